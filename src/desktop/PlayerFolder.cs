@@ -5,22 +5,22 @@ namespace Wendmoor.Desktop;
 /// <summary>The folder in which the player's hospital, settings and reports are kept.</summary>
 static class PlayerFolder
 {
-    public const string Variable = "WENDMOOR_DATA";
+    public const string EnvironmentVariable = "WENDMOOR_DATA";
 
-    const int SpaceForNewHospital = 1 << 20;
+    const int NewHospitalBytes = 1 << 20;
 
     /// <summary>Returns the chosen folder, or the platform's usual one if none was chosen. The folder is created if necessary.</summary>
-    public static string Open(string? chosen)
+    public static string Open(string? chosenPath)
     {
-        if (string.IsNullOrWhiteSpace(chosen)) chosen = Environment.GetEnvironmentVariable(Variable);
-        var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(string.IsNullOrWhiteSpace(chosen) ? GetDefault() : chosen));
+        if (string.IsNullOrWhiteSpace(chosenPath)) chosenPath = Environment.GetEnvironmentVariable(EnvironmentVariable);
+        var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(string.IsNullOrWhiteSpace(chosenPath) ? GetDefault() : chosenPath));
         Directory.CreateDirectory(path);
         // Resolves links, because a second instance of the program finds the first one by this path.
         path = Directory.ResolveLinkTarget(path, returnFinalTarget: true)?.FullName ?? path;
         // If the folder is read-only or the disk has no space for a new hospital, this fails right away instead of at the first save.
-        var trial = Path.Combine(path, $"trial-{Environment.ProcessId}");
-        try { File.WriteAllBytes(trial, new byte[File.Exists(Path.Combine(path, PlayerData.FileName)) ? 0 : SpaceForNewHospital]); }
-        finally { File.Delete(trial); }
+        var testFile = Path.Combine(path, $"trial-{Environment.ProcessId}");
+        try { File.WriteAllBytes(testFile, new byte[File.Exists(Path.Combine(path, PlayerData.FileName)) ? 0 : NewHospitalBytes]); }
+        finally { File.Delete(testFile); }
         return path;
     }
 

@@ -75,15 +75,15 @@ static class Program
             "benchmark" when commandLine.Arguments is ["numbers"] => Print(BalanceBenchmark.Run()),
             "benchmark" when commandLine.Arguments is ["ward"] => Measuring.Benchmark.Run(isWard: true),
             "benchmark" => Measuring.Benchmark.Run(),
-            "damage" => Damage(commandLine.Arguments),
-            "kills" => ParseNumber(commandLine.Arguments, 0, 100) is { } count ? PrintResult(Kills.Run(count, CreateKilledGame)) : PrintError(NumberError),
+            "damage" => TestDamagedRecords(commandLine.Arguments),
+            "kills" => ParseNumber(commandLine.Arguments, 0, 100) is { } count ? PrintResult(RandomKillTest.Run(count, CreateKilledGame)) : PrintError(NumberError),
             "be-killed" when commandLine.Arguments is [var home] => PlayUntilKilled(home),
             "grow" => NeighbourGenerator.Run(commandLine.Arguments),
             "town" => CreateSharedTables(),
             "sounds" => SoundFiles.Write(commandLine.Arguments.FirstOrDefault() ?? "sounds"),
             "play" => Play(commandLine),
             "plays" => PlayServer.Run(),
-            "answers" => Answers(commandLine),
+            "answers" => TestRandomDelays(commandLine),
             _ => PrintError($"There is no command \"{commandLine.Command}\".\n{Help}"),
         };
     }
@@ -96,13 +96,13 @@ static class Program
             commandLine.Arguments.FirstOrDefault(), commandLine.Has("--window") || commandLine.Has("--quick"), commandLine.Has("--quick"), commandLine.Has("--rebuild"), answers);
     }
 
-    static int Answers(CommandLine commandLine) =>
+    static int TestRandomDelays(CommandLine commandLine) =>
         commandLine.Arguments.FirstOrDefault() is not { } folder || !Directory.Exists(folder) || Directory.GetFiles(folder, "*.play").Length == 0
             ? PrintError("answers FOLDER COUNT: there is no such folder, or it has no plays")
             : ParseNumber(commandLine.Arguments, 1, 1) is { } count && ParseNumber(commandLine.Arguments, 2, 1) is { } first
                 ? PrintResult(DelayTestProgram.Run(folder, count, first, commandLine.Has("--rebuild"))) : PrintError(NumberError);
 
-    static int Damage(IReadOnlyList<string> arguments) => ParseNumber(arguments, 0, 1000) is { } count && ParseNumber(arguments, 1, 0) is { } first
+    static int TestDamagedRecords(IReadOnlyList<string> arguments) => ParseNumber(arguments, 0, 1000) is { } count && ParseNumber(arguments, 1, 0) is { } first
         ? PrintResult(DamagedRecords.Run(count, first)) : PrintError(NumberError);
 
     const string NumberError = "The number must be whole, and 0 or more.";
@@ -129,8 +129,8 @@ static class Program
     static ProcessStartInfo CreateKilledGame(string folder)
     {
         var program = Environment.ProcessPath!;
-        var self = Path.Combine(AppContext.BaseDirectory, "Wendmoor.dll");
-        return new ProcessStartInfo(program, Path.GetFileNameWithoutExtension(program) == "dotnet" ? [self, "be-killed", folder] : ["be-killed", folder]);
+        var programFile = Path.Combine(AppContext.BaseDirectory, "Wendmoor.dll");
+        return new ProcessStartInfo(program, Path.GetFileNameWithoutExtension(program) == "dotnet" ? [programFile, "be-killed", folder] : ["be-killed", folder]);
     }
 
     static int PlayUntilKilled(string folder)

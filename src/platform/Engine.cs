@@ -68,7 +68,7 @@ public sealed class Engine : IDisposable
     public PictureRegistry Pictures { get; } = new();
 
     /// <summary>Raised at the start of each step, when this step's input is known.</summary>
-    public event Action? StepBegins;
+    public event Action? StepBegan;
 
     public event Action? StepEnded;
 
@@ -110,7 +110,7 @@ public sealed class Engine : IDisposable
         World.BeginStep();
         Sounds.BeginStep();
         Input.BeginStep(Clock.RealTime);
-        Listeners.Notify(StepBegins, "the beginning of a step");
+        Listeners.Notify(StepBegan, "the beginning of a step");
         MainThread.RunPosted();
         Scenes.StartComponents();
         worldPointer.Step();
@@ -208,9 +208,9 @@ public sealed class PerRun<T>(Func<T> create) where T : class
 
     T Create()
     {
-        var made = create();
-        Engine.Current.GetSlot(slot) ??= made;
-        return made;
+        var created = create();
+        Engine.Current.GetSlot(slot) ??= created;
+        return created;
     }
 }
 

@@ -11,7 +11,7 @@ public static class Listeners
 {
     /// <param name="call">Calls one of the listeners. Use a static function to avoid allocating memory.</param>
     /// <param name="eventName">A description of the event for the log. By default, this is the event's name.</param>
-    public static void Notify<TListener, TNews>(TListener? listeners, TNews args, Action<TListener, TNews> call,
+    public static void Notify<TListener, TArgs>(TListener? listeners, TArgs args, Action<TListener, TArgs> call,
         [CallerArgumentExpression(nameof(listeners))] string eventName = "") where TListener : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
@@ -31,11 +31,11 @@ public static class Listeners
     public static void Notify(EventHandler? listeners, object sender, [CallerArgumentExpression(nameof(listeners))] string eventName = "") =>
         Notify(listeners, sender, static (listener, sender) => listener(sender, EventArgs.Empty), eventName);
 
-    public static void AddOnce<TListener>(ref TListener? listeners, TListener newcomer) where TListener : Delegate
+    public static void AddOnce<TListener>(ref TListener? listeners, TListener newListener) where TListener : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-            if (listener == newcomer) return;
-        listeners = (TListener)Delegate.Combine(listeners, newcomer);
+            if (listener == newListener) return;
+        listeners = (TListener)Delegate.Combine(listeners, newListener);
     }
 
     static string GetName(Delegate listener)

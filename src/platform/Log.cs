@@ -43,7 +43,7 @@ public static partial class Log
 
     static void Write(LogLine line)
     {
-        line = line with { Text = Identity().Replace(line.Text, static found => LocalIdentity.GetShortHash(found.Value)) };
+        line = line with { Text = Identity().Replace(line.Text, static match => LocalIdentity.GetShortHash(match.Value)) };
         ContextListener.Value?.Invoke(line);
         globalListener?.Invoke(line);
     }

@@ -30,16 +30,16 @@ public abstract class FullGameTest : IDisposable
     }
 
     /// <summary>Runs the program once. The action starts when the hospital has been loaded completely.</summary>
-    protected T Run<T>(Func<T> play, TimeProvider? clock = null, Func<Save>? record = null)
+    protected T Run<T>(Func<T> action, TimeProvider? clock = null, Func<Save>? record = null)
     {
         using var engine = Start(clock, record: record);
         Step(30);
-        return play();
+        return action();
     }
 
-    protected void Run(Action play, TimeProvider? clock = null, Func<Save>? record = null) => Run(() =>
+    protected void Run(Action action, TimeProvider? clock = null, Func<Save>? record = null) => Run(() =>
     {
-        play();
+        action();
         return true;
     }, clock, record);
 

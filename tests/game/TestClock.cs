@@ -7,7 +7,7 @@ sealed class TestClock : TimeProvider
 
     public double UtcOffsetHours;
 
-    public long Seconds { get => Now.ToUnixTimeSeconds(); set => Now = DateTimeOffset.FromUnixTimeSeconds(value); }
+    public long UnixSeconds { get => Now.ToUnixTimeSeconds(); set => Now = DateTimeOffset.FromUnixTimeSeconds(value); }
 
     public override DateTimeOffset GetUtcNow() => Now;
     public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.CreateCustomTimeZone("here", TimeSpan.FromHours(UtcOffsetHours), "here", "here");

@@ -28,22 +28,22 @@ public class GroundTests
         var red = Colour.Hex(0xF4635F);
         var blue = Colour.Hex(0x6CB8F2);
         ground.ReplaceTiles(30, 30, (_, _) => Colour.White);
-        (int, int, Colour)[] Floor(Colour colour) => [.. Enumerable.Range(0, 900).Select(i => (i % 30, i / 30, colour))];
-        ground.SpreadPaint(Floor(red), new Vector2(0, 0), speed: 12);
+        (int, int, Colour)[] CreateFloor(Colour colour) => [.. Enumerable.Range(0, 900).Select(i => (i % 30, i / 30, colour))];
+        ground.SpreadPaint(CreateFloor(red), new Vector2(0, 0), speed: 12);
         for (var i = 0; i < 30; i++) engine.Step();
-        ground.SpreadPaint(Floor(blue), new Vector2(29, 29), speed: 12);
-        Assert.All(Assert.Single(ground.Spills).Tiles, tile => Assert.Equal(red, tile.VisibleColour));
+        ground.SpreadPaint(CreateFloor(blue), new Vector2(29, 29), speed: 12);
+        Assert.All(Assert.Single(ground.Spills).WetTiles, tile => Assert.Equal(red, tile.VisibleColour));
 
-        var most = 0;
+        var maxChanged = 0;
         var changed = 0;
         ground.TileChanged += (_, _) => changed++;
         for (var i = 0; i < 200; i++, changed = 0)
         {
             engine.Step();
-            most = Math.Max(most, changed);
+            maxChanged = Math.Max(maxChanged, changed);
         }
         Assert.Empty(ground.Spills);
-        Assert.True(most is > 0 and <= 50, $"{most} tiles dried at once, and each change redraws that part of the ground.");
+        Assert.True(maxChanged is > 0 and <= 50, $"{maxChanged} tiles dried at once, and each change redraws that part of the ground.");
         Assert.Equal((blue, blue, blue), (ground[0, 0], ground[29, 29], ground[15, 4]));
     }
 }

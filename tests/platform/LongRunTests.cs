@@ -26,13 +26,13 @@ public class LongRunTests
     {
         using var engine = CreateEngine(days);
         var isOver = false;
-        var slow = 0;
-        IEnumerator<float> Count()
+        var slowSteps = 0;
+        IEnumerator<float> CountSlowSteps()
         {
-            for (; ; slow++) yield return Routines.NextFrame;
+            for (; ; slowSteps++) yield return Routines.NextFrame;
         }
         Routines.After(0.5f, () => isOver = true);
-        Routines.Run(Count(), Segment.Slow);
+        Routines.Run(CountSlowSteps(), Segment.Slow);
         engine.Sounds.GetLength = static _ => 0.5f;
         var sound = engine.Sounds.Play("Bell");
         Step(14);
@@ -40,7 +40,7 @@ public class LongRunTests
         Step(2);
         Assert.Equal((true, false), (isOver, sound.IsPlaying));
         Step(284);
-        Assert.InRange(slow, 69, 71);
+        Assert.InRange(slowSteps, 69, 71);
 
         // The second half of a double click is ignored, but not a click that follows later.
         foreach (var (pause, isHeard) in ((int, bool)[])[(3, false), (20, true)])
@@ -85,10 +85,10 @@ public class LongRunTests
         Step(30 * 96);
         engine.Clock.Scale = 1;
         Step(60);
-        Assert.InRange(steam.TimeAt(1) - steam.TimeAt(0), 0.03, 0.04);
+        Assert.InRange(steam.GetTimeAt(1) - steam.GetTimeAt(0), 0.03, 0.04);
         var inFlight = 0;
         foreach (var particle in steam.ActiveParticles)
-            if (steam.TryGetState(particle, steam.TimeAt(0.5f), out _, out _, out _)) inFlight++;
+            if (steam.TryGetState(particle, steam.GetTimeAt(0.5f), out _, out _, out _)) inFlight++;
         Assert.InRange(inFlight, 28, 31);
     }
 }

@@ -100,7 +100,7 @@ public class MotionTests
     public void A_curve_meets_its_points_and_stays_level_beyond_them()
     {
         var curve = Curve.InOut(1, 10, 3, 20);
-        Assert.Equal([10f, 10f, 15f, 20f, 20f], [curve.At(0), curve.At(1), curve.At(2), curve.At(3), curve.At(9)]);
-        Assert.Equal(2.5f, Curve.Line(0, 0, 4, 10).At(1), 0.0001f);
+        Assert.Equal([10f, 10f, 15f, 20f, 20f], [curve.Evaluate(0), curve.Evaluate(1), curve.Evaluate(2), curve.Evaluate(3), curve.Evaluate(9)]);
+        Assert.Equal(2.5f, Curve.Line(0, 0, 4, 10).Evaluate(1), 0.0001f);
     }
 }

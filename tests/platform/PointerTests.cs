@@ -14,9 +14,9 @@ public class PointerTests
         public void PointerClicked(Vector2 pixel) => events.Add(Object.Name + " clicked");
     }
 
-    static SceneObject CreateObject(string name, Vector3 at, Collider collider, List<string>? events = null)
+    static SceneObject CreateObject(string name, Vector3 position, Collider collider, List<string>? events = null)
     {
-        var thing = new SceneObject(name) { Position = at };
+        var thing = new SceneObject(name) { Position = position };
         thing.Add(collider);
         if (events is not null) thing.Add(new Listener(events));
         return thing;
@@ -39,13 +39,13 @@ public class PointerTests
     [InlineData(0, 0.98f, 0, true)]
     [InlineData(0.46f, 0.98f, 0, false)]   // the corner is part of the bounding box, but not of the capsule
     [InlineData(0.9f, 0.5f, 0, false)]
-    public void A_capsule_is_round_at_the_top(float x, float y, float z, bool hit)
+    public void A_capsule_is_round_at_the_top(float x, float y, float z, bool isHit)
     {
         using var engine = new Engine();
         CreateObject("round", new Vector3(5, 0, 5), new CapsuleCollider { Radius = 0.5f, Height = 1, Centre = new Vector3(0, 0.5f, 0) });
         engine.World.Camera.Target = new Vector3(5, 0, 5);
         var pixel = engine.World.WorldToScreen(new Vector3(5 + x, y, 5 + z) + engine.World.Camera.Right * x);
-        Assert.Equal(hit, engine.World.Pick(pixel) is not null);
+        Assert.Equal(isHit, engine.World.Pick(pixel) is not null);
     }
 
     [Fact]
@@ -61,12 +61,12 @@ public class PointerTests
         var gate = CreateObject("gate", new Vector3(5, 0, 5), new ModelCollider());
         gate.Add(new StillModel(arch));
         CreateObject("behind", new Vector3(6, 0, 6), new BoxCollider { Size = new Vector3(6, 2, 0.5f), Centre = Vector3.UnitY });
-        string[] At(Vector3 point) => [.. engine.World.PickAll(engine.World.WorldToScreen(point)).Select(hit => hit.Object.Name)];
+        string[] GetNamesAt(Vector3 point) => [.. engine.World.PickAll(engine.World.WorldToScreen(point)).Select(hit => hit.Object.Name)];
 
-        Assert.Equal(["gate", "behind"], At(new Vector3(4, 1.9f, 4.85f)));
-        Assert.Equal(["behind"], At(new Vector3(5, 1.8f, 5)));
+        Assert.Equal(["gate", "behind"], GetNamesAt(new Vector3(4, 1.9f, 4.85f)));
+        Assert.Equal(["behind"], GetNamesAt(new Vector3(5, 1.8f, 5)));
         gate.Get<StillModel>()!.QuarterTurns = 1;
-        Assert.Equal(["behind", "gate"], At(new Vector3(4, 1.9f, 4.85f)));
+        Assert.Equal(["behind", "gate"], GetNamesAt(new Vector3(4, 1.9f, 4.85f)));
     }
 
     [Fact]
@@ -74,10 +74,10 @@ public class PointerTests
     {
         using var engine = new Engine();
         var events = new List<string>();
-        var here = new Vector3(2, 0, 2);
-        var there = new Vector3(8, 0, 2);
-        var first = CreateObject("first", here, new CapsuleCollider(), events);
-        CreateObject("second", there, new CapsuleCollider(), events);
+        var firstPosition = new Vector3(2, 0, 2);
+        var secondPosition = new Vector3(8, 0, 2);
+        var first = CreateObject("first", firstPosition, new CapsuleCollider(), events);
+        CreateObject("second", secondPosition, new CapsuleCollider(), events);
         engine.World.Camera.Target = new Vector3(5, 0, 2);
         void Drag(Vector3 from, Vector3 to)
         {
@@ -90,23 +90,23 @@ public class PointerTests
             engine.Step();
         }
 
-        Drag(here, here);
+        Drag(firstPosition, firstPosition);
         Assert.Equal(["first pressed", "first released", "first clicked"], events);
-        Drag(here, there);
+        Drag(firstPosition, secondPosition);
         Assert.Equal(["first pressed", "first released"], events);
         engine.Input.IsOverInterface = _ => true;
-        Drag(there, there);
+        Drag(secondPosition, secondPosition);
         Assert.Empty(events);
         engine.Input.IsOverInterface = _ => false;
         events.Clear();
-        engine.Input.MovePointer(engine.World.WorldToScreen(here));
+        engine.Input.MovePointer(engine.World.WorldToScreen(firstPosition));
         engine.Input.Press(MouseButton.Left);
         engine.Step();
         engine.Input.ReleaseAll();
         engine.Step();
         Assert.Equal(["first pressed", "first released"], events);
         first.Destroy();
-        Drag(here, there);
+        Drag(firstPosition, secondPosition);
         Assert.Empty(events);
     }
 
@@ -145,11 +145,11 @@ public class PointerTests
     [InlineData("HELP/ASK/Icon", "Icon")]
     [InlineData("HELP", null)]
     [InlineData("ASK/Icon", null)]
-    public void Paths_also_find_objects_with_a_slash_in_their_names(string path, string? found)
+    public void Paths_also_find_objects_with_a_slash_in_their_names(string path, string? expectedName)
     {
         using var engine = new Engine();
         _ = new Element("Icon", new Element("HELP/ASK", new Element("Row", engine.Ui.Hud)));
-        Assert.Equal(found, engine.Ui.Find(path)?.Name);
+        Assert.Equal(expectedName, engine.Ui.Find(path)?.Name);
     }
 
     [Theory]
@@ -160,11 +160,11 @@ public class PointerTests
     [InlineData("Enter", 0, 0.1f, false)]
     [InlineData("Enter", 0, 0.6f, true)]
     [InlineData("Escape", 0, 0.1f, true)]    // Escape never pays for anything
-    public void Quick_presses_after_a_spent_one_are_ignored(string what, float aside, float pause, bool isHeard)
+    public void Quick_presses_after_a_spent_one_are_ignored(string inputKind, float shift, float pause, bool isHeard)
     {
         using var engine = new Engine();
         var input = engine.Input;
-        var at = new Vector2(300, 200);
+        var position = new Vector2(300, 200);
         var finger = 0;
         Assert.True(Press());
         input.IgnoreDoubleClick();
@@ -172,7 +172,7 @@ public class PointerTests
         for (var i = 0; i < 4; i++)
         {
             Wait(pause);
-            at.X += aside;
+            position.X += shift;
             Assert.Equal(isHeard, Press());
             if (isHeard) input.IgnoreDoubleClick();
         }
@@ -184,18 +184,18 @@ public class PointerTests
 
         bool Press()
         {
-            var key = what == "click" || what == "touch" ? default : Enum.Parse<Key>(what);
-            input.MovePointer(at);
-            if (what == "click") input.Press(MouseButton.Left);
-            else if (what == "touch") input.ReportTouch(++finger, at, TouchPhase.Began);
+            var key = inputKind == "click" || inputKind == "touch" ? default : Enum.Parse<Key>(inputKind);
+            input.MovePointer(position);
+            if (inputKind == "click") input.Press(MouseButton.Left);
+            else if (inputKind == "touch") input.ReportTouch(++finger, position, TouchPhase.Began);
             else input.Press(key);
             engine.Step();
-            var was = what switch { "click" => input.WasPressed(MouseButton.Left), "touch" => input.Touches.Count > 0, _ => input.WasPressed(key) };
-            if (what == "click") input.Release(MouseButton.Left);
-            else if (what == "touch") input.ReportTouch(finger, at, TouchPhase.Ended);
+            var wasPressed = inputKind switch { "click" => input.WasPressed(MouseButton.Left), "touch" => input.Touches.Count > 0, _ => input.WasPressed(key) };
+            if (inputKind == "click") input.Release(MouseButton.Left);
+            else if (inputKind == "touch") input.ReportTouch(finger, position, TouchPhase.Ended);
             else input.Release(key);
             engine.Step();
-            return was;
+            return wasPressed;
         }
 
         void Wait(float seconds)
@@ -209,16 +209,16 @@ public class PointerTests
     {
         using var engine = new Engine();
         var input = engine.Input;
-        var byKey = new Vector2(100, 100);
-        var byMouse = new Vector2(900, 500);
+        var keyPoint = new Vector2(100, 100);
+        var mousePoint = new Vector2(900, 500);
         var pressed = new List<Vector2>();
-        engine.StepBegins += () => { if (input.WasPressed(MouseButton.Left)) pressed.Add(input.Pointer); };
-        input.Click(byKey);
-        input.MovePointer(byMouse);
+        engine.StepBegan += () => { if (input.WasPressed(MouseButton.Left)) pressed.Add(input.Pointer); };
+        input.Click(keyPoint);
+        input.MovePointer(mousePoint);
         input.Press(MouseButton.Left);
         input.Release(MouseButton.Left);
         for (var i = 0; i < 5; i++) engine.Step();
-        Assert.Equal([byKey, byMouse], pressed);
+        Assert.Equal([keyPoint, mousePoint], pressed);
     }
 
     [Theory]
@@ -230,7 +230,7 @@ public class PointerTests
         var input = engine.Input;
         var from = new Vector2(300, 200);
         var pressedAt = Vector2.Zero;
-        engine.StepBegins += () => { if (input.WasPressed(MouseButton.Left)) pressedAt = input.Pointer; };
+        engine.StepBegan += () => { if (input.WasPressed(MouseButton.Left)) pressedAt = input.Pointer; };
         Press();
         input.IgnoreDoubleClick();
         Press();
@@ -282,12 +282,12 @@ public class PointerTests
     [Theory]
     [InlineData(0, false)]
     [InlineData(0.5f, true)]
-    public void Time_without_steps_counts_towards_the_interval_between_two_clicks(float lost, bool isHeard)
+    public void Time_without_steps_counts_towards_the_interval_between_two_clicks(float secondsLost, bool isHeard)
     {
         using var engine = new Engine();
         Click();
         engine.Input.IgnoreDoubleClick();
-        engine.Input.AddLostTime(lost);
+        engine.Input.AddSkippedTime(secondsLost);
         Assert.Equal(isHeard, Click());
 
         bool Click()
@@ -295,9 +295,9 @@ public class PointerTests
             engine.Input.Press(MouseButton.Left);
             engine.Input.Release(MouseButton.Left);
             engine.Step();
-            var was = engine.Input.WasPressed(MouseButton.Left);
+            var wasPressed = engine.Input.WasPressed(MouseButton.Left);
             engine.Step();
-            return was;
+            return wasPressed;
         }
     }
 }

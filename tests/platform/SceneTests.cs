@@ -96,12 +96,12 @@ public class SceneTests
         new SceneObject("good").Add(new LoggingComponent(lines));
         engine.MainThread.Post(() => throw new InvalidOperationException("task"));
         engine.MainThread.Post(() => lines.Add("posted"));
-        static IEnumerator<float> Broken()
+        static IEnumerator<float> FailAfterAStep()
         {
             yield return Routines.NextFrame;
             throw new InvalidOperationException("routine");
         }
-        Routines.Run(Broken(), tag: "the broken one");
+        Routines.Run(FailAfterAStep(), tag: "the broken one");
         engine.Step();
 
         Assert.Contains("frame", lines);
@@ -179,7 +179,7 @@ public class SceneTests
         var owner = new SceneObject("owner").Add(new LoggingComponent([]));
         var steps = 0;
         var ends = 0;
-        IEnumerator<float> Steps(Action first)
+        IEnumerator<float> CountSteps(Action first)
         {
             try
             {
@@ -192,13 +192,13 @@ public class SceneTests
             }
             finally { ends++; }
         }
-        var routine = owner.StartRoutine(Steps(() => owner.Object.Active = false));
+        var routine = owner.StartRoutine(CountSteps(() => owner.Object.Active = false));
         engine.Step();
         Assert.Equal((false, 1, 1), (routine.IsRunning, steps, ends));
 
         owner.Object.Active = true;
-        routine = owner.StartRoutine(Steps(static () => { }));
-        IEnumerator<float> StopsItself()
+        routine = owner.StartRoutine(CountSteps(static () => { }));
+        IEnumerator<float> StopItself()
         {
             try
             {
@@ -209,13 +209,13 @@ public class SceneTests
             }
             finally { ends++; }
         }
-        owner.StartRoutine(StopsItself());
+        owner.StartRoutine(StopItself());
         engine.Step();
         engine.Step();
         Assert.Equal((false, 3, 3), (routine.IsRunning, steps, ends));
 
         owner.Object.Destroy();
-        Assert.False(owner.StartRoutine(Steps(static () => { })).IsRunning);
+        Assert.False(owner.StartRoutine(CountSteps(static () => { })).IsRunning);
         Assert.Equal(3, steps);
     }
 
@@ -263,14 +263,14 @@ public class SceneTests
         }
         engine.Scenes.Register("Next", Build);
         var old = new SceneObject("old");
-        var lasting = new SceneObject("music", engine.Scenes.PersistentRoot);
+        var persistent = new SceneObject("music", engine.Scenes.PersistentRoot);
         var load = engine.Scenes.Load("Next");
         engine.Step();
         Assert.Equal(0.5f, load.Progress);
         engine.Step();
         Assert.True(load.IsDone);
         Assert.False(old.IsAlive());
-        Assert.True(lasting.IsAlive());
+        Assert.True(persistent.IsAlive());
         Assert.Equal(["half", "whole"], engine.Scenes.Root.Children.Select(c => c.Name));
     }
 

@@ -31,13 +31,13 @@ public class ServiceTests
         using var engine = new Engine();
         var service = new Service("tea");
         var answers = new List<int>();
-        async void Ask(int number, int takes) => answers.Add(await service.Send(async () =>
+        async void SendRequest(int number, int delay) => answers.Add(await service.Send(async () =>
         {
-            await Task.Delay(takes);
+            await Task.Delay(delay);
             return number;
         }));
-        Ask(1, 30);
-        Ask(2, 0);
+        SendRequest(1, 30);
+        SendRequest(2, 0);
         engine.Step();
         Assert.Equal([1, 2], answers);
     }
@@ -48,12 +48,12 @@ public class ServiceTests
         using var engine = new Engine { IsDeterministic = false };
         var service = new Service("tea");
         var thread = 0;
-        async void Ask()
+        async void SendRequest()
         {
             await service.Send(() => Task.Delay(1));
             thread = Environment.CurrentManagedThreadId;
         }
-        Ask();
+        SendRequest();
         for (var i = 0; i < 2000 && thread == 0; i++)
         {
             Thread.Sleep(1);
@@ -74,5 +74,6 @@ public class ServiceTests
     [InlineData("(\n    \"de-AT\",\n    \"en-GB\"\n)\n", "de-AT")]
     [InlineData("(\n    de,\n    en\n)\n", "de")]
     [InlineData("", "")]
-    public void On_a_Mac_the_first_language_of_the_systems_list_is_used(string list, string language) => Assert.Equal(language, Device.FirstLanguage(list));
+    public void On_a_Mac_the_first_language_of_the_systems_list_is_used(string list, string language) =>
+        Assert.Equal(language, Device.ParseFirstLanguage(list));
 }

@@ -25,15 +25,15 @@ public sealed class SignInTests : IDisposable
     public void Dispose()
     {
         testProvider?.Dispose();
-        foreach (var idler in idleConnections) idler.Dispose();
+        foreach (var connection in idleConnections) connection.Dispose();
         Directory.Delete(folder, recursive: true);
     }
 
-    T Run<T>(string device, Func<string, bool> open, Func<BrowserSignIn, T> play)
+    T Run<T>(string device, Func<string, bool> open, Func<BrowserSignIn, T> action)
     {
         using var engine = new Engine { IsDeterministic = false };
         PlayerData.Open(Directory.CreateDirectory(Path.Combine(folder, device)).FullName);
-        return play(new BrowserSignIn(Service, new(provider, "wendmoor"), open, static () => "Go <home>."));
+        return action(new BrowserSignIn(Service, new(provider, "wendmoor"), open, static () => "Go <home>."));
     }
 
     static SocialAccount SignIn(BrowserSignIn social, bool mayAsk = true, Action? meanwhile = null)
@@ -50,9 +50,9 @@ public sealed class SignInTests : IDisposable
         return answer.GetAwaiter().GetResult();
     }
 
-    static Func<string, bool> SignInAs(string who) => page =>
+    static Func<string, bool> SignInAs(string userName) => page =>
     {
-        _ = Task.Run(() => Browser.Visit(page, who));
+        _ = Task.Run(() => Browser.Visit(page, userName));
         return true;
     };
 
@@ -65,11 +65,11 @@ public sealed class SignInTests : IDisposable
         Assert.NotEqual(id, Run("tablet", SignInAs("bert"), static social => SignIn(social).Id));
         Assert.Equal(id, Run("desk", static _ => throw new InvalidOperationException("The player should not be asked again."), static social =>
         {
-            var known = SignIn(social, mayAsk: false).Id;
+            var knownId = SignIn(social, mayAsk: false).Id;
             social.SignOut(Service);
-            return known;
+            return knownId;
         }));
-        Assert.Null(Run("desk", SignInAs("anna"), static social => social.Account(Service)));
+        Assert.Null(Run("desk", SignInAs("anna"), static social => social.GetAccount(Service)));
         Assert.Throws<ServiceException>(() => Run("desk", SignInAs("anna"), static social => SignIn(social, mayAsk: false)));
     }
 
@@ -78,9 +78,9 @@ public sealed class SignInTests : IDisposable
     {
         _ = Task.Run(async () =>
         {
-            var back = HttpUtility.ParseQueryString(new Uri(page).Query)["redirect_uri"];
-            Assert.Equal(HttpStatusCode.NotFound, (await Browser.Get($"{back}?code=forged&state=forged")).StatusCode);
-            Assert.Equal(HttpStatusCode.NotFound, (await Browser.Get($"{back}favicon.ico")).StatusCode);
+            var redirectAddress = HttpUtility.ParseQueryString(new Uri(page).Query)["redirect_uri"];
+            Assert.Equal(HttpStatusCode.NotFound, (await Browser.Get($"{redirectAddress}?code=forged&state=forged")).StatusCode);
+            Assert.Equal(HttpStatusCode.NotFound, (await Browser.Get($"{redirectAddress}favicon.ico")).StatusCode);
             Assert.Contains("Go &lt;home&gt;.", await Browser.Visit(page, "anna"));
         });
         return true;
@@ -91,8 +91,8 @@ public sealed class SignInTests : IDisposable
     {
         Assert.Throws<OperationCanceledException>(() => Run("desk", static page =>
         {
-            var asked = HttpUtility.ParseQueryString(new Uri(page).Query);
-            _ = Browser.Get($"{asked["redirect_uri"]}?error=access_denied&state={asked["state"]}");
+            var query = HttpUtility.ParseQueryString(new Uri(page).Query);
+            _ = Browser.Get($"{query["redirect_uri"]}?error=access_denied&state={query["state"]}");
             return true;
         }, static social => SignIn(social)));
         Assert.Throws<ServiceException>(() => Run("desk", static _ => false, static social => SignIn(social)));
@@ -111,10 +111,10 @@ public sealed class SignInTests : IDisposable
     [InlineData("aud", "tea-room")]
     [InlineData("nonce", "of yesterday")]
     [InlineData("exp", 1_700_000_000)]
-    public void A_token_that_is_meant_for_somebody_else_signs_nobody_in(string claim, object wrong)
+    public void A_token_that_is_meant_for_somebody_else_signs_nobody_in(string claim, object wrongValue)
     {
-        using var careless = new TestSignInProvider { WrongClaims = { [claim] = wrong } };
-        provider = careless.Address;
+        using var wrongProvider = new TestSignInProvider { WrongClaims = { [claim] = wrongValue } };
+        provider = wrongProvider.Address;
         Assert.Throws<ServiceException>(() => Run("desk", SignInAs("anna"), static social => SignIn(social)));
     }
 
@@ -125,9 +125,9 @@ public sealed class SignInTests : IDisposable
         var port = new Uri(HttpUtility.ParseQueryString(new Uri(page).Query)["redirect_uri"]!).Port;
         for (var i = 0; i < 60; i++)
         {
-            var idler = new TcpClient("127.0.0.1", port);
-            idler.GetStream().Write("POST / HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: 1000\r\n\r\n"u8);
-            idleConnections.Add(idler);
+            var connection = new TcpClient("127.0.0.1", port);
+            connection.GetStream().Write("POST / HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: 1000\r\n\r\n"u8);
+            idleConnections.Add(connection);
         }
         return SignInAs("anna")(page);
     }, static social => SignIn(social));

@@ -77,7 +77,7 @@ public sealed class StorageTests : IDisposable
         using (var file = new DataFile(FilePath))
         {
             Assert.Equal(new string('?', 9000), File.ReadAllText(file.DamagedFile!));
-            file.Write(rows => ExecuteSql(rows, "PRAGMA user_version=99"));
+            file.Write(connection => ExecuteSql(connection, "PRAGMA user_version=99"));
         }
         var before = File.ReadAllBytes(FilePath);
         Assert.Throws<NewerDataException>(() => new DataFile(FilePath));
@@ -111,9 +111,9 @@ public sealed class StorageTests : IDisposable
             using var tables = CreateTables(file);
             foreach (var i in Enumerable.Range(0, Rows)) await tables.SaveAsync(new Row { Key = "row" + i, Number = i, Text = new string('x', 9000) });
         }
-        var whole = File.ReadAllBytes(FilePath);
-        var pages = whole.Length / Page;
-        var (left, lost) = damage switch
+        var bytes = File.ReadAllBytes(FilePath);
+        var pages = bytes.Length / Page;
+        var (pagesLeft, lostPages) = damage switch
         {
             Damage.Half => (pages / 2, []),
             Damage.LastPage => (pages - 1, []),
@@ -121,18 +121,18 @@ public sealed class StorageTests : IDisposable
             Damage.Scattered => (pages, [pages / 4, pages / 2, pages * 3 / 4]),
             _ => (pages, (IEnumerable<int>)[0]),
         };
-        foreach (var page in lost) whole.AsSpan(page * Page, Page).Clear();
-        File.WriteAllBytes(FilePath, whole[..(left * Page)]);
+        foreach (var page in lostPages) bytes.AsSpan(page * Page, Page).Clear();
+        File.WriteAllBytes(FilePath, bytes[..(pagesLeft * Page)]);
         using (var file = new DataFile(FilePath))
         {
             using var tables = CreateTables(file);
-            Assert.Equal(whole[..(left * Page)], File.ReadAllBytes(file.DamagedFile!));
-            var read = 0;
+            Assert.Equal(bytes[..(pagesLeft * Page)], File.ReadAllBytes(file.DamagedFile!));
+            var rowsRead = 0;
             foreach (var i in Enumerable.Range(0, Rows))
-                try { read += (await tables.LoadAsync<Row>("row" + i))?.Number == i ? 1 : 0; }
+                try { rowsRead += (await tables.LoadAsync<Row>("row" + i))?.Number == i ? 1 : 0; }
                 catch (UnreadableItemException) { }
             // Each row takes up more than two pages of the file.
-            Assert.InRange(read, damage is Damage.Half ? Rows / 2 - 4 : damage is Damage.Middle ? Rows - 6 : Rows - 3, Rows);
+            Assert.InRange(rowsRead, damage is Damage.Half ? Rows / 2 - 4 : damage is Damage.Middle ? Rows - 6 : Rows - 3, Rows);
         }
     }
 
@@ -187,7 +187,7 @@ public sealed class StorageTests : IDisposable
             using var tables = CreateTables(file);
             foreach (var key in (string[])["a", "b"]) await tables.SaveAsync(new Row { Key = key, Number = 1 });
             file.BackUp();
-            file.Write(static rows => ExecuteSql(rows, "UPDATE item SET body=CAST('{\"Key\":{\"S' AS BLOB) WHERE hash='a'"));
+            file.Write(static connection => ExecuteSql(connection, "UPDATE item SET body=CAST('{\"Key\":{\"S' AS BLOB) WHERE hash='a'"));
             await tables.SaveAsync(new Row { Key = "b", Number = 2 });
             file.BackUp();
         }
@@ -212,14 +212,14 @@ public sealed class StorageTests : IDisposable
                 Preferences.SetInt("number", run);
                 Preferences.Flush();
                 PlayerData.BackUp();
-                Check();
+                CheckPermissions();
             }
-            Check();
+            CheckPermissions();
             // Damage the file, so that the next run has to repair it.
             if (run == 1) File.WriteAllText(FilePath, new string('?', 9000));
         }
 
-        void Check()
+        void CheckPermissions()
         {
             foreach (var file in Directory.GetFiles(folder))
                 try
@@ -267,7 +267,7 @@ public sealed class StorageTests : IDisposable
         {
             await Save(file, 1);
             File.Copy(FilePath, backup);
-            Assert.Equal(1, await NumberIn(backup));
+            Assert.Equal(1, await LoadNumber(backup));
             // This is what a program does that synchronises the folders of two devices.
             File.Move(elsewhere, FilePath, overwrite: true);
             // This would be lost when the program ends, so it has to fail.
@@ -275,7 +275,7 @@ public sealed class StorageTests : IDisposable
             file.RestoreFile();
             await Save(file, 3);
         }
-        Assert.Equal((3, 2), (await NumberIn(FilePath), await NumberIn(Directory.GetFiles(folder, "player.db.replaced-*").Min()!)));
+        Assert.Equal((3, 2), (await LoadNumber(FilePath), await LoadNumber(Directory.GetFiles(folder, "player.db.replaced-*").Min()!)));
 
         static async Task Save(DataFile file, int number)
         {
@@ -283,7 +283,7 @@ public sealed class StorageTests : IDisposable
             await tables.SaveAsync(new Row { Key = "a", Number = number });
         }
 
-        static async Task<int?> NumberIn(string path)
+        static async Task<int?> LoadNumber(string path)
         {
             using var file = new DataFile(path);
             using var tables = CreateTables(file);
@@ -320,9 +320,9 @@ public sealed class StorageTests : IDisposable
             file.BackUp();
         }
         if (isGone) File.Delete(FilePath); else File.WriteAllBytes(FilePath, new byte[9000]);
-        var inTheWay = Directory.CreateDirectory(FilePath + ".copy.tried");
+        var obstacle = Directory.CreateDirectory(FilePath + ".copy.tried");
         Assert.ThrowsAny<SystemException>(() => new DataFile(FilePath));
-        inTheWay.Delete();
+        obstacle.Delete();
         using (var file = new DataFile(FilePath))
         {
             using var tables = CreateTables(file);
@@ -341,9 +341,9 @@ public sealed class StorageTests : IDisposable
         Assert.Throws<SqliteException>(() => new DataFile(FilePath));
     }
 
-    static object? ExecuteSql(SqliteConnection rows, string sql)
+    static object? ExecuteSql(SqliteConnection connection, string sql)
     {
-        using var command = rows.CreateCommand();
+        using var command = connection.CreateCommand();
         command.CommandText = sql;
         return command.ExecuteScalar();
     }
@@ -366,12 +366,12 @@ public sealed class StorageTests : IDisposable
         using var file = new DataFile(FilePath);
         using var tables = CreateTables(file);
         await tables.SaveAsync(new Row { Key = "a", Number = 1 });
-        file.Write(rows => ExecuteSql(rows, "UPDATE item SET body=CAST('{\"Key\":{\"S' AS BLOB)"));
+        file.Write(connection => ExecuteSql(connection, "UPDATE item SET body=CAST('{\"Key\":{\"S' AS BLOB)"));
 
         await Assert.ThrowsAnyAsync<Exception>(() => tables.LoadAsync<Row>("a"));
         await tables.SaveAsync(new Row { Key = "a", Number = 2 });
 
         Assert.Equal(2, (await tables.LoadAsync<Row>("a")).Number);
-        Assert.Equal("{\"Key\":{\"S", file.Read(rows => ExecuteSql(rows, "SELECT CAST(body AS TEXT) FROM kept")));
+        Assert.Equal("{\"Key\":{\"S", file.Read(connection => ExecuteSql(connection, "SELECT CAST(body AS TEXT) FROM kept")));
     }
 }

@@ -18,14 +18,14 @@ static partial class Browser
     }
 
     /// <returns>The text of the last page.</returns>
-    public static async Task<string> Visit(string page, string who)
+    public static async Task<string> Visit(string page, string userName)
     {
         using var web = new HttpClient();
         var text = await web.GetStringAsync(page);
         while (Form().Match(text) is { Success: true } form)
         {
             var fields = Hidden().Matches(text).ToDictionary(static field => field.Groups[1].Value, static field => field.Groups[2].Value);
-            fields["login"] = who;
+            fields["login"] = userName;
             fields["password"] = "secret";
             using var answer = await web.PostAsync(form.Groups[1].Value, new FormUrlEncodedContent(fields));
             text = await answer.Content.ReadAsStringAsync();
@@ -78,7 +78,7 @@ sealed class TestSignInProvider : IDisposable
         {
             HttpListenerContext context;
             try { context = await listener.GetContextAsync(); }
-            catch (Exception end) when (end is HttpListenerException or ObjectDisposedException) { return; }
+            catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException) { return; }
             var query = context.Request.QueryString;
             var response = context.Response;
             var form = HttpUtility.ParseQueryString(await new StreamReader(context.Request.InputStream).ReadToEndAsync());
@@ -91,11 +91,11 @@ sealed class TestSignInProvider : IDisposable
                 "/keys" => new { keys = Array.Empty<string>() },
                 "/auth" => $"<form method=\"post\" action=\"{Address}/login{context.Request.Url.Query}\">",
                 "/login" => $"{query["redirect_uri"]}?state={query["state"]}&code={form["login"]}.{query["code_challenge"]}.{query["nonce"]}",
-                "/token" when form["code"]?.Split('.') is [var who, var challenge, var nonce]
+                "/token" when form["code"]?.Split('.') is [var userName, var challenge, var nonce]
                     && challenge == Encode(SHA256.HashData(Encoding.ASCII.GetBytes(form["code_verifier"] ?? ""))) => new
                     {
                         access_token = "tea", token_type = "Bearer",
-                        id_token = $"{Encode("{}"u8)}.{Encode(JsonSerializer.SerializeToUtf8Bytes(Claims(who, nonce)))}.",
+                        id_token = $"{Encode("{}"u8)}.{Encode(JsonSerializer.SerializeToUtf8Bytes(CreateClaims(userName, nonce)))}.",
                     },
                 _ => new { error = "invalid_grant" },
             };
@@ -106,10 +106,10 @@ sealed class TestSignInProvider : IDisposable
         }
     }
 
-    Dictionary<string, object> Claims(string who, string nonce)
+    Dictionary<string, object> CreateClaims(string userName, string nonce)
     {
         Dictionary<string, object> claims = new()
-        { ["iss"] = Address, ["aud"] = "wendmoor", ["sub"] = who, ["nonce"] = nonce, ["exp"] = DateTimeOffset.UtcNow.AddMinutes(10).ToUnixTimeSeconds() };
+        { ["iss"] = Address, ["aud"] = "wendmoor", ["sub"] = userName, ["nonce"] = nonce, ["exp"] = DateTimeOffset.UtcNow.AddMinutes(10).ToUnixTimeSeconds() };
         foreach (var (name, claim) in WrongClaims) claims[name] = claim;
         return claims;
     }

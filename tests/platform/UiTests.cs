@@ -10,7 +10,7 @@ public sealed class UiTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    void Steps(int count)
+    void Step(int count)
     {
         for (var i = 0; i < count; i++) engine.Step();
     }
@@ -22,21 +22,21 @@ public sealed class UiTests : IDisposable
         engine.Input.MovePointer(Screen.ToPixels(point));
         engine.Input.Press(MouseButton.Left);
         engine.Input.Release(MouseButton.Left);
-        Steps(2);
+        Step(2);
     }
 
     void Drag(Vector2 from, Vector2 to)
     {
         engine.Input.MovePointer(Screen.ToPixels(from));
         engine.Input.Press(MouseButton.Left);
-        Steps(1);
+        Step(1);
         for (var i = 1; i <= 8; i++)
         {
             engine.Input.MovePointer(Screen.ToPixels(Vector2.Lerp(from, to, i / 8f)));
-            Steps(1);
+            Step(1);
         }
         engine.Input.Release(MouseButton.Left);
-        Steps(1);
+        Step(1);
     }
 
     [Theory]
@@ -93,7 +93,7 @@ public sealed class UiTests : IDisposable
     {
         var row = new Element("Row") { Layout = Layout.Row(10, 5) }.Pin(Anchor.TopLeft, 300, 50);
         var fixedElement = new Element("Fixed", row).Sized(80, 20);
-        var growing = new Element("Growing", row).Sized(10, 20, grows: 1);
+        var growing = new Element("Growing", row).Sized(10, 20, growFactor: 1);
         Assert.Equal(new Rect(5, 15, 80, 20), fixedElement.Area);
         Assert.Equal(new Rect(95, 15, 200, 20), growing.Area);
 
@@ -135,15 +135,15 @@ public sealed class UiTests : IDisposable
         (PointerShape, bool) HoverAt(float x)
         {
             engine.Input.MovePointer(new Vector2(x, 50));
-            Steps(10);
+            Step(10);
             return (Screen.Pointer.Shape, tile.PointerScale > 1);
         }
         Assert.Equal((PointerShape.Hand, true), HoverAt(99));
         engine.Input.Press(MouseButton.Left);
-        Steps(5);
+        Step(5);
         Assert.True(tile.PointerScale < 1);
         engine.Input.Release(MouseButton.Left);
-        Steps(1);
+        Step(1);
         Assert.Equal(1, taps);
         Assert.Equal((PointerShape.Arrow, false), HoverAt(150));
         button.IsDisabled = true;
@@ -161,9 +161,9 @@ public sealed class UiTests : IDisposable
         // A press that ends because the window loses the focus isn't a tap either.
         engine.Input.MovePointer(new Vector2(50, 50));
         engine.Input.Press(MouseButton.Left);
-        Steps(1);
+        Step(1);
         engine.Input.ReleaseAll();
-        Steps(1);
+        Step(1);
         Assert.Equal(0, taps);
     }
 
@@ -176,14 +176,14 @@ public sealed class UiTests : IDisposable
     {
         var taps = 0;
         var button = new Button("Finish") { Text = "Finish 2", Offer = offerBefore, IsExpensive = true, Clicked = () => taps++ }.Pin(Anchor.TopLeft, 100, 100);
-        Steps(15);
+        Step(15);
         engine.Input.MovePointer(new Vector2(50, 50));
         engine.Input.Press(MouseButton.Left);
-        Steps(1);
+        Step(1);
         button.Text = text;
         button.Offer = offer;
         engine.Input.Release(MouseButton.Left);
-        Steps(1);
+        Step(1);
         Assert.Equal(expected, taps);
         // A key press takes effect at once, so the offer can't change in the meantime.
         KeyboardNavigation.Press(button);
@@ -195,7 +195,7 @@ public sealed class UiTests : IDisposable
     [InlineData(0, 15, 1)]
     [InlineData(0.6f, 1, 0)]
     [InlineData(0.6f, 2, 1)]
-    public void A_press_buys_only_what_the_player_has_had_time_to_notice(float secondsPerPicture, int wait, int expected)
+    public void A_press_buys_only_what_the_player_has_had_time_to_notice(float secondsPerPicture, int steps, int expected)
     {
         var bought = 0;
         var closed = 0;
@@ -204,14 +204,14 @@ public sealed class UiTests : IDisposable
         new Button("Close", panel) { Clicked = () => closed++ }.Pin(Anchor.TopRight, 100, 100);
         engine.Input.IgnoreDoubleClick();
         panel.Active = true;
-        for (var i = 0; i < wait; i++)
+        for (var i = 0; i < steps; i++)
         {
             if (secondsPerPicture > 0)
             {
-                engine.Input.AddLostTime(secondsPerPicture);
+                engine.Input.AddSkippedTime(secondsPerPicture);
                 engine.BeginDraw(secondsPerPicture);
             }
-            Steps(1);
+            Step(1);
         }
         Tap(new Vector2(50, 50));
         Assert.Equal(expected, bought);
@@ -233,7 +233,7 @@ public sealed class UiTests : IDisposable
         Tap(new Vector2(50, 50));
         Tap(new Vector2(50, 50));
         Assert.Equal(0, bought);
-        Steps(15);
+        Step(15);
         Tap(new Vector2(50, 50));
         Assert.Equal(1, bought);
     }
@@ -244,11 +244,11 @@ public sealed class UiTests : IDisposable
         var bought = 0;
         new Button("Finish") { IsExpensive = true, Clicked = () => bought++ }.Pin(Anchor.TopLeft, 100, 100);
         PressKeys(Key.Tab);
-        Steps(30);
+        Step(30);
         engine.Input.DelayPayments();
         PressKeys(Key.Enter);
         Assert.Equal(0, bought);
-        Steps(15);
+        Step(15);
         PressKeys(Key.Enter);
         Assert.Equal(1, bought);
     }
@@ -256,13 +256,13 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void A_long_list_creates_only_visible_rows_and_can_be_scrolled_and_tapped()
     {
-        var made = 0;
+        var createdRows = 0;
         var tapped = -1;
         var list = new RowList<int>("List", null, 50,
-            parent => { made++; return new Button("Row", parent).FillWidth(0, 50); },
+            parent => { createdRows++; return new Button("Row", parent).FillWidth(0, 50); },
             (row, item, _) => { row.Name = $"Row {item}"; ((Button)row).Clicked = () => tapped = item; }).Pin(Anchor.TopLeft, 200, 300);
         list.Items = [.. Enumerable.Range(0, 1000)];
-        Steps(1);
+        Step(1);
         Tap(Screen.Find("Row 2")!);
         Assert.Equal(2, tapped);
 
@@ -272,24 +272,24 @@ public sealed class UiTests : IDisposable
         Assert.InRange(list.Scroll, 150, 260);
         // The list is still moving after a flick. Setting its position stops it.
         list.Scroll = 40;
-        Steps(10);
+        Step(10);
         Assert.Equal(40, list.Scroll);
         list.NormalisedPosition = 1;
         Assert.NotNull(Screen.Find("Row 999"));
         Assert.Null(Screen.Find("Row 2"));
-        Assert.InRange(made, 5, 9);
+        Assert.InRange(createdRows, 5, 9);
         Assert.True(list.ScrollUntil(() => Screen.Find("Row 500") is not null));
-        var there = list.Scroll;
+        var lastScroll = list.Scroll;
         Assert.False(list.ScrollUntil(() => Screen.Find("Row 1000") is not null));
-        Assert.Equal(there, list.Scroll);
+        Assert.Equal(lastScroll, list.Scroll);
         list.NormalisedPosition = 1;
 
         list.Items = [.. Enumerable.Range(0, 20)];
-        Steps(30);
+        Step(30);
         Assert.NotNull(Screen.Find("Row 19"));
         Assert.Equal(list.ScrollRange, list.Scroll, 0.6f);
         list.Size = new(200, 500);
-        Steps(30);
+        Step(30);
         Assert.Equal(list.ScrollRange, list.Scroll, 0.6f);
     }
 
@@ -301,17 +301,17 @@ public sealed class UiTests : IDisposable
         foreach (var length in (int[])[20, 30])
         {
             list.Items = [.. Enumerable.Range(0, length)];
-            Steps(1);
+            Step(1);
         }
         PressKeys(Key.Tab);
         Assert.Equal("Row 0", FocusedName);
         PressKeys(Key.Tab);
         Assert.Equal("Row 1", FocusedName);
         Screen.Focus.HideRing();
-        foreach (var place in (float[])[1000, 900])
+        foreach (var scroll in (float[])[1000, 900])
         {
-            list.Scroll = place;
-            Steps(1);
+            list.Scroll = scroll;
+            Step(1);
         }
         PressKeys(Key.Tab);
         var first = int.Parse(FocusedName![4..]);
@@ -324,7 +324,7 @@ public sealed class UiTests : IDisposable
     {
         new RowList<int>("List", null, 50, parent => new Button("Row", parent).FillWidth(0, 50), static (_, _, _) => { }).Fill().Items =
             [.. Enumerable.Range(0, 100)];
-        Steps(1);
+        Step(1);
         Screen.Resize(900, 1000);
         PressKeys(Key.Tab);
         Assert.Equal("Row", FocusedName);
@@ -335,7 +335,7 @@ public sealed class UiTests : IDisposable
     [InlineData(15, 0, 1)]
     [InlineData(120, 0, 0)]
     [InlineData(120, 94, 0)]    // ends over the scroll bar, but still drags the content
-    public void A_quick_swipe_moves_a_list_and_clicks_nothing_in_it(float way, float aside, int clicks)
+    public void A_quick_swipe_moves_a_list_and_clicks_nothing_in_it(float distance, float shift, int clicks)
     {
         var clicked = 0;
         var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
@@ -343,11 +343,11 @@ public sealed class UiTests : IDisposable
         new Button("Card", list.Content) { Clicked = () => clicked++ }.FillWidth(0, 280);
         engine.Input.MovePointer(new Vector2(100, 200));
         engine.Input.Press(MouseButton.Left);
-        Steps(1);
-        engine.Input.MovePointer(new Vector2(100 + aside, 200 - way));
+        Step(1);
+        engine.Input.MovePointer(new Vector2(100 + shift, 200 - distance));
         engine.Input.Release(MouseButton.Left);
-        Steps(1);
-        Assert.Equal((clicks, clicks == 0), (clicked, list.Scroll >= way));
+        Step(1);
+        Assert.Equal((clicks, clicks == 0), (clicked, list.Scroll >= distance));
     }
 
     // The list scrolls down when the scroll bar is dragged down, or when the content is dragged up.
@@ -377,7 +377,7 @@ public sealed class UiTests : IDisposable
         for (var y = 230; y > 50; y -= 20)
         {
             engine.Input.MovePointer(new Vector2(100, y));
-            Steps(1);
+            Step(1);
             if (y == 150)
             {
                 list.IsLocked = true;
@@ -385,7 +385,7 @@ public sealed class UiTests : IDisposable
             }
         }
         engine.Input.Release(MouseButton.Left);
-        Steps(30);
+        Step(30);
         Assert.Equal(700, list.Scroll);
     }
 
@@ -403,8 +403,8 @@ public sealed class UiTests : IDisposable
         engine.Input.Type("Wéndmoor🙂");
         PressKeys(Key.Backspace, Key.Backspace, Key.Home, Key.Delete);
         Assert.Equal("éndmoo", field.Text);
-        Assert.True(Screen.Focus.Escape());
-        Assert.False(Screen.Focus.Escape());
+        Assert.True(Screen.Focus.HandleEscape());
+        Assert.False(Screen.Focus.HandleEscape());
 
         // When a popup opens over the element with the keyboard focus, the focus moves into the popup, to a button that costs no diamonds.
         taps.Clear();
@@ -422,13 +422,13 @@ public sealed class UiTests : IDisposable
         new Button("Send home", popup).Pin(Anchor.Middle, 100, 50);
         var main = new Button("Main", popup) { IsDefaultFocus = true }.Pin(Anchor.Top, 100, 50);
         Screen.Focus.AddScope(popup);
-        Steps(1);
+        Step(1);
         Assert.Equal(main, Screen.Focus.Element);
         popup.Destroy();
         Assert.Null(Screen.Focus.Scope);
 
         // The focus returns to where it was before the popup. It moves into a menu as soon as the menu has slid in, and returns when the menu closes.
-        Steps(1);
+        Step(1);
         var before = Screen.Focus.Element;
         Assert.NotNull(before);
         var menu = new Panel("Menu", Screen.Hud) { IsInteractive = false }.Pin(Anchor.Left, 300, 200);
@@ -438,23 +438,23 @@ public sealed class UiTests : IDisposable
         PressKeys(Key.Enter, Key.Tab);
         Assert.Equal(before, Screen.Focus.Element);
         menu.IsInteractive = true;
-        Steps(1);
+        Step(1);
         Assert.Equal(four, Screen.Focus.Element);
         menu.FadeOut();
-        Steps(1);
+        Step(1);
         Assert.Equal(before, Screen.Focus.Element);
 
         // While the element with the focus is covered, it receives no keys, so that they are free for whatever covers it.
         var sheet = new Panel("Sheet", Screen.Toasts).Fill();
-        Steps(1);
+        Step(1);
         Assert.False(Screen.Focus.TakesKeys);
         sheet.Destroy();
-        Steps(1);
+        Step(1);
         Assert.True(Screen.Focus.TakesKeys);
 
         // If the player then clicks a field, the field receives the keys, not the element that was covered before.
         sheet = new Panel("Another sheet", Screen.Toasts).Fill();
-        Steps(1);
+        Step(1);
         Screen.Focus.HideRing();
         sheet.Destroy();
         Tap(field);
@@ -474,7 +474,7 @@ public sealed class UiTests : IDisposable
         var field = new TextField("Name") { MaxLength = 8, Text = before }.Pin(Anchor.TopLeft, 300, 48);
         PressKeys(Key.Tab, Key.End);
         engine.Input.Type(typed);
-        Steps(1);
+        Step(1);
         Assert.Equal(after, field.Text);
         Assert.Equal(after, new TextField("Copy") { MaxLength = 8, Text = before + typed }.Text);
     }
@@ -487,14 +487,14 @@ public sealed class UiTests : IDisposable
         PressWith(Key.Shift, Key.Left, Key.Left);
         PressWith(Key.Control, Key.C);
         engine.Input.Type("st");
-        Steps(1);
+        Step(1);
         Assert.Equal("Wendmost", field.Text);
         PressWith(Key.Control, Key.A, Key.X);
         Assert.Equal("", field.Text);
         PressWith(Key.Control, Key.V, Key.V);
         Assert.Equal("Wendmost", field.Text);
         engine.Input.Repeat(Key.Backspace);
-        Steps(2);
+        Step(2);
         Assert.Equal("Wendmos", field.Text);
 
         void PressWith(Key held, params Key[] keys)
@@ -502,7 +502,7 @@ public sealed class UiTests : IDisposable
             engine.Input.Press(held);
             PressKeys(keys);
             engine.Input.Release(held);
-            Steps(1);
+            Step(1);
         }
     }
 
@@ -514,9 +514,9 @@ public sealed class UiTests : IDisposable
         Screen.Focus.AddScope(popup);
         PressKeys(Key.Down);
         Assert.IsType<TextField>(Screen.Focus.Element);
-        Assert.True(Screen.Focus.Escape());
-        Steps(2);
-        Assert.False(Screen.Focus.Escape());
+        Assert.True(Screen.Focus.HandleEscape());
+        Step(2);
+        Assert.False(Screen.Focus.HandleEscape());
     }
 
     [Fact]
@@ -533,7 +533,7 @@ public sealed class UiTests : IDisposable
             }
             engine.Input.Type(typed);
         }
-        Steps(12);
+        Step(12);
         Assert.Equal("Wendmsy", field.Text);
         Assert.False(engine.Input.IsBusy);
     }
@@ -545,7 +545,7 @@ public sealed class UiTests : IDisposable
         var width = new TextBlock("e\u0301\u0323", Theme.Body(18)).Width;
         Tap(field.Area.TopLeft + new Vector2(14 + width, 24));
         engine.Input.Type("x");
-        Steps(1);
+        Step(1);
         Assert.Equal("e\u0301\u0323xndmoor", field.Text);
     }
 
@@ -556,7 +556,7 @@ public sealed class UiTests : IDisposable
         PressKeys(Key.Tab, Key.End);
         Drag(new Vector2(200, 24), new Vector2(150, 24));
         engine.Input.Type("x");
-        Steps(1);
+        Step(1);
         Assert.InRange(field.Text.Length, 80, 89);
     }
 
@@ -567,9 +567,9 @@ public sealed class UiTests : IDisposable
         field.Changed = text => field.Text = text.Replace(".", "");
         PressKeys(Key.Tab, Key.Home, Key.Right, Key.Right);
         engine.Input.Type(".");
-        Steps(1);
+        Step(1);
         engine.Input.Type(" ");
-        Steps(1);
+        Step(1);
         Assert.Equal("St Mary", field.Text);
     }
 
@@ -579,10 +579,10 @@ public sealed class UiTests : IDisposable
         var entered = 0;
         var field = new TextField("Code") { Entered = () => entered++ }.Pin(Anchor.TopLeft, 300, 48);
         engine.Input.Press(Key.Enter);
-        Steps(1);
+        Step(1);
         Screen.Focus.Set(field);
         engine.Input.Repeat(Key.Enter);
-        Steps(2);
+        Step(2);
         Assert.Equal((0, field), (entered, Screen.Focus.Element));
     }
 
@@ -593,14 +593,14 @@ public sealed class UiTests : IDisposable
         var field = new TextField("Name") { Text = "Wendmoor" }.Pin(Anchor.TopLeft, 300, 48);
         PressKeys(Key.Tab);
         engine.Input.Press(Key.Control);
-        Steps(1);
+        Step(1);
         engine.Input.Press(Key.A);
         engine.Input.Release(Key.A);
         engine.Input.Release(Key.Control);
-        Steps(2);
+        Step(2);
         Assert.False(engine.Input.IsHeld(Key.Control));
         engine.Input.Type("Home");
-        Steps(1);
+        Step(1);
         Assert.Equal("Home", field.Text);
     }
 
@@ -614,10 +614,10 @@ public sealed class UiTests : IDisposable
         new Button("Info", panel).Pin(Anchor.TopRight, 44, 44);
         new Button("Medicine", panel) { IsDefaultFocus = true }.Pin(Anchor.Middle, 100, 50);
         Screen.Focus.MapPanel = panel;
-        Steps(3);
+        Step(3);
         Assert.Equal(map, Screen.Focus.Element);
         leaving.Destroy();
-        Steps(1);
+        Step(1);
         Assert.Equal("Medicine", FocusedName);
     }
 
@@ -626,8 +626,8 @@ public sealed class UiTests : IDisposable
     {
         new Button("Build").Pin(Anchor.TopLeft, 100, 50);
         new Button("Friends").Pin(Anchor.TopLeft, 100, 50, 200, 0);
-        var ward = OnMap("Ward", 600);
-        var parcel = OnMap("Parcel", 300);
+        var ward = AddToMap("Ward", 600);
+        var parcel = AddToMap("Parcel", 300);
 
         // The M key switches between the map and the buttons. On each side, the focus returns to the element that had it last.
         PressKeys(Key.M);
@@ -642,18 +642,18 @@ public sealed class UiTests : IDisposable
         // in the middle of the map.
         var (popup, answer) = OpenQuestion();
         parcel.Destroy();
-        var room = OnMap("Room", 310);
+        var room = AddToMap("Room", 310);
         popup.Destroy();
-        Steps(1);
+        Step(1);
         Assert.Equal("Room", FocusedName);
         room.Destroy();
-        Steps(1);
+        Step(1);
         Assert.Null(FocusedName);
         PressKeys(Key.Tab);
         Assert.Equal("Ward", FocusedName);
-        var garden = OnMap("Garden", 500);
+        var garden = AddToMap("Garden", 500);
         ward.Offset = new Vector2(-500, 300);
-        Steps(1);
+        Step(1);
         Assert.Null(FocusedName);
         PressKeys(Key.Tab);
         Assert.Equal("Garden", FocusedName);
@@ -661,55 +661,55 @@ public sealed class UiTests : IDisposable
         // If the rows of a list are replaced, the focus stays in the same row. If several panels close one after the other, the focus returns to
         // the previous one each time.
         var drawer = new Panel("Drawer").Pin(Anchor.Right, 300, 400);
-        var rows = Rows();
+        var rows = CreateRows();
         Screen.Focus.MapPanel = drawer;
-        Steps(1);
+        Step(1);
         PressKeys(Key.Down);
         Assert.Equal("Row 1", FocusedName);
         rows.ForEach(static row => row.Destroy());
-        rows = Rows();
-        Steps(1);
+        rows = CreateRows();
+        Step(1);
         Assert.Equal(rows[1], Screen.Focus.Element);
         (popup, answer) = OpenQuestion();
         answer.Destroy();
-        Steps(1);
+        Step(1);
         Assert.Null(FocusedName);
         popup.Destroy();
-        Steps(1);
+        Step(1);
         Assert.Contains(Screen.Focus.Element, rows);
         drawer.Destroy();
-        Steps(1);
+        Step(1);
         Assert.Equal("Garden", FocusedName);
 
         // After a click on the empty map, no element has the focus. The next key press starts at the first element, wherever the focus was before.
         garden.Destroy();
         Tap(new Vector2(900, 600));
-        OnMap("Land", 500);
+        AddToMap("Land", 500);
         popup = new Panel("Popup", Screen.Popups).Pin(Anchor.Middle, 300, 200);
         new Button("Answer", popup).Pin(Anchor.Middle, 100, 50);
         Screen.Focus.AddScope(popup);
-        Steps(1);
+        Step(1);
         Assert.Null(FocusedName);
         PressKeys(Key.Right);
         Assert.Equal("Answer", FocusedName);
         popup.Destroy();
-        Steps(1);
+        Step(1);
         Assert.Null(FocusedName);
         PressKeys(Key.Tab);
         Assert.Equal("Build", FocusedName);
 
-        Button OnMap(string name, float x) => new Button(name, Screen.World).Pin(Anchor.TopLeft, 80, 80, x, 300);
+        Button AddToMap(string name, float x) => new Button(name, Screen.World).Pin(Anchor.TopLeft, 80, 80, x, 300);
         (Panel, Button) OpenQuestion()
         {
             var popup = new Panel("Popup", Screen.Popups).Pin(Anchor.Middle, 300, 200);
             var answer = new Button("Answer", popup).Pin(Anchor.Middle, 100, 50);
             Screen.Focus.AddScope(popup);
-            Steps(1);
+            Step(1);
             Assert.Equal("Answer", FocusedName);
             return (popup, answer);
         }
 
-        List<Button> Rows() => [.. Enumerable.Range(0, 3).Select(i => new Button($"Row {i}", drawer).Pin(Anchor.Top, 100, 50, 0, 60 * i))];
+        List<Button> CreateRows() => [.. Enumerable.Range(0, 3).Select(i => new Button($"Row {i}", drawer).Pin(Anchor.Top, 100, 50, 0, 60 * i))];
     }
 
     [Fact]
@@ -723,11 +723,11 @@ public sealed class UiTests : IDisposable
             reward.Clicked = () => reward.Active = false;
         }
         PressKeys(Key.Tab, Key.Tab, Key.Enter);
-        Steps(1);
+        Step(1);
         Assert.Equal("Reward 1", FocusedName);
-        Steps(30);
+        Step(30);
         PressKeys(Key.Enter);
-        Steps(1);
+        Step(1);
         Assert.Null(FocusedName);
     }
 
@@ -738,12 +738,12 @@ public sealed class UiTests : IDisposable
         var panel = new Panel("Panel", Screen.World).Pin(Anchor.Middle, 200, 100);
         var finish = new Button("Finish", panel) { IsExpensive = true }.Pin(Anchor.Middle, 100, 50);
         Screen.Focus.MapPanel = panel;
-        Steps(1);
+        Step(1);
         PressKeys(Key.Tab);
         Assert.Equal(finish, Screen.Focus.Element);
         panel.Destroy();
         new Button("Gift", Screen.World).Pin(Anchor.Middle, 80, 80);
-        Steps(1);
+        Step(1);
         Assert.True(Screen.Focus.ShowRing());
         Assert.Equal("Gift", FocusedName);
     }
@@ -756,7 +756,7 @@ public sealed class UiTests : IDisposable
         {
             engine.Input.Press(key);
             engine.Input.Release(key);
-            Steps(2);
+            Step(2);
         }
     }
 
@@ -800,10 +800,10 @@ public sealed class UiTests : IDisposable
         // Scrolling by hand stops the list's automatic movement.
         var arrived = false;
         list.ScrollTo(list.ScrollRange, 2).Finished = () => arrived = true;
-        Steps(3);
+        Step(3);
         engine.Input.MovePointer(new Vector2(100, 100));
         engine.Input.TurnWheel(100);
-        Steps(60);
+        Step(60);
         Assert.Equal(0, list.Scroll, 0.6f);
         Assert.False(arrived);
     }
@@ -825,7 +825,7 @@ public sealed class UiTests : IDisposable
     {
         var sign = new Label("Sign", style: Theme.Bold(40)) { Text = "Saint Elsewhere\nGeneral" }.Pin(Anchor.TopLeft, 400, 50);
         Screen.Prepare();
-        Assert.InRange(sign.Measure(400).Y * sign.Shrunk, 30, 52);
+        Assert.InRange(sign.Measure(400).Y * sign.TextScale, 30, 52);
     }
 
     [Fact]
@@ -834,7 +834,7 @@ public sealed class UiTests : IDisposable
         var label = new Label("Label") { Text = "Hello" }.Pin(Anchor.TopLeft, 100, 30);
         Assert.Equal(5, Screen.Prepare().QuadCount);
         var version = Screen.Version;
-        Steps(3);
+        Step(3);
         Screen.Prepare();
         Assert.Equal(version, Screen.Version);
         label.Text = "Hi";
@@ -849,7 +849,7 @@ public sealed class UiTests : IDisposable
         var sign = new Panel("Sign", Screen.World) { Follows = () => new Vector3(3, 0, 3), Size = new Vector2(40, 40) };
         int GetVersion()
         {
-            Steps(1);
+            Step(1);
             Screen.Prepare();
             return Screen.Version;
         }
@@ -868,21 +868,21 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void A_sign_out_of_view_is_not_drawn_and_causes_no_drawing()
     {
-        var place = new Vector3(60, 0, 3);
-        _ = new Panel("Sign", Screen.World) { Follows = () => place, Size = new Vector2(40, 40) };
+        var position = new Vector3(60, 0, 3);
+        _ = new Panel("Sign", Screen.World) { Follows = () => position, Size = new Vector2(40, 40) };
         engine.World.Camera.Target = new Vector3(3, 0, 3);
         int CountDrawn()
         {
-            Steps(1);
+            Step(1);
             return Screen.Prepare().QuadCount;
         }
         Assert.Equal(0, CountDrawn());
         var resting = Screen.Version;
-        place.X = 61;
+        position.X = 61;
         Assert.Equal((0, resting), (CountDrawn(), Screen.Version));
-        place.X = 3;
+        position.X = 3;
         Assert.NotEqual(0, CountDrawn());
-        place.X = 61;
+        position.X = 61;
         Assert.Equal(0, CountDrawn());
     }
 

@@ -27,14 +27,14 @@ public sealed class HidingTests
         // Objects with smaller x and z are nearer to the camera.
         new SceneObject("wall") { Position = new Vector3(20, 0, 20) }.Add(new StillModel { Shape = StillShape.Build(static m => m.Box(0, 0, 0, 6, 2, 1, Blue)) });
         // These are more cubes than fit into a single mesh.
-        for (var i = 0; i < 3000; i++) AddModel(20, 21, new MovingShape(Cube(Green)));
+        for (var i = 0; i < 3000; i++) AddModel(20, 21, new MovingShape(CreateCube(Green)));
         (Vector3 At, Colour Expected, string What)[] places =
         [
-            (AddModel(18, 17, new MovingShape(Cube(Red))), Red, "somebody before the wall"),
-            (AddModel(20, 21, new MovingShape(Cube(Red))), Blue, "the wall before somebody"),
-            (AddModel(21, 17, new MovingShape(Cube(Red)) { GhostOpacity = 1, IsGhostOccluded = true }), Red, "a ghost before the wall"),
-            (AddModel(21.5f, 21, new MovingShape(Cube(Red)) { GhostOpacity = 1, IsGhostOccluded = true }), Blue, "the wall before a ghost"),
-            (AddModel(18.5f, 21, new MovingShape(Cube(Red)) { GhostOpacity = 1 }), Red, "what the player holds before the wall"),
+            (AddModel(18, 17, new MovingShape(CreateCube(Red))), Red, "somebody before the wall"),
+            (AddModel(20, 21, new MovingShape(CreateCube(Red))), Blue, "the wall before somebody"),
+            (AddModel(21, 17, new MovingShape(CreateCube(Red)) { GhostOpacity = 1, IsGhostOccluded = true }), Red, "a ghost before the wall"),
+            (AddModel(21.5f, 21, new MovingShape(CreateCube(Red)) { GhostOpacity = 1, IsGhostOccluded = true }), Blue, "the wall before a ghost"),
+            (AddModel(18.5f, 21, new MovingShape(CreateCube(Red)) { GhostOpacity = 1 }), Red, "what the player holds before the wall"),
             (AddMark(18, 15), Red, "a mark on the ground"),
             (AddMark(19.4f, 21), Blue, "the wall before a mark"),
             (new Vector3(24, 0, 15), Green, "the ground"),
@@ -45,19 +45,19 @@ public sealed class HidingTests
         using (var renderer = new WorldRenderer())
         {
             for (var frame = 0; frame < 3 || !renderer.IsFullyDrawn; frame++) Raylib.UnloadImage(TakePicture(renderer, world));
-            Check("at rest");
+            CheckPicture("at rest");
             world.Camera.Size *= 1.05f;
-            Check("in a zoom");
+            CheckPicture("in a zoom");
 
-            void Check(string when)
+            void CheckPicture(string when)
             {
                 var picture = TakePicture(renderer, world);
-                foreach (var (at, expected, what) in places)
+                foreach (var (at, expected, description) in places)
                 {
                     var pixel = world.Camera.WorldToPixel(at);
-                    var seen = Raylib.GetImageColor(picture, (int)pixel.X, (int)pixel.Y);
-                    var strongest = seen.R > Math.Max(seen.G, seen.B) ? Red : seen.G > seen.B ? Green : Blue;
-                    Assert.True(strongest == expected, $"{when}, {what}: {seen}");
+                    var colour = Raylib.GetImageColor(picture, (int)pixel.X, (int)pixel.Y);
+                    var strongest = colour.R > Math.Max(colour.G, colour.B) ? Red : colour.G > colour.B ? Green : Blue;
+                    Assert.True(strongest == expected, $"{when}, {description}: {colour}");
                 }
                 Raylib.UnloadImage(picture);
             }
@@ -66,9 +66,9 @@ public sealed class HidingTests
 
         static Vector3 AddModel(float x, float z, MovingModel model)
         {
-            var place = new Vector3(x, 0, z);
-            new SceneObject("thing") { Position = place }.Add(model);
-            return place + new Vector3(0, 0.3f, 0);
+            var position = new Vector3(x, 0, z);
+            new SceneObject("thing") { Position = position }.Add(model);
+            return position + new Vector3(0, 0.3f, 0);
         }
 
         static Vector3 AddMark(float x, float z)
@@ -79,7 +79,7 @@ public sealed class HidingTests
         }
     }
 
-    static Shape Cube(Colour colour) => ShapeBuilder.Build(m => m.Box(0, 0, 0, 0.6f, 0.6f, 0.6f, colour, 0));
+    static Shape CreateCube(Colour colour) => ShapeBuilder.Build(m => m.Box(0, 0, 0, 0.6f, 0.6f, 0.6f, colour, 0));
 
     static Image TakePicture(WorldRenderer renderer, WorldScene world)
     {

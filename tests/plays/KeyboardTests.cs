@@ -20,7 +20,7 @@ public sealed class KeyboardTests
     {
         var keyboard = new Keyboard();
         keyboard.Update([pressed], typed, isWriting: false);
-        Assert.Equal(expected, keyboard.GameKeyOf(pressed));
+        Assert.Equal(expected, keyboard.GetGameKey(pressed));
     }
 
     // On a German keyboard, Plus is on the key that has a right bracket on an American one. On Linux, each character usually arrives some frames
@@ -33,7 +33,7 @@ public sealed class KeyboardTests
             { ([KeyboardKey.RightBracket], ""), ([], ""), ([], "+"), ([KeyboardKey.C], ""), ([KeyboardKey.V], "c"), ([KeyboardKey.A], "v"), ([], "a") })
             keyboard.Update(pressed, typed, isWriting: true);
         Assert.Equal([Key.Plus, Key.C, Key.V, Key.A],
-            new[] { KeyboardKey.RightBracket, KeyboardKey.C, KeyboardKey.V, KeyboardKey.A }.Select(keyboard.GameKeyOf));
+            new[] { KeyboardKey.RightBracket, KeyboardKey.C, KeyboardKey.V, KeyboardKey.A }.Select(keyboard.GetGameKey));
     }
 
     // On Linux, a letter may arrive in the same frame as the Backspace that follows it.

@@ -6,6 +6,6 @@ namespace Wendmoor.Tests;
 public sealed partial class LongestFirst : ITestCollectionOrderer
 {
     public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> collections) =>
-        collections.OrderBy(static collection => Array.FindIndex(slowTests, collection.DisplayName.Contains) is >= 0 and var place ? place : slowTests.Length)
+        collections.OrderBy(static collection => Array.FindIndex(slowTests, collection.DisplayName.Contains) is >= 0 and var index ? index : slowTests.Length)
             .ThenBy(static collection => collection.DisplayName, StringComparer.Ordinal);
 }

@@ -65,12 +65,12 @@ public class MixerTests
         var mixer = new Mixer();
         engine.Sounds.Play("Music", loops: true, isMusic: true);
         Assert.True(Listen(engine, mixer, 40).Max() > 0.01f);
-        engine.Sounds.MusicIsMuted = true;
+        engine.Sounds.IsMusicMuted = true;
         Assert.Equal(0, Listen(engine, mixer, 15)[^1]);
 
         engine.Sounds.Play("Ambulance", loops: true);
         Assert.True(Listen(engine, mixer, 3)[^1] > 0.01f);
-        engine.Sounds.SoundIsMuted = true;
+        engine.Sounds.IsSoundMuted = true;
         Assert.Equal(0, Listen(engine, mixer, 3)[^1]);
     }
 }

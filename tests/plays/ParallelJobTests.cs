@@ -7,14 +7,14 @@ public class ParallelJobTests
     [Fact]
     public void Background_work_is_done_exactly_once_however_early_it_is_needed()
     {
-        var times = 0;
-        using var job = new ParallelJob(() => times++);
+        var runs = 0;
+        using var job = new ParallelJob(() => runs++);
         for (var frame = 1; frame <= 2000; frame++)
         {
             job.Start();
             if (frame % 3 == 0) Thread.SpinWait(frame);
             job.Complete();
-            Assert.Equal(frame, times);
+            Assert.Equal(frame, runs);
         }
     }
 

@@ -17,7 +17,7 @@ sealed class PlayRunner
 
     public PlayRunner()
     {
-        var start = PlayTests.Start("plays");
+        var start = PlayTests.CreateStartInfo("plays");
         start.RedirectStandardInput = true;
         // All plays wait during a garbage collection, so it uses all cores.
         start.Environment["DOTNET_gcServer"] = "1";

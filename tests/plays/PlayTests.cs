@@ -13,10 +13,10 @@ public class PlayTests
     [MemberData(nameof(Plays))]
     public async Task The_play_succeeds_and_repeats_exactly(string play)
     {
-        var again = Task.Run(() => Run(Path.Combine(Folder, play), program: 1).Output);
+        var repetition = Task.Run(() => Run(Path.Combine(Folder, play), program: 1).Output);
         var (code, output, errors) = Run(Path.Combine(Folder, play));
         Assert.True(code == 0 && errors == "", errors);
-        Assert.Equal(output, await again);
+        Assert.Equal(output, await repetition);
     }
 
     [SideBySide]
@@ -334,7 +334,7 @@ public class PlayTests
 
     static PlayRunner GetRunner(int index)
     {
-        lock (runners) return runners[index] is { HasExited: false } there ? there : runners[index] = new PlayRunner();
+        lock (runners) return runners[index] is { HasExited: false } runner ? runner : runners[index] = new PlayRunner();
     }
 
     /// <param name="program">Which of the two running programs to use. The result must not depend on it.</param>
@@ -352,14 +352,14 @@ public class PlayTests
 
     internal static (int Code, string Output, string Errors) Run(string[] arguments)
     {
-        using var program = Process.Start(Start(arguments))!;
+        using var program = Process.Start(CreateStartInfo(arguments))!;
         var errors = program.StandardError.ReadToEndAsync();
         var output = program.StandardOutput.ReadToEnd();
         program.WaitForExit();
         return (program.ExitCode, output, errors.Result);
     }
 
-    internal static ProcessStartInfo Start(params string[] arguments) => new("dotnet", [Path.Combine(Folder, "Wendmoor.dll"), .. arguments])
+    internal static ProcessStartInfo CreateStartInfo(params string[] arguments) => new("dotnet", [Path.Combine(Folder, "Wendmoor.dll"), .. arguments])
     {
         RedirectStandardOutput = true,
         RedirectStandardError = true,

@@ -16,9 +16,9 @@ public sealed class PlayerInputTests
     {
         using var engine = new Engine();
         var input = new PlayerInput(engine.Input);
-        Assert.False(Clicks());
+        Assert.False(IsClickReported());
         SimulateEvent(ButtonDown);
-        Assert.True(Clicks());
+        Assert.True(IsClickReported());
         SimulateEvent(ButtonUp);
         input.ReleaseAll();
         if (isHidden)
@@ -26,13 +26,13 @@ public sealed class PlayerInputTests
             SimulateEvent(Touched);
             input.IgnoreMissedClicks();
         }
-        Assert.False(Clicks());
+        Assert.False(IsClickReported());
         SimulateEvent(Touched);
-        Assert.False(Clicks());
+        Assert.False(IsClickReported());
         SimulateEvent(Touched);
-        Assert.True(Clicks());
+        Assert.True(IsClickReported());
 
-        bool Clicks()
+        bool IsClickReported()
         {
             input.Report(Vector2.One);
             engine.Step();

@@ -57,16 +57,16 @@ public class ReleaseTests
         finally { home.Delete(recursive: true); }
     }
 
-    static string RunShell(string script, string menu, params string[] more)
+    static string RunShell(string script, string dataFolder, params string[] arguments)
     {
-        using var shell = Process.Start(new ProcessStartInfo("/bin/sh", [script, .. more])
+        using var shell = Process.Start(new ProcessStartInfo("/bin/sh", [script, .. arguments])
         {
             RedirectStandardOutput = true,
-            Environment = { ["XDG_DATA_HOME"] = menu },
+            Environment = { ["XDG_DATA_HOME"] = dataFolder },
         })!;
-        var said = shell.StandardOutput.ReadToEnd();
+        var output = shell.StandardOutput.ReadToEnd();
         shell.WaitForExit();
         Assert.Equal(0, shell.ExitCode);
-        return said;
+        return output;
     }
 }

@@ -14,8 +14,8 @@ public sealed class SideBySideDiscoverer(IMessageSink messages) : TheoryDiscover
         ITestFrameworkDiscoveryOptions options, ITestMethod method, IAttributeInfo theory, object[] row)
     {
         var name = $"{method.Method.Name}({string.Join(", ", row)})";
-        var alone = new TestClass(new TestCollection(method.TestClass.TestCollection.TestAssembly, null, name), method.TestClass.Class);
+        var testClass = new TestClass(new TestCollection(method.TestClass.TestCollection.TestAssembly, null, name), method.TestClass.Class);
         yield return new XunitTestCase(
-            DiagnosticMessageSink, options.MethodDisplayOrDefault(), options.MethodDisplayOptionsOrDefault(), new TestMethod(alone, method.Method), row);
+            DiagnosticMessageSink, options.MethodDisplayOrDefault(), options.MethodDisplayOptionsOrDefault(), new TestMethod(testClass, method.Method), row);
     }
 }

@@ -9,11 +9,11 @@ public class SingleInstanceTests
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         // This simulates a killed program that hasn't ended completely yet.
-        var killed = new FileStream(Path.Combine(folder, "running"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
-        var again = Task.Run(() => SingleInstance.TryClaim(folder, out _));
+        var oldLock = new FileStream(Path.Combine(folder, "running"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
+        var claim = Task.Run(() => SingleInstance.TryClaim(folder, out _));
         await Task.Delay(300);
-        await killed.DisposeAsync();
-        using (var first = await again)
+        await oldLock.DisposeAsync();
+        using (var first = await claim)
         {
             Assert.NotNull(first);
             Assert.Null(SingleInstance.TryClaim(folder, out _));

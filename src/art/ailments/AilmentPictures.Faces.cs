@@ -12,9 +12,9 @@ static partial class AilmentPictures
     static KeyValuePair<string, Action<ShapeBuilder>>[] faces =>
     [
         new("campfire_nose", Campfire), new("truffle_hunters_nose", HolidayPig), new("pepper_mill_nose", PepperMill),
-            new("perfume_counter_nose", Perfume), new("snowmans_sniffle", Snowman),
-        new("trumpet_lip", Seal), new("kiss_me_not_lips", JustAFrog), new("sour_grape_lips", SourGrapes),
-        new("town_criers_throat", Rooster), new("ghost_story_voice", Ghost), new("fire_breathers_cough", Dragon), new("yodellers_rasp", Alp),
+            new("perfume_counter_nose", PerfumeBottle), new("snowmans_sniffle", Snowman),
+        new("trumpet_lip", TrumpetingSeal), new("kiss_me_not_lips", KissedFrog), new("sour_grape_lips", SourGrapes),
+        new("town_criers_throat", Rooster), new("ghost_story_voice", Ghost), new("fire_breathers_cough", Dragon), new("yodellers_rasp", YodellingMountain),
     ];
 
     static void Campfire(ShapeBuilder m)
@@ -42,7 +42,7 @@ static partial class AilmentPictures
         pig.AddTo(m);
         var snout = m.CreateSdf(Hex(0xFF8FA6));
         snout.Ellipsoid(new(0, 0.165f, -0.18f), new(0.092f, 0.07f, 0.045f), 0);
-        foreach (var side in Sides) snout.AddDecal(m, Speakers.round, side * 0.034f, 0.168f, new(0.015f, 0.022f), Hex(0x9A3E55), 0.004f);
+        foreach (var side in Sides) snout.AddDecal(m, Speakers.circle, side * 0.034f, 0.168f, new(0.015f, 0.022f), Hex(0x9A3E55), 0.004f);
         snout.AddTo(m);
         m.RotatedZ(0, 0.385f, -0.02f, -6, hat =>
         {
@@ -73,7 +73,7 @@ static partial class AilmentPictures
             m.Ball(x, y, 0, size, size, Ink);
     }
 
-    static void Perfume(ShapeBuilder m)
+    static void PerfumeBottle(ShapeBuilder m)
     {
         var flask = m.CreateSdf(Hex(0xF9A8D0));
         flask.RoundedBox(new(0, 0.18f, 0), new(0.2f, 0.185f, 0.11f), 0.085f);
@@ -101,7 +101,7 @@ static partial class AilmentPictures
         m.TopHat(0.03f, 0.415f, 0, 0.16f, -10, Ink, Blue);
     }
 
-    static void Seal(ShapeBuilder m)
+    static void TrumpetingSeal(ShapeBuilder m)
     {
         var seal = m.CreateSdf(Hex(0x7F93B4));
         seal.Ellipsoid(new(-0.04f, 0.29f, 0), new(0.175f, 0.165f, 0.15f), 0);
@@ -120,17 +120,17 @@ static partial class AilmentPictures
         m.MusicNote(0.185f, 0.43f, -0.05f, 0.12f, Violet);
     }
 
-    static readonly Platform.Ui.Outline kiss = Platform.Ui.Outline.Path("M -1 0 Q -0.5 -0.95 0 -0.55 Q 0.5 -0.95 1 0 Q 0.5 -0.10 0 -0.10 Q -0.5 -0.10 -1 0 Z M -0.92 0.18 Q 0 0.05 0.92 0.18 Q 0.5 0.95 0 0.95 Q -0.5 0.95 -0.92 0.18 Z");
+    static readonly Platform.Ui.Outline kissMark = Platform.Ui.Outline.ParsePath("M -1 0 Q -0.5 -0.95 0 -0.55 Q 0.5 -0.95 1 0 Q 0.5 -0.10 0 -0.10 Q -0.5 -0.10 -1 0 Z M -0.92 0.18 Q 0 0.05 0.92 0.18 Q 0.5 0.95 0 0.95 Q -0.5 0.95 -0.92 0.18 Z");
 
     /// <summary>A grumpy frog that wears a crown but hasn't turned into a prince.</summary>
-    static void JustAFrog(ShapeBuilder m)
+    static void KissedFrog(ShapeBuilder m)
     {
         var frog = m.CreateSdf(Hex(0x45B8A0));
         frog.Ellipsoid(new(0, 0.17f, 0), new(0.23f, 0.165f, 0.17f), 0);
         foreach (var side in Sides) frog.Ellipsoid(new(side * 0.125f, 0.305f, -0.02f), new(0.082f, 0.082f, 0.08f), 0.03f);
         frog.Tint(new(0, 0.05f, -0.15f), new(0.2f, 0.1f, 0.12f), Hex(0xDFF5C8), 1);
         m.Face(frog, 0, 0.312f, 1.15f, Expression.Cross, eyeDistance: 0.109f, mouthDistance: 0.15f, iris: Hex(0xC58A1E));
-        frog.AddDecal(m, kiss, 0.15f, 0.185f, new(0.058f, 0.044f), Hex(0xF03E62), 0.006f, 20);
+        frog.AddDecal(m, kissMark, 0.15f, 0.185f, new(0.058f, 0.044f), Hex(0xF03E62), 0.006f, 20);
         frog.AddTo(m);
         m.Lathe(0, 0.33f, 0, [(0.075f, 0), (0.082f, 0.045f)], Gold, 12);
         for (var i = 0; i < 7; i++)
@@ -199,7 +199,7 @@ static partial class AilmentPictures
             scales.Capsule(new(side * 0.17f, 0.28f, 0.02f), new(side * 0.285f, 0.33f, 0.03f), 0.06f, 0.012f, 0.02f);
         }
         m.Face(scales, 0, 0.325f, 1.05f, Expression.Sad, eyeDistance: 0.086f, mouthDistance: 0);
-        foreach (var side in Sides) scales.AddDecal(m, Speakers.round, side * 0.062f, 0.238f, new(0.013f, 0.01f), Hex(0x4A2F7C), 0.004f);
+        foreach (var side in Sides) scales.AddDecal(m, Speakers.circle, side * 0.062f, 0.238f, new(0.013f, 0.01f), Hex(0x4A2F7C), 0.004f);
         scales.AddTo(m);
         foreach (var side in Sides) Capsule(m, new(side * 0.085f, 0.4f, 0), new(side * 0.13f, 0.51f, 0.02f), 0.034f, 0.008f, Cream);
         m.Ellipsoid(0, 0.135f, -0.19f, 0.074f, 0.04f, 0.03f, Hex(0x6B1A30));
@@ -212,7 +212,7 @@ static partial class AilmentPictures
         m.Cloud(0.235f, 0.48f, 0.02f, 0.42f, Hex(0xC9CFDB));
     }
 
-    static void Alp(ShapeBuilder m)
+    static void YodellingMountain(ShapeBuilder m)
     {
         var rock = m.CreateSdf(Hex(0x8AA0C8));
         rock.OvalLoft(0, 0, (0, 0.275f, 0.18f, 0), (0.14f, 0.215f, 0.165f, 0), (0.3f, 0.13f, 0.115f, 0), (0.43f, 0.035f, 0.035f, 0));

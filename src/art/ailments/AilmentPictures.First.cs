@@ -106,7 +106,7 @@ static partial class AilmentPictures
         m.Face(screen, 0, 0.235f, 1.4f, Expression.Tired, mouthDistance: 0, iris: Speakers.Sky);
         screen.AddDecal(m, Speakers.square, 0, 0.085f, new(0.17f, 0.011f), White, 0.006f);
         screen.AddDecal(m, Speakers.square, -0.05f, 0.085f, new(0.12f, 0.011f), Red, 0.009f);
-        screen.AddDecal(m, Speakers.round, 0.07f, 0.085f, new(0.024f), Red, 0.011f);
+        screen.AddDecal(m, Speakers.circle, 0.07f, 0.085f, new(0.024f), Red, 0.011f);
         screen.AddTo(m);
     }
 
@@ -119,7 +119,7 @@ static partial class AilmentPictures
         foreach (var side in Sides) nose.Ellipsoid(new(side * 0.145f, 0.1f, -0.01f), new(0.085f, 0.074f, 0.08f), 0.02f);
         nose.Tint(new(0, 0.13f, -0.17f), new(0.15f, 0.12f, 0.1f), Red, 0.85f);
         m.Face(nose, 0, 0.285f, 0.95f, Expression.Sour, eyeDistance: 0.06f, mouthDistance: 0);
-        foreach (var side in Sides) nose.AddDecal(m, Speakers.round, side * 0.075f, 0.052f, new(0.03f, 0.02f), Hex(0x8E4A42), 0.004f);
+        foreach (var side in Sides) nose.AddDecal(m, Speakers.circle, side * 0.075f, 0.052f, new(0.03f, 0.02f), Hex(0x8E4A42), 0.004f);
         nose.AddTo(m);
         var hat = m.CreateSdf(Red);
         hat.OvalLoft(0, 0, (0.385f, 0.128f, 0.115f, 0.02f), (0.46f, 0.128f, 0.115f, 0.02f), (0.56f, 0.145f, 0.13f, 0.02f));
@@ -168,7 +168,7 @@ static partial class AilmentPictures
         foreach (var side in Sides) lips.Capsule(new(side * 0.012f, 0.188f, -0.215f), new(side * 0.048f, 0.176f, -0.19f), 0.032f, 0.02f, 0.01f);
         lips.Capsule(new(-0.03f, 0.122f, -0.2f), new(0.03f, 0.122f, -0.2f), 0.03f, 0.03f, 0.006f);
         lips.Torus(new(0, 0.155f, -0.225f), 0.03f, 0.026f, 0.02f, 0.012f);
-        lips.AddDecal(m, Speakers.round, 0, 0.155f, new(0.018f, 0.016f), Hex(0x6B1A30), 0.008f);
+        lips.AddDecal(m, Speakers.circle, 0, 0.155f, new(0.018f, 0.016f), Hex(0x6B1A30), 0.008f);
         lips.AddTo(m);
         foreach (var side in Sides) Capsule(m, new(side * 0.07f, 0.02f, 0), new(side * 0.08f, -0.035f, -0.03f), 0.014f, 0.014f, Orange);
         m.MusicNote(0.235f, 0.33f, -0.05f, 0.13f, Violet);
@@ -191,7 +191,7 @@ static partial class AilmentPictures
         for (var i = 0; i < 12; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 12);
-            dial.AddDecal(m, Speakers.round, sin * 0.165f, 0.22f + cos * 0.165f, new(i % 3 == 0 ? 0.01f : 0.006f), body, 0.006f);
+            dial.AddDecal(m, Speakers.circle, sin * 0.165f, 0.22f + cos * 0.165f, new(i % 3 == 0 ? 0.01f : 0.006f), body, 0.006f);
         }
         m.Face(dial, 0, 0.255f, 1.22f, Expression.Tired, eyeDistance: 0.068f);
         dial.AddTo(m);

@@ -10,9 +10,9 @@ static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] hall =>
     [
-        new("BlueDoc", HatTooSmall), new("YellowDoc", Grasshopper), new("GreenDoc", BackSeat), new("WhiteDoc", CaramelTooth),
-            new("SunnyDoc", HolidayBrochure),
-        new("RedDoc", WetSock), new("PinkDoc", LastSheep), new("SkyDoc", Stepladder), new("PurpleDoc", Earworm),
+        new("BlueDoc", HatTooSmall), new("YellowDoc", Grasshopper), new("GreenDoc", TravelSickCar), new("WhiteDoc", CaramelTooth),
+            new("SunnyDoc", IslandWithRash),
+        new("RedDoc", WetSock), new("PinkDoc", SleeplessSheep), new("SkyDoc", CatOnStepladder), new("PurpleDoc", Earworm),
     ];
 
     /// <summary>A head with a hat that is too small for it.</summary>
@@ -60,7 +60,7 @@ static partial class AilmentPictures
         }
     }
 
-    static void BackSeat(ShapeBuilder m)
+    static void TravelSickCar(ShapeBuilder m)
     {
         var car = m.CreateSdf(Hex(0xA9D65F));
         car.RoundedBox(new(0, 0.115f, 0), new(0.265f, 0.1f, 0.15f), 0.07f);
@@ -103,7 +103,7 @@ static partial class AilmentPictures
         caramel.AddTo(m);
     }
 
-    static void HolidayBrochure(ShapeBuilder m)
+    static void IslandWithRash(ShapeBuilder m)
     {
         m.Ellipsoid(0, 0.02f, 0, 0.31f, 0.07f, 0.2f, Hex(0x5FC3F2), sides: 16);
         m.Ellipsoid(0, 0.04f, -0.01f, 0.26f, 0.062f, 0.18f, Hex(0xC9F0FF), sides: 16);
@@ -138,7 +138,7 @@ static partial class AilmentPictures
         foreach (var (x, y, size) in new[] { (-0.12f, -0.01f, 0.036f), (0.02f, -0.055f, 0.046f), (0.17f, -0.03f, 0.036f) }) m.Drop(x, y, 0, size);
     }
 
-    static void LastSheep(ShapeBuilder m)
+    static void SleeplessSheep(ShapeBuilder m)
     {
         var wool = m.CreateSdf(Hex(0xFFFBF2));
         for (var i = 0; i < 11; i++)
@@ -159,7 +159,7 @@ static partial class AilmentPictures
         m.Moon(0.225f, 0.47f, 0.085f);
     }
 
-    static void Stepladder(ShapeBuilder m)
+    static void CatOnStepladder(ShapeBuilder m)
     {
         foreach (var side in Sides)
         {

@@ -13,9 +13,9 @@ static partial class AilmentPictures
     [
         new("sleepless_head", WakefulPillow), new("drum_practice_head", Drum), new("new_year_head", Rocket), new("tangled_thoughts", TangledThoughts),
             new("lost_keys_fog", LostKey),
-        new("bells_in_the_ears", Bell), new("selective_hearing", Cake), new("onion_eyes", Onion), new("night_owl_eyes", Owl),
+        new("bells_in_the_ears", Bell), new("selective_hearing", CakeWithEars), new("onion_eyes", Onion), new("night_owl_eyes", Owl),
             new("comet_watchers_blink", Comet),
-        new("foghorn_eyes", Lookout),
+        new("foghorn_eyes", Binoculars),
     ];
 
     static void WakefulPillow(ShapeBuilder m)
@@ -127,7 +127,7 @@ static partial class AilmentPictures
     }
 
     /// <summary>The picture for people who only hear what they want to hear.</summary>
-    static void Cake(ShapeBuilder m)
+    static void CakeWithEars(ShapeBuilder m)
     {
         foreach (var side in Sides)
         {
@@ -204,7 +204,7 @@ static partial class AilmentPictures
         star.AddTo(m);
     }
 
-    static void Lookout(ShapeBuilder m)
+    static void Binoculars(ShapeBuilder m)
     {
         var glasses = m.CreateSdf(Hex(0x4F74B8));
         foreach (var side in Sides)

@@ -12,12 +12,12 @@ static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] limbs =>
     [
-        new("penny_pinchers_grip", TightPurse), new("knitters_knuckles", LongScarf), new("letter_writers_cramp", Pencil),
+        new("penny_pinchers_grip", TightPurse), new("knitters_knuckles", BallOfWool), new("letter_writers_cramp", Pencil),
             new("snowball_fingers", FrozenFingers),
-        new("tap_dancers_toe", DancingToe), new("sea_legs", Pedalo), new("parade_feet", MarchingBoot), new("last_bus_ankle", LastBus),
-            new("hopscotch_heel", Hopscotch),
+        new("tap_dancers_toe", DancingToe), new("sea_legs", Pedalo), new("parade_feet", MarchingBoot), new("last_bus_ankle", NightBus),
+            new("hopscotch_heel", RabbitWithPlaster),
         new("rubber_bones", RubberBone), new("rattling_bones", RattledBone),
-        new("gilded_freckles", GiltFrame), new("goosebump_carpet", Goose), new("cactus_huggers_rash", Cactus), new("static_skin", StaticCat),
+        new("gilded_freckles", FreckledPortrait), new("goosebump_carpet", Goose), new("cactus_huggers_rash", Cactus), new("static_skin", StaticCat),
             new("nettle_pickers_itch", Nettle),
         new("bee_dancers_bumps", Bee),
     ];
@@ -38,7 +38,7 @@ static partial class AilmentPictures
         clasp.AddTo(m);
     }
 
-    static void LongScarf(ShapeBuilder m)
+    static void BallOfWool(ShapeBuilder m)
     {
         foreach (var side in Sides)
         {
@@ -181,7 +181,7 @@ static partial class AilmentPictures
         toe.AddTo(m);
     }
 
-    static void LastBus(ShapeBuilder m)
+    static void NightBus(ShapeBuilder m)
     {
         var bus = m.CreateSdf(Red);
         bus.RoundedBox(new(0, 0.24f, 0), new(0.235f, 0.235f, 0.13f), 0.06f);
@@ -205,7 +205,7 @@ static partial class AilmentPictures
         bumper.AddTo(m);
     }
 
-    static void Hopscotch(ShapeBuilder m)
+    static void RabbitWithPlaster(ShapeBuilder m)
     {
         var rabbit = m.CreateSdf(Hex(0xE2CDBC));
         rabbit.Ellipsoid(new(0, 0.255f, 0), new(0.175f, 0.15f, 0.14f), 0);
@@ -219,9 +219,9 @@ static partial class AilmentPictures
         {
             var foot = m.CreateSdf(White);
             foot.Ellipsoid(new(side * 0.175f, 0.05f, -0.12f), new(0.105f, 0.135f, 0.055f), 0);
-            foot.AddDecal(m, Speakers.round, side * 0.175f, 0.01f, new(0.054f, 0.054f), Hex(0xFF8FA6), 0.004f);
+            foot.AddDecal(m, Speakers.circle, side * 0.175f, 0.01f, new(0.054f, 0.054f), Hex(0xFF8FA6), 0.004f);
             for (var i = -1; i <= 1; i++)
-                foot.AddDecal(m, Speakers.round, side * 0.175f + i * 0.05f, 0.112f - i * i * 0.014f, new(0.02f, 0.025f), Hex(0xFF8FA6), 0.004f);
+                foot.AddDecal(m, Speakers.circle, side * 0.175f + i * 0.05f, 0.112f - i * i * 0.014f, new(0.02f, 0.025f), Hex(0xFF8FA6), 0.004f);
             if (side > 0) m.Plaster(foot, side * 0.175f, 0.01f, 32, 2);
             foot.AddTo(m);
         }
@@ -245,9 +245,9 @@ static partial class AilmentPictures
     /// <summary>A bone that is dizzy from riding over cobbles.</summary>
     static void RattledBone(ShapeBuilder m)
     {
-        foreach (var (x, y, wide, colour) in new[] { (-0.2f, -0.03f, 0.105f, Hex(0x9AA5BC)), (0.01f, -0.045f, 0.115f, Hex(0xB8C1D3)),
+        foreach (var (x, y, width, colour) in new[] { (-0.2f, -0.03f, 0.105f, Hex(0x9AA5BC)), (0.01f, -0.045f, 0.115f, Hex(0xB8C1D3)),
             (0.215f, -0.03f, 0.1f, Hex(0x9AA5BC)) })
-            m.Ellipsoid(x, y, 0, wide, 0.058f, 0.1f, colour, 0, 12);
+            m.Ellipsoid(x, y, 0, width, 0.058f, 0.1f, colour, 0, 12);
         var bone = m.CreateSdf(Hex(0xFFF8E8));
         bone.Capsule(new(0.02f, 0.13f, 0), new(-0.02f, 0.43f, 0), 0.112f, 0.122f, 0);
         foreach (var side in Sides)
@@ -263,7 +263,7 @@ static partial class AilmentPictures
     }
 
     /// <summary>A portrait of somebody with golden freckles, in a gilded frame.</summary>
-    static void GiltFrame(ShapeBuilder m)
+    static void FreckledPortrait(ShapeBuilder m)
     {
         m.Box(0, 0.01f, 0.03f, 0.44f, 0.46f, 0.03f, Hex(0x8FD0E8), 0.01f);
         var frame = m.CreateSdf(Gold);
@@ -280,7 +280,7 @@ static partial class AilmentPictures
         m.Face(sitter, 0, 0.255f, 1, Expression.Smiles);
         foreach (var side in Sides)
             foreach (var (x, y) in new[] { (0.075f, 0.18f), (0.105f, 0.2f), (0.11f, 0.165f), (0.045f, 0.195f), (0.06f, 0.33f), (0.025f, 0.35f) })
-                sitter.AddDecal(m, Speakers.round, side * x, y, new(0.0105f), Hex(0xE9A400), 0.005f);
+                sitter.AddDecal(m, Speakers.circle, side * x, y, new(0.0105f), Hex(0xE9A400), 0.005f);
         sitter.AddTo(m);
         var hair = Speakers.CreateHair(m, Hex(0xB5623A), 0.1f);
         foreach (var side in Sides)
@@ -295,7 +295,7 @@ static partial class AilmentPictures
         goose.Capsule(new(0, 0.3f, 0.01f), new(0, 0.13f, 0.02f), 0.08f, 0.12f, 0.03f);
         foreach (var side in Sides) goose.Tint(side * 0.11f, 0.35f, 0.09f, Blue, 0.9f);
         m.Face(goose, 0, 0.415f, 1, Expression.Scared, mouthDistance: 0);
-        for (var i = 0; i < 8; i++) goose.AddDecal(m, Speakers.round, (i % 4 - 1.5f) * 0.045f, 0.255f - i / 4 * 0.03f, new(0.008f), Hex(0xB9CDE6), 0.004f);
+        for (var i = 0; i < 8; i++) goose.AddDecal(m, Speakers.circle, (i % 4 - 1.5f) * 0.045f, 0.255f - i / 4 * 0.03f, new(0.008f), Hex(0xB9CDE6), 0.004f);
         goose.AddTo(m);
         var beak = m.CreateSdf(Orange, 0.02f);
         beak.Ellipsoid(new(0, 0.34f, -0.15f), new(0.062f, 0.026f, 0.06f), 0);

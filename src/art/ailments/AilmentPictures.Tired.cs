@@ -12,11 +12,11 @@ static partial class AilmentPictures
     static KeyValuePair<string, Action<ShapeBuilder>>[] tired =>
     [
         new("marble_germ", MarbleGerm), new("burdock_germ", BurdockGerm), new("carousel_germ", CarouselGerm),
-        new("grey_sunday_tiredness", GreySunday), new("closed_window_tiredness", StuckWindow), new("late_shift_tiredness", Lighthouse),
-            new("long_winter_tiredness", BearNextDoor),
+        new("grey_sunday_tiredness", RainCloud), new("closed_window_tiredness", StuckWindow), new("late_shift_tiredness", Lighthouse),
+            new("long_winter_tiredness", BearInNightcap),
     ];
 
-    static readonly Platform.Ui.Outline swirl = Platform.Ui.Outline.Path("M -1 0.2 Q -0.6 -1 0.4 -0.9 Q 1.1 -0.7 1 0.1 Q 0.6 -0.5 0 -0.3 Q -0.5 -0.1 -0.4 0.6 Q -0.9 0.7 -1 0.2 Z");
+    static readonly Platform.Ui.Outline swirl = Platform.Ui.Outline.ParsePath("M -1 0.2 Q -0.6 -1 0.4 -0.9 Q 1.1 -0.7 1 0.1 Q 0.6 -0.5 0 -0.3 Q -0.5 -0.1 -0.4 0.6 Q -0.9 0.7 -1 0.2 Z");
 
     static void MarbleGerm(ShapeBuilder m)
     {
@@ -67,7 +67,7 @@ static partial class AilmentPictures
         m.Ball(0, 0.58f, 0, 0.03f, 0.03f, Gold);
     }
 
-    static void GreySunday(ShapeBuilder m)
+    static void RainCloud(ShapeBuilder m)
     {
         foreach (var (x, y) in new[] { (-0.17f, 0.01f), (-0.055f, -0.045f), (0.07f, 0), (0.185f, -0.04f) }) m.Drop(x, y, 0, 0.046f);
         var cloud = m.CreateSdf(Hex(0xAEB9CE));
@@ -123,7 +123,7 @@ static partial class AilmentPictures
         m.Cloud(0, -0.08f, -0.04f, 1.0f, Hex(0x7CC8F5));
     }
 
-    static void BearNextDoor(ShapeBuilder m)
+    static void BearInNightcap(ShapeBuilder m)
     {
         var bear = m.CreateSdf(Hex(0xB07F58));
         bear.Ellipsoid(new(0, 0.215f, 0), new(0.215f, 0.19f, 0.175f), 0);
@@ -131,7 +131,7 @@ static partial class AilmentPictures
         bear.Ellipsoid(new(0, 0.155f, -0.14f), new(0.092f, 0.07f, 0.06f), 0.02f);
         bear.Tint(new(0, 0.15f, -0.2f), new(0.11f, 0.085f, 0.08f), Hex(0xF5DDBB), 1);
         m.Face(bear, 0, 0.265f, 1.15f, Expression.Tired, eyeDistance: 0.088f, mouthDistance: 0.12f);
-        bear.AddDecal(m, Speakers.round, 0, 0.182f, new(0.028f, 0.02f), Speakers.Pupil, 0.006f);
+        bear.AddDecal(m, Speakers.circle, 0, 0.182f, new(0.028f, 0.02f), Speakers.Pupil, 0.006f);
         bear.AddTo(m);
         var cap = m.CreateSdf(Blue);
         cap.CapsuleChain(0.01f, (-0.02f, 0.39f, -0.01f, 0.105f), (0.08f, 0.485f, -0.01f, 0.07f), (0.195f, 0.48f, -0.02f, 0.036f),

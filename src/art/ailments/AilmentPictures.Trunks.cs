@@ -11,13 +11,13 @@ static partial class AilmentPictures
 {
     static KeyValuePair<string, Action<ShapeBuilder>>[] trunks =>
     [
-        new("fluttering_heart", FlutteringHeart), new("broken_lift_heart", PianoMover), new("penalty_shootout_heart", Football),
-            new("ballroom_heart", Dancer),
+        new("fluttering_heart", FlutteringHeart), new("broken_lift_heart", HeartCarryingPiano), new("penalty_shootout_heart", FootballHeart),
+            new("ballroom_heart", BallroomHeart),
         new("whistling_lungs", Accordion), new("balloon_blowers_lungs", Balloon), new("second_helping_tummy", Dumplings),
             new("picnic_tummy", Sandwich),
         new("roller_coaster_tummy", Pancakes), new("unripe_apple_tummy", UnripeApple), new("explorers_stomach", UnknownBerry),
-            new("banquet_belly", NinthCourse),
-        new("lazy_kidneys", LazyKidneys), new("pebble_kidneys", Pebbles),
+            new("banquet_belly", Jelly),
+        new("lazy_kidneys", LazyKidneys), new("pebble_kidneys", KidneyOnPebbles),
     ];
 
     /// <summary>A happy heart with wings and a letter.</summary>
@@ -43,7 +43,7 @@ static partial class AilmentPictures
         });
     }
 
-    static void PianoMover(ShapeBuilder m)
+    static void HeartCarryingPiano(ShapeBuilder m)
     {
         var heart = m.CreateSdf(Red);
         foreach (var side in Sides) heart.Capsule(new(side * 0.125f, 0.19f, 0), new(0, 0.03f, 0), 0.13f, 0.06f, 0.02f);
@@ -60,7 +60,7 @@ static partial class AilmentPictures
         m.Box(0, 0.425f, -0.088f, 0.12f, 0.075f, 0.01f, Cream, 0.003f);
     }
 
-    static void Football(ShapeBuilder m)
+    static void FootballHeart(ShapeBuilder m)
     {
         var ball = m.CreateSdf(White);
         ball.Heart(0, 0.25f, 0, 1.7f);
@@ -71,7 +71,7 @@ static partial class AilmentPictures
         ball.AddTo(m);
     }
 
-    static void Dancer(ShapeBuilder m)
+    static void BallroomHeart(ShapeBuilder m)
     {
         foreach (var side in Sides)
         {
@@ -185,7 +185,7 @@ static partial class AilmentPictures
         var car = m.CreateSdf(Red);
         car.RoundedBox(new(0, 0.07f, -0.02f), new(0.255f, 0.088f, 0.16f), 0.05f);
         car.AddDecal(m, Star, 0, 0.075f, new(0.05f), Sun, 0.005f);
-        foreach (var side in Sides) car.AddDecal(m, Speakers.round, side * 0.165f, 0.07f, new(0.026f), Cream, 0.005f);
+        foreach (var side in Sides) car.AddDecal(m, Speakers.circle, side * 0.165f, 0.07f, new(0.026f), Cream, 0.005f);
         car.AddTo(m);
         foreach (var side in Sides) m.Disc(side * 0.15f, -0.035f, -0.1f, 0.052f, 0.05f, Ink, 12);
         Capsule(m, new(-0.33f, -0.125f, 0), new(0.33f, -0.075f, 0), 0.022f, 0.022f, Blue);
@@ -228,7 +228,7 @@ static partial class AilmentPictures
     }
 
     /// <summary>A tired jelly, which is the ninth course of a banquet.</summary>
-    static void NinthCourse(ShapeBuilder m)
+    static void Jelly(ShapeBuilder m)
     {
         m.Lathe(0, -0.06f, 0, [(0.14f, 0), (0.29f, 0.03f), (0.295f, 0.042f), (0.2f, 0.045f)], Gold, 18);
         var jelly = m.CreateSdf(Hex(0xFF6D83));
@@ -267,18 +267,18 @@ static partial class AilmentPictures
         var quilt = m.CreateSdf(Sun);
         quilt.RoundedBox(new(0, 0.07f, -0.05f), new(0.3f, 0.105f, 0.12f), 0.075f);
         foreach (var (x, y) in new[] { (-0.2f, 0.09f), (-0.07f, 0.04f), (0.07f, 0.09f), (0.2f, 0.04f) })
-            quilt.AddDecal(m, Speakers.round, x, y, new(0.026f), Coral, 0.004f);
+            quilt.AddDecal(m, Speakers.circle, x, y, new(0.026f), Coral, 0.004f);
         quilt.AddTo(m);
         var hem = m.CreateSdf(White);
         hem.Capsule(new(-0.26f, 0.165f, -0.09f), new(0.26f, 0.165f, -0.09f), 0.034f, 0.034f, 0);
         hem.AddTo(m);
     }
 
-    static void Pebbles(ShapeBuilder m)
+    static void KidneyOnPebbles(ShapeBuilder m)
     {
-        foreach (var (x, y, wide, colour) in new[] { (0, -0.03f, 0.255f, Hex(0x9AA5BC)), (0.02f, 0.07f, 0.195f, Hex(0xD9CDB8)),
+        foreach (var (x, y, width, colour) in new[] { (0, -0.03f, 0.255f, Hex(0x9AA5BC)), (0.02f, 0.07f, 0.195f, Hex(0xD9CDB8)),
             (-0.01f, 0.155f, 0.145f, Hex(0xB2BDD2)) })
-            m.Ellipsoid(x, y, 0, wide, 0.058f, wide * 0.7f, colour, x * 100, 14);
+            m.Ellipsoid(x, y, 0, width, 0.058f, width * 0.7f, colour, x * 100, 14);
         var kidney = m.CreateSdf(Hex(0xDB6674));
         Speakers.AddSmoothChain(kidney, (-0.11f, 0.28f, 0, 0.085f), (-0.075f, 0.36f, 0, 0.11f), (0.06f, 0.375f, 0, 0.12f), (0.13f, 0.275f, 0, 0.09f));
         m.Face(kidney, 0, 0.385f, 1.05f, Expression.Scared);

@@ -19,30 +19,30 @@ static class CartoonParts
         new(m, new(-0.4f, -0.12f, -0.34f), new(0.4f, 0.66f, 0.14f), cellSize) { Colour = colour, HollowShade = Speakers.clothShade };
 
     /// <summary>Adds a board or a box with rounded edges.</summary>
-    public static void RoundedBox(this SdfModel sdf, Vector3 middle, Vector3 half, float cornerRadius, float blend = 0, float degrees = 0)
+    public static void RoundedBox(this SdfModel sdf, Vector3 middle, Vector3 halfSize, float cornerRadius, float blend = 0, float degrees = 0)
     {
-        var reach = new Vector3(half.Length());
+        var reach = new Vector3(halfSize.Length());
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
         sdf.Add(middle - reach, middle + reach, blend, at =>
         {
             at -= middle;
             at = new(at.X * cos + at.Y * sin, at.Y * cos - at.X * sin, at.Z);
-            var beside = Vector3.Abs(at) - half + new Vector3(cornerRadius);
-            return Vector3.Max(beside, Vector3.Zero).Length() + MathF.Min(0, MathF.Max(beside.X, MathF.Max(beside.Y, beside.Z))) - cornerRadius;
+            var offset = Vector3.Abs(at) - halfSize + new Vector3(cornerRadius);
+            return Vector3.Max(offset, Vector3.Zero).Length() + MathF.Min(0, MathF.Max(offset.X, MathF.Max(offset.Y, offset.Z))) - cornerRadius;
         });
     }
 
     /// <summary>Adds a ring whose hole faces the front.</summary>
-    public static void Torus(this SdfModel sdf, Vector3 middle, float wide, float high, float thick, float blend = 0)
+    public static void Torus(this SdfModel sdf, Vector3 middle, float radiusX, float radiusY, float thickness, float blend = 0)
     {
-        var half = new Vector2(wide, high);
-        var reach = new Vector3(wide + thick, high + thick, thick);
+        var radii = new Vector2(radiusX, radiusY);
+        var reach = new Vector3(radiusX + thickness, radiusY + thickness, thickness);
         sdf.Add(middle - reach, middle + reach, blend, at =>
         {
             at -= middle;
-            var beside = new Vector2(at.X, at.Y);
-            var near = beside / MathF.Max((beside / half).Length(), 1e-3f);
-            return new Vector3(beside - near, at.Z).Length() - thick;
+            var inPlane = new Vector2(at.X, at.Y);
+            var nearestOnRing = inPlane / MathF.Max((inPlane / radii).Length(), 1e-3f);
+            return new Vector3(inPlane - nearestOnRing, at.Z).Length() - thickness;
         });
     }
 
@@ -70,89 +70,89 @@ static class CartoonParts
     /// <param name="side">−1 for the eye on the viewer's left, or 1 for the other one.</param>
     public static void Eye(this ShapeBuilder m, SdfModel surface, float x, float y, float size, Expression expression, float side, Colour? iris = null)
     {
-        void Lay(Outline piece, float wide, float high, Colour colour, float lift, float turned = 0, float up = 0) =>
-            surface.AddDecal(m, piece, x, y + up * size, new Vector2(wide, high) * size, colour, lift, turned);
-        var lid = false;
-        var slant = 0;
+        void AddPart(Outline outline, float width, float height, Colour colour, float lift, float degrees = 0, float up = 0) =>
+            surface.AddDecal(m, outline, x, y + up * size, new Vector2(width, height) * size, colour, lift, degrees);
+        var hasHeavyLid = false;
+        var lidDegrees = 0;
         switch (expression)
         {
-            case Expression.Laughs or Expression.Sings: Lay(CloseUps.laughing, 0.038f, 0.038f, Speakers.Pupil, 0.004f); return;
-            case Expression.Asleep: Lay(Speakers.closed, 0.037f, 0.022f, Speakers.Pupil, 0.004f); return;
-            case Expression.Sour: Lay(CloseUps.pinched, side * -0.038f, 0.03f, Speakers.Pupil, 0.004f); return;
+            case Expression.Laughs or Expression.Sings: AddPart(CloseUps.laughingEye, 0.038f, 0.038f, Speakers.Pupil, 0.004f); return;
+            case Expression.Asleep: AddPart(Speakers.closedEye, 0.037f, 0.022f, Speakers.Pupil, 0.004f); return;
+            case Expression.Sour: AddPart(CloseUps.pinchedEye, side * -0.038f, 0.03f, Speakers.Pupil, 0.004f); return;
             case Expression.Dizzy:
-                Lay(Speakers.round, 0.047f, 0.064f, Speakers.Pupil, 0.002f);
-                Lay(Speakers.round, 0.042f, 0.059f, White, 0.004f);
-                Lay(CloseUps.spiral, side * 0.04f, 0.054f, Hex(0x4E6A50), 0.007f);
+                AddPart(Speakers.circle, 0.047f, 0.064f, Speakers.Pupil, 0.002f);
+                AddPart(Speakers.circle, 0.042f, 0.059f, White, 0.004f);
+                AddPart(CloseUps.spiral, side * 0.04f, 0.054f, Hex(0x4E6A50), 0.007f);
                 return;
             case Expression.Scared:
-                Lay(Speakers.round, 0.05f, 0.064f, Speakers.Pupil, 0.002f);
-                Lay(Speakers.round, 0.045f, 0.059f, White, 0.004f);
-                Lay(Speakers.round, 0.02f, 0.027f, Speakers.Pupil, 0.007f);
-                Lay(Speakers.round, 0.007f, 0.009f, White, 0.009f, up: 0.01f);
+                AddPart(Speakers.circle, 0.05f, 0.064f, Speakers.Pupil, 0.002f);
+                AddPart(Speakers.circle, 0.045f, 0.059f, White, 0.004f);
+                AddPart(Speakers.circle, 0.02f, 0.027f, Speakers.Pupil, 0.007f);
+                AddPart(Speakers.circle, 0.007f, 0.009f, White, 0.009f, up: 0.01f);
                 return;
             case Expression.Smug or Expression.Tired:
-                lid = true;
-                slant = 4;
+                hasHeavyLid = true;
+                lidDegrees = 4;
                 break;
             case Expression.Sad or Expression.Queasy:
-                lid = true;
-                slant = 16;
+                hasHeavyLid = true;
+                lidDegrees = 16;
                 break;
             case Expression.Cross:
-                lid = true;
-                slant = -20;
+                hasHeavyLid = true;
+                lidDegrees = -20;
                 break;
         }
         Speakers.Eyeball(m, surface, x, y, new Vector2(0.038f, 0.054f) * size, iris ?? Speakers.Brown);
-        if (lid)
+        if (hasHeavyLid)
         {
-            Lay(Speakers.heavyLid, 0.042f, 0.058f, Colour.Multiply(surface.Colour, Hex(0xEAD8DC)), 0.009f, side * -slant);
-            Lay(Speakers.lidsEdge, 0.042f, 0.058f, Speakers.Pupil, 0.011f, side * -slant);
+            AddPart(Speakers.heavyLid, 0.042f, 0.058f, Colour.Multiply(surface.Colour, Hex(0xEAD8DC)), 0.009f, side * -lidDegrees);
+            AddPart(Speakers.lidEdge, 0.042f, 0.058f, Speakers.Pupil, 0.011f, side * -lidDegrees);
         }
-        else Lay(Speakers.upperLid, side * 0.04f, 0.054f, Speakers.Pupil, 0.008f, up: 0.002f);
+        else AddPart(Speakers.upperLid, side * 0.04f, 0.054f, Speakers.Pupil, 0.008f, up: 0.002f);
     }
 
     public static void Mouth(this ShapeBuilder m, SdfModel surface, float x, float y, float size, Expression expression)
     {
-        void Lay(Outline piece, float wide, float high, Colour colour, float lift = 0.004f) =>
+        void AddPart(Outline piece, float wide, float high, Colour colour, float lift = 0.004f) =>
             surface.AddDecal(m, piece, x, y, new Vector2(wide, high) * size, colour, lift);
         switch (expression)
         {
             case Expression.Laughs or Expression.Sings:
                 var wide = expression == Expression.Sings ? new Vector2(0.062f, 0.062f) : new(0.058f, 0.046f);
-                Lay(CloseUps.laugh, wide.X, wide.Y, Speakers.Lips, 0.003f);
-                Lay(CloseUps.tongueTip, wide.X, wide.Y, Speakers.Tongue, 0.005f);
-                Lay(CloseUps.upperTeeth, wide.X, wide.Y, White, 0.006f);
+                AddPart(CloseUps.laughingMouth, wide.X, wide.Y, Speakers.Lips, 0.003f);
+                AddPart(CloseUps.tongueTip, wide.X, wide.Y, Speakers.Tongue, 0.005f);
+                AddPart(CloseUps.upperTeeth, wide.X, wide.Y, White, 0.006f);
                 break;
-            case Expression.Smiles: Lay(Speakers.smile, 0.048f, 0.028f, Speakers.Lips); break;
-            case Expression.Smug: Lay(Speakers.smile, 0.06f, 0.028f, Speakers.Lips); break;
-            case Expression.Asleep or Expression.Gasps: Lay(Speakers.round, 0.022f, 0.026f, Speakers.Lips); break;
-            case Expression.Tired: Lay(CloseUps.flat, 0.038f, 0.024f, Speakers.Lips); break;
-            case Expression.Sad or Expression.Cross: Lay(CloseUps.frown, 0.042f, 0.026f, Speakers.Lips); break;
-            default: Lay(CloseUps.wavy, 0.048f, 0.021f, Speakers.Lips); break;
+            case Expression.Smiles: AddPart(Speakers.smile, 0.048f, 0.028f, Speakers.Lips); break;
+            case Expression.Smug: AddPart(Speakers.smile, 0.06f, 0.028f, Speakers.Lips); break;
+            case Expression.Asleep or Expression.Gasps: AddPart(Speakers.circle, 0.022f, 0.026f, Speakers.Lips); break;
+            case Expression.Tired: AddPart(CloseUps.flatMouth, 0.038f, 0.024f, Speakers.Lips); break;
+            case Expression.Sad or Expression.Cross: AddPart(CloseUps.frowningMouth, 0.042f, 0.026f, Speakers.Lips); break;
+            default: AddPart(CloseUps.wavyMouth, 0.048f, 0.021f, Speakers.Lips); break;
         }
     }
 
-    public static void Plaster(this ShapeBuilder m, SdfModel surface, float x, float y, float turned, float size = 1)
+    public static void Plaster(this ShapeBuilder m, SdfModel surface, float x, float y, float degrees, float size = 1)
     {
-        surface.AddDecal(m, Speakers.pocket, x, y, new Vector2(0.062f, 0.021f) * size, Hex(0xE9A36C), 0.007f, turned);
-        surface.AddDecal(m, Speakers.square, x, y, new Vector2(0.021f, 0.018f) * size, White, 0.01f, turned);
+        surface.AddDecal(m, Speakers.pocket, x, y, new Vector2(0.062f, 0.021f) * size, Hex(0xE9A36C), 0.007f, degrees);
+        surface.AddDecal(m, Speakers.square, x, y, new Vector2(0.021f, 0.018f) * size, White, 0.01f, degrees);
     }
 
     /// <summary>Adds a scarf at the given height. One of its ends hangs down.</summary>
-    public static void Scarf(this ShapeBuilder m, float y, float wide, Colour colour, float deep = 0.12f)
+    public static void Scarf(this ShapeBuilder m, float y, float halfWidth, Colour colour, float halfDepth = 0.12f)
     {
         var scarf = m.CreateSdf(colour);
-        scarf.CapsuleChain(0.01f, (-wide, y + 0.01f, 0, 0.038f), (-wide * 0.7f, y - 0.005f, -deep * 0.7f, 0.04f), (0, y - 0.012f, -deep, 0.04f),
-            (wide * 0.7f, y - 0.005f, -deep * 0.7f, 0.04f), (wide, y + 0.01f, 0, 0.038f));
-        scarf.RoundedBox(new(wide * 0.55f, y - 0.09f, -deep), new(0.036f, 0.085f, 0.018f), 0.016f, 0.01f, 8);
-        scarf.AddDecal(m, Speakers.square, wide * 0.55f + 0.008f, y - 0.14f, new(0.036f, 0.011f), Lighten(colour, 0.6f), 0.005f, 8);
+        scarf.CapsuleChain(0.01f, (-halfWidth, y + 0.01f, 0, 0.038f), (-halfWidth * 0.7f, y - 0.005f, -halfDepth * 0.7f, 0.04f), (0, y - 0.012f, -halfDepth, 0.04f),
+            (halfWidth * 0.7f, y - 0.005f, -halfDepth * 0.7f, 0.04f), (halfWidth, y + 0.01f, 0, 0.038f));
+        scarf.RoundedBox(new(halfWidth * 0.55f, y - 0.09f, -halfDepth), new(0.036f, 0.085f, 0.018f), 0.016f, 0.01f, 8);
+        scarf.AddDecal(m, Speakers.square, halfWidth * 0.55f + 0.008f, y - 0.14f, new(0.036f, 0.011f), Lighten(colour, 0.6f), 0.005f, 8);
         scarf.AddTo(m);
     }
 
     public static void Spots(this ShapeBuilder m, SdfModel surface, Colour colour, params ReadOnlySpan<(float X, float Y, float Size)> spots)
     {
-        foreach (var (x, y, size) in spots) surface.AddDecal(m, Speakers.round, x, y, new(size), colour, 0.004f);
+        foreach (var (x, y, size) in spots) surface.AddDecal(m, Speakers.circle, x, y, new(size), colour, 0.004f);
     }
 
     public static void Cloud(this ShapeBuilder m, float x, float y, float z, float size, Colour colour)
@@ -187,14 +187,14 @@ static class CartoonParts
     }
 
     /// <summary>Adds an egg shape that leans to the left by the given number of degrees.</summary>
-    public static void Ellipsoid(this ShapeBuilder m, float x, float y, float z, float wide, float high, float deep, Colour colour, float lean = 0,
+    public static void Ellipsoid(this ShapeBuilder m, float x, float y, float z, float radiusX, float radiusY, float radiusZ, Colour colour, float lean = 0,
         int sides = 9) =>
-        m.Placed(Matrix4x4.CreateScale(wide, high, deep) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(lean)) * Matrix4x4.CreateTranslation(x, y,
+        m.Placed(Matrix4x4.CreateScale(radiusX, radiusY, radiusZ) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(lean)) * Matrix4x4.CreateTranslation(x, y,
             z),
             egg => egg.Ball(0, 0, 0, 1, 1, colour, sides, sides * 2 / 3));
 
     /// <summary>Adds a smooth line through some points, such as a rope.</summary>
-    public static void Rope(this ShapeBuilder m, float thick, Colour colour, params ReadOnlySpan<Vector3> points)
+    public static void Rope(this ShapeBuilder m, float radius, Colour colour, params ReadOnlySpan<Vector3> points)
     {
         const int Steps = 4;
         Span<(float, float, float, float)> joints = stackalloc (float, float, float, float)[points.Length];
@@ -204,7 +204,7 @@ static class CartoonParts
             for (var step = 1; step <= Steps; step++)
             {
                 var next = SdfModel.CatmullRom(joints, i, step / (float)Steps);
-                Capsule(m, last, last = new(next.X, next.Y, next.Z), thick, thick, colour);
+                Capsule(m, last, last = new(next.X, next.Y, next.Z), radius, radius, colour);
             }
     }
 

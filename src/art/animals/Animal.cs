@@ -19,7 +19,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
     const float SkipSeconds = 0.9f, FlightSeconds = 2.6f, LeapSeconds = 1.3f;
 
     static readonly Shape deer = ShapeBuilder.Build(DeerBody), deerHead = ShapeBuilder.Build(DeerHead),
-        hoof = ShapeBuilder.Build(m =>
+        leg = ShapeBuilder.Build(m =>
         {
             m.Lathe(0, -0.42f, 0, [(0.045f, 0), (0.065f, 0.42f)], Hex(0xC98F58), 5);
             m.Cylinder(0, -0.46f, 0, 0.055f, 0.07f, Ink, 5, 0);
@@ -84,14 +84,14 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         var now = clock.Time - (1 - blend) * clock.Delta;
         var at = GetTransform(blend).Translation;
         angle += IEEERemainder(Atan2(-Facing.X, -Facing.Y) - angle, Tau) * 0.2f;
-        var turned = CreateRotationY(angle) * CreateTranslation(at);
+        var transform = CreateRotationY(angle) * CreateTranslation(at);
         var time = Clock.Phase(now) + phase;
         switch (kind)
         {
-            case AnimalKind.Deer: DrawDeer(batch, turned, time, Math.Clamp((float)(now - skipStartedAt) / SkipSeconds, 0, 1)); batch.BlobShadow(at, 0.42f); break;
-            case AnimalKind.Butterfly: DrawButterfly(batch, turned, time); break;
-            case AnimalKind.Fish: DrawFish(batch, turned, Math.Clamp((float)(now - appearedAt) / LeapSeconds, 0, 1)); break;
-            default: DrawBird(batch, turned, time, Math.Clamp((float)(now - skipStartedAt) / FlightSeconds, 0, 1), kind == AnimalKind.BlueBird ? Blue : Coral); batch.BlobShadow(at, 0.14f); break;
+            case AnimalKind.Deer: DrawDeer(batch, transform, time, Math.Clamp((float)(now - skipStartedAt) / SkipSeconds, 0, 1)); batch.AddBlobShadow(at, 0.42f); break;
+            case AnimalKind.Butterfly: DrawButterfly(batch, transform, time); break;
+            case AnimalKind.Fish: DrawFish(batch, transform, Math.Clamp((float)(now - appearedAt) / LeapSeconds, 0, 1)); break;
+            default: DrawBird(batch, transform, time, Math.Clamp((float)(now - skipStartedAt) / FlightSeconds, 0, 1), kind == AnimalKind.BlueBird ? Blue : Coral); batch.AddBlobShadow(at, 0.14f); break;
         }
     }
 
@@ -101,7 +101,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         var body = CreateTranslation(0, 0.46f, 0);
         m.Add(deer, body);
         foreach (var x in CommonShapes.Sides)
-            foreach (var z in (ReadOnlySpan<float>)[-0.26f, 0.28f]) m.Add(hoof, CreateTranslation(x * 0.12f, 0.02f, z) * body);
+            foreach (var z in (ReadOnlySpan<float>)[-0.26f, 0.28f]) m.Add(leg, CreateTranslation(x * 0.12f, 0.02f, z) * body);
         m.Add(deerHead, CreateTranslation(0, 0.24f, -0.34f) * body);
     }
 
@@ -111,8 +111,8 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         var body = CreateRotationX(leap * 0.3f * Cos(skip * PI)) * CreateTranslation(0, 0.46f + leap * 0.45f + (isWalking ? Abs(Sin(time * 7)) * 0.03f : 0), 0) * place;
         var swing = isWalking ? Sin(time * 7) * 0.45f : 0;
         batch.Add(deer, body);
-        foreach (var (x, z, way) in (ReadOnlySpan<(float, float, float)>)[(-0.12f, -0.26f, 1), (0.12f, -0.26f, -1), (-0.12f, 0.28f, -1), (0.12f, 0.28f, 1)])
-            batch.Add(hoof, CreateRotationX(swing * way + leap * (z < 0 ? 0.9f : -0.9f)) * CreateTranslation(x, 0.02f, z) * body);
+        foreach (var (x, z, direction) in (ReadOnlySpan<(float, float, float)>)[(-0.12f, -0.26f, 1), (0.12f, -0.26f, -1), (-0.12f, 0.28f, -1), (0.12f, 0.28f, 1)])
+            batch.Add(leg, CreateRotationX(swing * direction + leap * (z < 0 ? 0.9f : -0.9f)) * CreateTranslation(x, 0.02f, z) * body);
         // At rest, the deer grazes now and then.
         var graze = isWalking || skip is > 0 and < 1 ? 0 : Math.Clamp(Sin(time * 0.7f) * 3 - 1, 0, 1);
         batch.Add(deerHead, CreateRotationX(-graze * 1.5f) * CreateTranslation(0, 0.24f, -0.34f) * body);
@@ -122,13 +122,13 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
     {
         // The bird rises steeply, flies one circle above people's heads and glides down again.
         var height = Sin(Sqrt(flight) * PI) * 2.4f;
-        var flies = flight is > 0 and < 1;
-        var hop = isWalking && !flies ? Abs(Sin(time * 9)) * 0.10f : 0;
-        var peck = isWalking || flies ? 0 : Math.Clamp(Sin(time * 2.3f) * 4 - 3, 0, 1) * 0.6f;
-        var round = flies ? CreateTranslation(Sin(flight * Tau) * 0.9f, 0, (Cos(flight * Tau) - 1) * 0.9f) : Matrix4x4.Identity;
-        var body = CreateScale(1.25f) * CreateRotationX(peck + (flies ? 0.5f * Cos(flight * PI) : 0)) * CreateTranslation(0, hop + height, 0) * round * place;
+        var isFlying = flight is > 0 and < 1;
+        var hop = isWalking && !isFlying ? Abs(Sin(time * 9)) * 0.10f : 0;
+        var peck = isWalking || isFlying ? 0 : Math.Clamp(Sin(time * 2.3f) * 4 - 3, 0, 1) * 0.6f;
+        var circle = isFlying ? CreateTranslation(Sin(flight * Tau) * 0.9f, 0, (Cos(flight * Tau) - 1) * 0.9f) : Matrix4x4.Identity;
+        var body = CreateScale(1.25f) * CreateRotationX(peck + (isFlying ? 0.5f * Cos(flight * PI) : 0)) * CreateTranslation(0, hop + height, 0) * circle * place;
         batch.Add(bird, body, colour);
-        var flap = flies ? Sin(time * 34) * 0.9f : isWalking ? Sin(time * 26) * 0.7f : -1.1f;
+        var flap = isFlying ? Sin(time * 34) * 0.9f : isWalking ? Sin(time * 26) * 0.7f : -1.1f;
         batch.Add(wing, CreateRotationZ(flap) * CreateTranslation(0.08f, 0.17f, 0) * body, colour);
         batch.Add(wing, CreateRotationZ(flap) * CreateRotationY(PI) * CreateTranslation(-0.08f, 0.17f, 0) * body, colour);
     }
@@ -142,14 +142,14 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         batch.Add(butterflyWing, CreateRotationZ(flap) * CreateRotationY(PI) * at, one, two);
     }
 
-    static void DrawFish(IMovingBatch batch, in Matrix4x4 place, float share)
+    static void DrawFish(IMovingBatch batch, in Matrix4x4 place, float progress)
     {
-        if (share is <= 0 or >= 1) return;
-        var (height, along) = (4 * share * (1 - share) * 0.95f - 0.12f, 0.55f - share * 1.1f);
-        if (height > 0) batch.Add(fish, CreateRotationX((0.5f - share) * 2.2f) * CreateTranslation(0, height, along) * place);
-        var splash = share < 0.5f ? share * 2 : (1 - share) * 2;
+        if (progress is <= 0 or >= 1) return;
+        var (height, along) = (4 * progress * (1 - progress) * 0.95f - 0.12f, 0.55f - progress * 1.1f);
+        if (height > 0) batch.Add(fish, CreateRotationX((0.5f - progress) * 2.2f) * CreateTranslation(0, height, along) * place);
+        var splash = progress < 0.5f ? progress * 2 : (1 - progress) * 2;
         for (var i = 0; i < 4 && splash < 0.7f; i++)
-            batch.Add(bird, CreateScale(0.12f) * CreateTranslation(Sin(i * 1.6f) * splash * 0.5f, 0.06f + splash * 0.2f, (share < 0.5f ? 0.55f : -0.55f) + Cos(i * 1.6f) * splash * 0.4f) * place, White, tint: White);
+            batch.Add(bird, CreateScale(0.12f) * CreateTranslation(Sin(i * 1.6f) * splash * 0.5f, 0.06f + splash * 0.2f, (progress < 0.5f ? 0.55f : -0.55f) + Cos(i * 1.6f) * splash * 0.4f) * place, White, tint: White);
     }
 
     static void DeerBody(ShapeBuilder m)

@@ -58,19 +58,19 @@ public static class ConstructionModels
 
     public static void WrappedBox(ShapeBuilder m, int width, int depth, Colour paper, Colour ribbon)
     {
-        var wide = width - 0.24f;
-        var deep = depth - 0.24f;
-        var smaller = MathF.Min(width, depth);
-        var height = 0.45f + 0.24f * smaller;
-        var band = 0.14f + 0.07f * smaller;
-        m.Box(0, 0, 0, wide, height, deep, paper, 0.06f);
-        m.Box(0, height * 0.74f, 0, wide + 0.12f, height * 0.28f, deep + 0.12f, Lighten(paper, 0.28f), 0.05f);
-        m.Box(0, 0, 0, wide + 0.15f, height * 1.035f, band, ribbon, 0.02f);
-        m.Box(0, 0, 0, band, height * 1.035f, deep + 0.15f, ribbon, 0.02f);
+        var boxWidth = width - 0.24f;
+        var boxDepth = depth - 0.24f;
+        var shorterSide = MathF.Min(width, depth);
+        var height = 0.45f + 0.24f * shorterSide;
+        var band = 0.14f + 0.07f * shorterSide;
+        m.Box(0, 0, 0, boxWidth, height, boxDepth, paper, 0.06f);
+        m.Box(0, height * 0.74f, 0, boxWidth + 0.12f, height * 0.28f, boxDepth + 0.12f, Lighten(paper, 0.28f), 0.05f);
+        m.Box(0, 0, 0, boxWidth + 0.15f, height * 1.035f, band, ribbon, 0.02f);
+        m.Box(0, 0, 0, band, height * 1.035f, boxDepth + 0.15f, ribbon, 0.02f);
         // The paper is covered with stickers on both visible sides.
-        for (var i = 0; i < width * 4; i++) Sticker((i + 0.5f) * wide / (width * 4) - wide / 2, i, -deep / 2, 0);
-        for (var i = 0; i < depth * 4; i++) Sticker((i + 0.5f) * deep / (depth * 4) - deep / 2, i, -wide / 2, 90);
-        var bow = 0.12f + 0.10f * smaller;
+        for (var i = 0; i < width * 4; i++) Sticker((i + 0.5f) * boxWidth / (width * 4) - boxWidth / 2, i, -boxDepth / 2, 0);
+        for (var i = 0; i < depth * 4; i++) Sticker((i + 0.5f) * boxDepth / (depth * 4) - boxDepth / 2, i, -boxWidth / 2, 90);
+        var bow = 0.12f + 0.10f * shorterSide;
         foreach (var side in CommonShapes.Sides)
         {
             m.RotatedZ(side * bow * 0.15f, height, 0, side * -52, loop => loop.Ball(0, bow * 1.05f, 0, bow * 0.62f, bow * 1.0f, ribbon, 9, 6));
@@ -82,7 +82,7 @@ public static class ConstructionModels
         {
             if (MathF.Abs(at) < band * 0.8f) return;
             var (shape, up) = i % 2 == 0 ? (CommonShapes.Star, 0.22f) : (CommonShapes.Heart, 0.52f);
-            m.Placed(0, 0, 0, turn, side => side.Extrusion(at, height * up, z, CommonShapes.Scaled(shape, 0.06f + 0.015f * smaller), 0.03f, Lighten(paper, 0.62f), 0));
+            m.Placed(0, 0, 0, turn, side => side.Extrusion(at, height * up, z, CommonShapes.Scaled(shape, 0.06f + 0.015f * shorterSide), 0.03f, Lighten(paper, 0.62f), 0));
         }
     }
 }

@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 /// <summary>The epidemic centre, from which medicines are flown to places in need. Its ruin has the same hall and tower.</summary>
 public static class EpidemicCentreModels
 {
-    const float Wide = 4.5f, HallDeep = 3.3f, HallX = -0.82f, HallZ = 0.9f, Wall = 1.25f;
+    const float HallWidth = 4.5f, HallDepth = 3.3f, HallX = -0.82f, HallZ = 0.9f, WallHeight = 1.25f;
 
     static readonly Colour Plaster = Hex(0xFFF7E8), Roof = Hex(0x63C6A2), RoofLight = Hex(0xA6E6CC);
 
@@ -19,8 +19,8 @@ public static class EpidemicCentreModels
         for (var i = 0; i < 10; i++) m.Box(-2.95f + i * 0.655f, 0.06f, -2.72f, 0.34f, 0.07f, 0.12f, i % 2 == 0 ? Sun : White, 0);
         Hall(m, isRuin: false);
         m.Placed(2.28f, 0.05f, 0.25f, 0, tower => Tower(tower, isRuin: false));
-        m.Placed(Matrix4x4.CreateScale(1.12f) * Matrix4x4.CreateTranslation(HallX - 0.55f, Wall + 0.95f, HallZ), Globe);
-        m.Placed(HallX + 1.45f, Wall + 0.86f, HallZ + 0.2f, 42, SatelliteDish);
+        m.Placed(Matrix4x4.CreateScale(1.12f) * Matrix4x4.CreateTranslation(HallX - 0.55f, WallHeight + 0.95f, HallZ), Globe);
+        m.Placed(HallX + 1.45f, WallHeight + 0.86f, HallZ + 0.2f, 42, SatelliteDish);
         ConveyorBelt(m);
         m.Placed(-2.45f, 0.1f, -1.9f, 0, crates =>
         {
@@ -39,7 +39,7 @@ public static class EpidemicCentreModels
         m.Leaves(ivy =>
         {
             for (var i = 0; i < 15; i++) ivy.Ball(-3.05f + MathF.Sin(i * 1.9f) * 0.10f, 0.16f + i % 5 * 0.27f, -0.55f + i / 5 * 0.42f + i % 2 * 0.2f, 0.21f, 0.18f, i % 3 == 0 ? LeafDark : Leaf, 7, 4);
-            for (var i = 0; i < 9; i++) ivy.Ball(-2.9f + i * 0.26f, Wall + 0.16f + MathF.Sin(i * 2.1f) * 0.10f, -0.80f, 0.22f, 0.15f, i % 2 == 0 ? Leaf : LeafDark, 7, 4);
+            for (var i = 0; i < 9; i++) ivy.Ball(-2.9f + i * 0.26f, WallHeight + 0.16f + MathF.Sin(i * 2.1f) * 0.10f, -0.80f, 0.22f, 0.15f, i % 2 == 0 ? Leaf : LeafDark, 7, 4);
             for (var i = 0; i < 18; i++) ivy.Lathe(-2.9f + i * 0.33f, 0.06f, -1.5f - MathF.Abs(MathF.Sin(i * 2.4f)) * 1.1f, [(0.07f, 0), (0, 0.26f + i % 3 * 0.12f)], i % 2 == 0 ? LeafDark : Hex(0x93AE62), 4);
             foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-2.5f, -2.3f, 0.34f), (2.6f, -1.3f, 0.40f), (0.6f, -2.4f, 0.26f)]) ivy.Ball(x, 0.2f, z, size, size * 0.8f, Leaf, 8, 5);
         });
@@ -64,37 +64,37 @@ public static class EpidemicCentreModels
     static void Hall(ShapeBuilder m, bool isRuin)
     {
         var (wall, trim) = isRuin ? (Hex(0xDDD3C4), Hex(0x8FA79B)) : (Plaster, Green);
-        m.Box(HallX, 0.05f, HallZ, Wide, Wall, HallDeep, wall, 0.03f);
-        m.Box(HallX, 0.05f, HallZ, Wide + 0.07f, 0.20f, HallDeep + 0.07f, isRuin ? Mix(Stone, Leaf, 0.3f) : Lighten(Green, 0.35f), 0.02f);
+        m.Box(HallX, 0.05f, HallZ, HallWidth, WallHeight, HallDepth, wall, 0.03f);
+        m.Box(HallX, 0.05f, HallZ, HallWidth + 0.07f, 0.20f, HallDepth + 0.07f, isRuin ? Mix(Stone, Leaf, 0.3f) : Lighten(Green, 0.35f), 0.02f);
         const int arcs = 7, stripes = 7;
-        const float half = HallDeep / 2 + 0.14f, rise = 0.98f, length = Wide + 0.24f;
-        Vector3 At(int stripe, int arc)
+        const float halfDepth = HallDepth / 2 + 0.14f, rise = 0.98f, length = HallWidth + 0.24f;
+        Vector3 RoofPoint(int stripe, int arc)
         {
             var (sin, cos) = MathF.SinCos(arc * MathF.PI / arcs);
-            return new(HallX + stripe * length / stripes - length / 2, Wall + 0.05f + sin * rise, HallZ - cos * half);
+            return new(HallX + stripe * length / stripes - length / 2, WallHeight + 0.05f + sin * rise, HallZ - cos * halfDepth);
         }
-        if (isRuin) m.Box(HallX, Wall, HallZ, Wide - 0.3f, 0.10f, HallDeep - 0.3f, Hex(0x6F6A72), 0);
+        if (isRuin) m.Box(HallX, WallHeight, HallZ, HallWidth - 0.3f, 0.10f, HallDepth - 0.3f, Hex(0x6F6A72), 0);
         for (var stripe = 0; stripe < stripes; stripe++)
             for (var arc = 0; arc < arcs; arc++)
             {
                 var chance = (stripe * 7 + arc * 11 + stripe * arc * 3) % 13;
                 if (isRuin && chance is 0 or 5 && arc is > 0 and < arcs - 1) continue;
                 var colour = isRuin ? Mix(stripe % 2 == 0 ? Hex(0x9DB8AB) : Hex(0xBACBBF), chance is 2 or 8 ? LeafDark : Stone, chance is 2 or 8 ? 0.5f : 0.1f) : stripe % 2 == 0 ? Roof : RoofLight;
-                m.Slope(At(stripe, arc), At(stripe + 1, arc), At(stripe + 1, arc + 1), At(stripe, arc + 1), colour);
+                m.Slope(RoofPoint(stripe, arc), RoofPoint(stripe + 1, arc), RoofPoint(stripe + 1, arc + 1), RoofPoint(stripe, arc + 1), colour);
             }
         // The visible gable, with a round window.
-        m.Placed(HallX - Wide / 2 - 0.02f, Wall + 0.03f, HallZ, 90, gable =>
+        m.Placed(HallX - HallWidth / 2 - 0.02f, WallHeight + 0.03f, HallZ, 90, gable =>
         {
             gable.Extrusion(0, 0.36f, 0, [.. Enumerable.Range(0, 13).Select(i =>
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.PI / 12);
-                return new Vector2(cos * (half - 0.02f), sin * (rise - 0.03f) - 0.36f);
+                return new Vector2(cos * (halfDepth - 0.02f), sin * (rise - 0.03f) - 0.36f);
             })], 0.10f, wall, 0.005f);
             gable.Disc(0, 0.42f, -0.06f, 0.33f, 0.06f, trim, 16);
             gable.Disc(0, 0.42f, -0.09f, 0.26f, 0.05f, isRuin ? Ink : Glass, 16);
             if (isRuin) gable.RotatedZ(0.05f, 0.20f, -0.13f, 24, plank => plank.Box(0, 0, 0, 0.13f, 0.5f, 0.03f, WoodDark, 0)); else gable.Box(0, 0.18f, -0.125f, 0.04f, 0.48f, 0.02f, Trim, 0);
         });
-        m.Placed(HallX - Wide / 2, 0, HallZ, 90, side =>
+        m.Placed(HallX - HallWidth / 2, 0, HallZ, 90, side =>
         {
             foreach (var x in (ReadOnlySpan<float>)[-0.95f, 0, 0.95f])
             {
@@ -108,7 +108,7 @@ public static class EpidemicCentreModels
         for (var i = 0; i < 3; i++)
         {
             var x = HallX + (i - 1) * 1.42f;
-            var z = HallZ - HallDeep / 2;
+            var z = HallZ - HallDepth / 2;
             var colour = isRuin ? Mix(gates[i], Stone, 0.72f) : gates[i];
             m.Box(x, 0.08f, z, 1.20f, 1.08f, 0.10f, isRuin ? trim : Trim, 0.03f);
             if (isRuin)
@@ -163,7 +163,7 @@ public static class EpidemicCentreModels
         m.Lathe(0, -0.06f, 0, [(0.48f, 0), (0.42f, 0.12f), (0.20f, 0.20f)], Gold, 12, smooth: false);
         m.Ball(0, 0.78f, 0, 0.74f, 0.74f, Hex(0x6CC4F5), 20, 12);
         Land(-30, 24, 0.30f, 0.22f); Land(-8, 52, 0.24f, 0.16f); Land(62, 8, 0.30f, 0.24f); Land(98, 38, 0.26f, 0.20f); Land(30, -12, 0.16f, 0.14f); Land(46, 66, 0.20f, 0.14f);
-        OnSurface(38, 30, spot =>
+        AddToSurface(38, 30, spot =>
         {
             spot.RotatedZ(0, 0, 0, 24, plaster =>
             {
@@ -172,22 +172,22 @@ public static class EpidemicCentreModels
             });
         });
         foreach (var (turn, up, colour) in (ReadOnlySpan<(float, float, Colour)>)[(-16, 40, Red), (80, 28, Sun), (70, 62, Coral)])
-            OnSurface(turn, up, spot => spot.TippedForward(0, 0, 0, pin =>
+            AddToSurface(turn, up, spot => spot.TippedForward(0, 0, 0, pin =>
             {
                 pin.Cylinder(0, 0, 0, 0.018f, 0.20f, Steel, 4, 0);
                 pin.Ball(0, 0.24f, 0, 0.075f, 0.075f, colour, 7, 5);
             }));
 
         // The edges of the land are hidden below the surface of the sea.
-        void Land(float turn, float up, float wide, float high) => OnSurface(turn, up, spot => spot.Placed(Matrix4x4.CreateScale(1, high / wide, 1), land => land.TippedForward(0, 0, -0.012f, cap =>
+        void Land(float turn, float up, float width, float height) => AddToSurface(turn, up, spot => spot.Placed(Matrix4x4.CreateScale(1, height / width, 1), land => land.TippedForward(0, 0, -0.012f, cap =>
         {
-            cap.Lathe(0, 0, 0, [(wide, -wide * wide * 0.85f), (wide * 0.6f, -wide * wide * 0.25f), (0, 0.01f)], LeafLight, 9);
-            cap.Lathe(wide * 0.5f, 0, wide * 0.4f, [(wide * 0.6f, -wide * wide * 0.9f), (0, -wide * wide * 0.22f)], LeafLight, 8);
+            cap.Lathe(0, 0, 0, [(width, -width * width * 0.85f), (width * 0.6f, -width * width * 0.25f), (0, 0.01f)], LeafLight, 9);
+            cap.Lathe(width * 0.5f, 0, width * 0.4f, [(width * 0.6f, -width * width * 0.9f), (0, -width * width * 0.22f)], LeafLight, 8);
         })));
 
         // The front of the model faces away from the globe's centre.
-        void OnSurface(float turn, float up, Action<ShapeBuilder> thing) =>
-            m.Placed(Matrix4x4.CreateTranslation(0, 0, -0.73f) * Matrix4x4.CreateRotationX(float.DegreesToRadians(up)) * Matrix4x4.CreateRotationY(float.DegreesToRadians(turn)) * Matrix4x4.CreateTranslation(0, 0.78f, 0), thing);
+        void AddToSurface(float turn, float up, Action<ShapeBuilder> model) =>
+            m.Placed(Matrix4x4.CreateTranslation(0, 0, -0.73f) * Matrix4x4.CreateRotationX(float.DegreesToRadians(up)) * Matrix4x4.CreateRotationY(float.DegreesToRadians(turn)) * Matrix4x4.CreateTranslation(0, 0.78f, 0), model);
     }
 
     static void ConveyorBelt(ShapeBuilder m)
@@ -252,7 +252,7 @@ public static class EpidemicCentreModels
     public static readonly StillShape OpenChest = StillShape.Build(static m => Chest(m, 70)), ClosedChest = StillShape.Build(static m => Chest(m, 0));
 
     /// <summary>Adds the station's chest. If it is open, its three medicines are visible.</summary>
-    public static void Chest(ShapeBuilder m, float lid)
+    public static void Chest(ShapeBuilder m, float lidDegrees)
     {
         var wood = Hex(0xF3B36B);
         var dark = Hex(0xC98348);
@@ -261,12 +261,12 @@ public static class EpidemicCentreModels
         m.Box(0, 0.26f, 0, 1.33f, 0.05f, 0.89f, dark, 0);
         m.Disc(0, 0.33f, -0.45f, 0.20f, 0.06f, White, 14);
         m.Extrusion(0, 0.33f, -0.50f, CommonShapes.Scaled(HouseParts.Cross, 0.13f), 0.05f, Red, 0.01f);
-        m.Placed(Matrix4x4.CreateRotationX(float.DegreesToRadians(lid)) * Matrix4x4.CreateTranslation(0, 0.58f, 0.43f), top =>
+        m.Placed(Matrix4x4.CreateRotationX(float.DegreesToRadians(lidDegrees)) * Matrix4x4.CreateTranslation(0, 0.58f, 0.43f), top =>
         {
             top.Placed(Matrix4x4.CreateScale(1, 0.62f, 1), arch => arch.Pipe(0, 0, -0.43f, 0.44f, 1.32f, wood, 14));
             foreach (var x in (ReadOnlySpan<float>)[-0.54f, 0.54f]) top.Placed(Matrix4x4.CreateScale(1, 0.64f, 1), arch => arch.Pipe(x, 0, -0.43f, 0.455f, 0.15f, Green, 14));
         });
-        if (lid <= 0) return;
+        if (lidDegrees <= 0) return;
         m.Box(0, 0.56f, 0, 1.16f, 0.035f, 0.72f, Hex(0x8A5B3A), 0);
         foreach (var (x, colour) in (ReadOnlySpan<(float, Colour)>)[(-0.36f, Coral), (0, Sun), (0.36f, Blue)]) m.Flask(x, 0.48f, -0.04f, 0.36f, colour);
     }

@@ -74,7 +74,7 @@ public static class EventStand
     static void Lid(ShapeBuilder m, Colour colour)
     {
         const int wedges = 14;
-        static Vector3 At(float corner, float radius, float y)
+        static Vector3 GetPoint(float corner, float radius, float y)
         {
             var (sin, cos) = MathF.SinCos(corner * MathF.Tau / wedges);
             return new(sin * radius, y, cos * radius);
@@ -85,8 +85,8 @@ public static class EventStand
             {
                 // The cloth is chequered in white, the stand's colour and a mixture of the two.
                 var tone = (i % 2, ring % 2) switch { (0, 0) => colour, (1, 1) => White, _ => Lighten(colour, 0.55f) };
-                var (low, high) = (rings[ring], rings[ring + 1]);
-                m.Slope(At(i, low.Radius - (ring == 0 && i % 2 == 0 ? 0.07f : 0), low.Height), At(i + 1, low.Radius - (ring == 0 && i % 2 == 1 ? 0.07f : 0), low.Height), At(i + 1, high.Radius, high.Height), At(i, high.Radius, high.Height), tone);
+                var (lower, upper) = (rings[ring], rings[ring + 1]);
+                m.Slope(GetPoint(i, lower.Radius - (ring == 0 && i % 2 == 0 ? 0.07f : 0), lower.Height), GetPoint(i + 1, lower.Radius - (ring == 0 && i % 2 == 1 ? 0.07f : 0), lower.Height), GetPoint(i + 1, upper.Radius, upper.Height), GetPoint(i, upper.Radius, upper.Height), tone);
             }
         m.Lathe(0, 2.10f, 0, [(0.61f, 0), (0.67f, 0.035f), (0.61f, 0.09f)], Sun, 18);
         m.Placed(0, 2.14f, 0.06f, 45, bow =>

@@ -11,12 +11,12 @@ namespace Wendmoor.Art;
 /// </summary>
 public sealed class ExternalRoomModels
 {
-    ExternalRoomModels(int width, int depth, Colour accent, Action<ShapeBuilder> old, Action<ShapeBuilder> open) : this(width, depth, accent, old, StillShape.Build(open)) { }
+    ExternalRoomModels(int width, int depth, Colour accent, Action<ShapeBuilder> closed, Action<ShapeBuilder> open) : this(width, depth, accent, closed, StillShape.Build(open)) { }
 
-    ExternalRoomModels(int width, int depth, Colour accent, Action<ShapeBuilder> old, StillShape open)
+    ExternalRoomModels(int width, int depth, Colour accent, Action<ShapeBuilder> closed, StillShape open)
     {
         (Width, Depth) = (width, depth);
-        Roof = StillShape.Build(old);
+        Roof = StillShape.Build(closed);
         Construction = StillShape.Build(m => ConstructionModels.BuildingSite(m, width, depth));
         Tent = StillShape.Build(m => ConstructionModels.WrappedBox(m, width, depth, accent, accent == Sun ? Coral : Sun));
         Furniture = open;
@@ -39,10 +39,10 @@ public sealed class ExternalRoomModels
     static readonly Dictionary<string, Lazy<ExternalRoomModels>> rooms = new()
     {
         ["vipWard"] = new(() => new ExternalRoomModels(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipModels.GetWard(0)) { InteriorStyle = WallStyles.Get("HospitalCorridor"), Guests = VipModels.Bed }),
-        ["playground"] = new(() => new ExternalRoomModels(7, 8, Orange, OldYard, PlaygroundModel.Furnish) { InteriorStyle = WallStyles.Get("Playground"), Guests = PlaygroundModel.Guests }),
+        ["playground"] = new(() => new ExternalRoomModels(7, 8, Orange, ClosedPlayground, PlaygroundModel.Furnish) { InteriorStyle = WallStyles.Get("Playground"), Guests = PlaygroundModel.Guests }),
         ["epidemicCentre"] = new(() => new ExternalRoomModels(7, 6, Green, EpidemicCentreModels.Ruin, EpidemicCentreModels.Open)),
         ["maternityWard"] = new(() => new ExternalRoomModels(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),
-        ["bubbleBoy"] = new(() => new ExternalRoomModels(2, 2, Blue, m => BubbleHouse(m, open: false), m => BubbleHouse(m, open: true)) { Guests = Ben }),
+        ["bubbleBoy"] = new(() => new ExternalRoomModels(2, 2, Blue, m => BubbleHouse(m, isOpen: false), m => BubbleHouse(m, isOpen: true)) { Guests = Ben }),
         ["nurseRoom"] = new(() => new ExternalRoomModels(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), m => m.Placed(0, 0, 0, 45, WardGarden.NursesHouse))),
     };
 
@@ -62,9 +62,9 @@ public sealed class ExternalRoomModels
     static void Closed(ShapeBuilder m, float width, float depth, Colour accent)
     {
         var faded = Mix(accent, Stone, 0.62f);
-        HouseParts.Walls(m, width, 1.65f, depth, Hex(0xE9DFD0), faded, width * 0.08f, boarded: true);
+        HouseParts.Walls(m, width, 1.65f, depth, Hex(0xE9DFD0), faded, width * 0.08f, isBoarded: true);
         // The roof is wide enough to cover the walls that the map draws around the ground.
-        HouseParts.HippedRoof(m, 1.65f, width + 0.46f, depth + 0.46f, 1.25f, faded, worn: true);
+        HouseParts.HippedRoof(m, 1.65f, width + 0.46f, depth + 0.46f, 1.25f, faded, isWorn: true);
         HouseParts.Chimney(m, width * 0.24f, 2.0f, depth * 0.10f);
         for (var i = 0; i < 7; i++) m.Ball(MathF.Sin(i * 2.3f) * width * 0.42f, 1.78f, -depth / 2 - 0.26f + i % 3 * 0.12f, 0.24f, 0.09f, Leaf, 6, 3);
         for (var i = 0; i < 8; i++) m.Ball(-width / 2 - 0.12f, 0.25f + i * 0.17f, -depth * 0.36f + MathF.Sin(i * 1.9f) * 0.20f, 0.17f, 0.16f, i % 2 == 0 ? Leaf : LeafDark, 6, 3);
@@ -76,7 +76,7 @@ public sealed class ExternalRoomModels
         });
     }
 
-    static void OldYard(ShapeBuilder m)
+    static void ClosedPlayground(ShapeBuilder m)
     {
         foreach (var (x, z, turn) in new[] { (-1.6f, 1.8f, 20f), (1.4f, -1.2f, -30f) })
             m.Placed(x, 0, z, turn, box =>
@@ -118,17 +118,17 @@ public sealed class ExternalRoomModels
         foreach (var x in (ReadOnlySpan<float>)[-2.4f, 1.2f, 2.5f]) m.Ball(x, 0.20f, -3.35f, 0.34f, 0.26f, x > 2 ? LeafDark : Leaf, 8, 5);
     }
 
-    static void BubbleHouse(ShapeBuilder m, bool open)
+    static void BubbleHouse(ShapeBuilder m, bool isOpen)
     {
-        m.Cylinder(0, 0, 0, 0.94f, 0.14f, open ? Blue : Steel, 16);
-        var (glass, frame) = open ? (Hex(0xBFE9FA), White) : (Hex(0xB9D3DF), Lighten(Steel, 0.4f));
+        m.Cylinder(0, 0, 0, 0.94f, 0.14f, isOpen ? Blue : Steel, 16);
+        var (glass, frame) = isOpen ? (Hex(0xBFE9FA), White) : (Hex(0xB9D3DF), Lighten(Steel, 0.4f));
         m.Ball(0, 0.72f, 0, 0.80f, 0.74f, glass, 20, 10);
         for (var i = 0; i < 3; i++) m.Placed(0, 0.72f, 0, 30 + i * 60, seam => seam.Hoop(0, 0, 0, 0.82f, 0.05f, frame, 24));
         m.Lathe(0, 0.70f, 0, [(0.80f, 0), (0.83f, 0), (0.83f, 0.05f), (0.80f, 0.05f)], frame, 24, smooth: false);
         m.Box(0, 0.10f, -0.70f, 0.62f, 0.92f, 0.30f, White, 0.08f);
-        m.Box(0, 0.14f, -0.84f, 0.44f, 0.76f, 0.05f, open ? Navy : SteelDark, 0.02f);
+        m.Box(0, 0.14f, -0.84f, 0.44f, 0.76f, 0.05f, isOpen ? Navy : SteelDark, 0.02f);
         m.Ball(-0.34f, 1.16f, -0.42f, 0.11f, 0.09f, White, 6, 4);
-        if (!open)
+        if (!isOpen)
         {
             m.RotatedZ(0, 0.52f, -0.90f, 14, plank => plank.Box(0, 0, 0, 0.74f, 0.13f, 0.04f, Wood, 0.01f));
             return;

@@ -13,12 +13,12 @@ public static class FoundObjects
 {
     static readonly Dictionary<string, Lazy<StillShape>> shapes = new()
     {
-        ["Found(duck)"] = TurnedToViewer(static m => m.Placed(Matrix4x4.CreateScale(0.78f), ShopPackModels.RubberDuck)),
-        ["Found(letter)"] = TurnedToViewer(static m => m.RotatedX(0, 0.06f, 0, 32, static letter => letter.Placed(Matrix4x4.CreateScale(2.3f), Envelope))),
-        ["Found(present)"] = TurnedToViewer(static m => m.Placed(Matrix4x4.CreateScale(2.1f), static gift => Present(gift, Red, GoldLight))),
+        ["Found(duck)"] = BuildFacingViewer(static m => m.Placed(Matrix4x4.CreateScale(0.78f), ShopPackModels.RubberDuck)),
+        ["Found(letter)"] = BuildFacingViewer(static m => m.RotatedX(0, 0.06f, 0, 32, static letter => letter.Placed(Matrix4x4.CreateScale(2.3f), Envelope))),
+        ["Found(present)"] = BuildFacingViewer(static m => m.Placed(Matrix4x4.CreateScale(2.1f), static gift => Present(gift, Red, GoldLight))),
     };
 
-    static Lazy<StillShape> TurnedToViewer(Action<ShapeBuilder> model) => new(() => StillShape.Build(m => m.Placed(0, 0, 0, 38, model)));
+    static Lazy<StillShape> BuildFacingViewer(Action<ShapeBuilder> model) => new(() => StillShape.Build(m => m.Placed(0, 0, 0, 38, model)));
 
     /// <summary>Returns the model of an object for the map, or a duck if the name is unknown.</summary>
     public static StillShape Get(string name) => (shapes.GetValueOrDefault(name) ?? shapes["Found(duck)"]).Value;

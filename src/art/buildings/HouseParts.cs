@@ -9,39 +9,39 @@ namespace Wendmoor.Art;
 static class HouseParts
 {
     /// <summary>Adds four walls, with windows in the two visible sides.</summary>
-    /// <param name="door">Relative to the middle of the front. If it is NaN, there is no door.</param>
-    public static void Walls(ShapeBuilder m, float width, float height, float depth, Colour wall, Colour trim, float door = 0, bool boarded = false)
+    /// <param name="doorX">Relative to the middle of the front. If it is NaN, there is no door.</param>
+    public static void Walls(ShapeBuilder m, float width, float height, float depth, Colour wall, Colour trim, float doorX = 0, bool isBoarded = false)
     {
         m.Box(0, 0, 0, width, height, depth, wall, 0.03f);
         m.Box(0, 0, 0, width + 0.08f, 0.16f, depth + 0.08f, Stone, 0.02f);
-        m.Placed(0, 0, 0, 0, side => Front(side, width, depth / 2, height, trim, door, boarded));
-        m.Placed(0, 0, 0, 90, side => Front(side, depth, width / 2, height, trim, float.NaN, boarded));
+        m.Placed(0, 0, 0, 0, side => Facade(side, width, depth / 2, height, trim, doorX, isBoarded));
+        m.Placed(0, 0, 0, 90, side => Facade(side, depth, width / 2, height, trim, float.NaN, isBoarded));
     }
 
-    static void Front(ShapeBuilder m, float width, float distance, float height, Colour trim, float door, bool boarded)
+    static void Facade(ShapeBuilder m, float width, float distance, float height, Colour trim, float doorX, bool isBoarded)
     {
         var count = Math.Max(1, (int)(width / 1.35f));
         for (var i = 0; i < count; i++)
         {
             var x = (i + 0.5f) * width / count - width / 2;
-            if (MathF.Abs(x - door) < 0.72f) continue;
-            var high = MathF.Min(0.72f, height - 0.85f);
-            m.Box(x, 0.55f, -distance, 0.74f, high, 0.08f, Trim, 0.02f);
-            m.Box(x, 0.61f, -distance - 0.035f, 0.60f, high - 0.13f, 0.03f, boarded ? Ink : Glass, 0);
-            if (boarded) for (var plank = 0; plank < 2; plank++) m.RotatedZ(x, 0.62f + high * 0.28f * plank + 0.05f, -distance - 0.07f, plank == 0 ? 9 : -7, p => p.Box(0, 0, 0, 0.80f, 0.13f, 0.03f, plank == 0 ? Wood : WoodDark, 0));
-            else m.Box(x, 0.61f, -distance - 0.05f, 0.05f, high - 0.13f, 0.02f, Trim, 0);
+            if (MathF.Abs(x - doorX) < 0.72f) continue;
+            var windowHeight = MathF.Min(0.72f, height - 0.85f);
+            m.Box(x, 0.55f, -distance, 0.74f, windowHeight, 0.08f, Trim, 0.02f);
+            m.Box(x, 0.61f, -distance - 0.035f, 0.60f, windowHeight - 0.13f, 0.03f, isBoarded ? Ink : Glass, 0);
+            if (isBoarded) for (var plank = 0; plank < 2; plank++) m.RotatedZ(x, 0.62f + windowHeight * 0.28f * plank + 0.05f, -distance - 0.07f, plank == 0 ? 9 : -7, p => p.Box(0, 0, 0, 0.80f, 0.13f, 0.03f, plank == 0 ? Wood : WoodDark, 0));
+            else m.Box(x, 0.61f, -distance - 0.05f, 0.05f, windowHeight - 0.13f, 0.02f, Trim, 0);
             m.Box(x, 0.49f, -distance - 0.06f, 0.86f, 0.07f, 0.16f, trim, 0.02f);
         }
-        if (float.IsNaN(door)) return;
-        m.Box(door, 0, -distance, 0.96f, 1.18f, 0.10f, trim, 0.03f);
-        m.Box(door, 0.02f, -distance - 0.05f, 0.74f, 1.04f, 0.04f, boarded ? WoodDark : Lighten(Glass, 0.1f), 0);
-        m.Box(door, 0.02f, -distance - 0.07f, 0.05f, 1.04f, 0.03f, trim, 0);
-        m.Box(door, -0.02f, -distance - 0.30f, 1.10f, 0.06f, 0.50f, Stone, 0.02f);
+        if (float.IsNaN(doorX)) return;
+        m.Box(doorX, 0, -distance, 0.96f, 1.18f, 0.10f, trim, 0.03f);
+        m.Box(doorX, 0.02f, -distance - 0.05f, 0.74f, 1.04f, 0.04f, isBoarded ? WoodDark : Lighten(Glass, 0.1f), 0);
+        m.Box(doorX, 0.02f, -distance - 0.07f, 0.05f, 1.04f, 0.03f, trim, 0);
+        m.Box(doorX, -0.02f, -distance - 0.30f, 1.10f, 0.06f, 0.50f, Stone, 0.02f);
     }
 
     /// <summary>Adds a shingled roof that slopes to all four sides.</summary>
-    /// <param name="worn">Whether some shingles are missing or covered with moss.</param>
-    public static void HippedRoof(ShapeBuilder m, float y, float width, float depth, float rise, Colour colour, bool worn = false)
+    /// <param name="isWorn">Whether some shingles are missing or covered with moss.</param>
+    public static void HippedRoof(ShapeBuilder m, float y, float width, float depth, float rise, Colour colour, bool isWorn = false)
     {
         var (x, z) = (width / 2 + Eaves, depth / 2 + Eaves);
         var run = MathF.Min(x, z);
@@ -55,8 +55,8 @@ static class HouseParts
         }
         foreach (var side in CommonShapes.Sides)
         {
-            Shingles(m, Corner(side, side), Corner(-side, side), run, rise, colour, worn);
-            Shingles(m, Corner(side, -side), Corner(side, side), run, rise, colour, worn);
+            Shingles(m, Corner(side, side), Corner(-side, side), run, rise, colour, isWorn);
+            Shingles(m, Corner(side, -side), Corner(side, side), run, rise, colour, isWorn);
         }
         var cap = Lighten(colour, 0.28f);
         foreach (var (toX, toZ) in (ReadOnlySpan<(float, float)>)[(-1, -1), (-1, 1), (1, -1), (1, 1)]) RidgeTiles(m, Corner(toX, toZ), Ridge(toX, toZ), cap);
@@ -68,9 +68,9 @@ static class HouseParts
     const float Eaves = 0.18f;
 
     /// <summary>Covers one slope of a roof with shingles, row by row. The lower edge of the slope runs between two corners of the eaves.</summary>
-    static void Shingles(ShapeBuilder m, Vector3 from, Vector3 to, float run, float rise, Colour colour, bool worn)
+    static void Shingles(ShapeBuilder m, Vector3 from, Vector3 to, float run, float rise, Colour colour, bool isWorn)
     {
-        const float wide = 0.46f;
+        const float shingleWidth = 0.46f;
         var length = Vector3.Distance(from, to);
         var along = Vector3.Normalize(to - from);
         var inwards = new Vector3(-along.Z, 0, along.X) * run + new Vector3(0, rise, 0);
@@ -79,20 +79,20 @@ static class HouseParts
         if (lift.Y < 0) lift = -lift;
         for (var row = 0; row < rows; row++)
         {
-            var (low, high) = ((float)row / rows, MathF.Min((row + 1.08f) / rows, 1));
-            for (var i = -1; i * wide < length; i++)
+            var (bottom, top) = ((float)row / rows, MathF.Min((row + 1.08f) / rows, 1));
+            for (var i = -1; i * shingleWidth < length; i++)
             {
-                var start = (i + row % 2 * 0.5f) * wide;
+                var start = (i + row % 2 * 0.5f) * shingleWidth;
                 // The rows get shorter towards the top.
-                var left = MathF.Max(start, low * run);
-                var right = MathF.Min(start + wide - 0.035f, length - low * run);
+                var left = MathF.Max(start, bottom * run);
+                var right = MathF.Min(start + shingleWidth - 0.035f, length - bottom * run);
                 if (right - left < 0.05f) continue;
                 var chance = (i * 37 + row * 71 + i * row * 13 + 400) % 23;
-                if (worn && chance == 0) continue;
-                var tone = worn && chance is 3 or 4 ? Mix(colour, LeafDark, 0.55f) : Mix(colour, chance % 2 == 0 ? White : Ink, chance % 5 * 0.022f);
-                var leftUp = Math.Clamp(left, high * run, length - high * run);
-                var rightUp = Math.Clamp(right, high * run, length - high * run);
-                m.Slope(from + along * left + inwards * low + lift, from + along * right + inwards * low + lift, from + along * rightUp + inwards * high, from + along * leftUp + inwards * high, tone);
+                if (isWorn && chance == 0) continue;
+                var tone = isWorn && chance is 3 or 4 ? Mix(colour, LeafDark, 0.55f) : Mix(colour, chance % 2 == 0 ? White : Ink, chance % 5 * 0.022f);
+                var leftUp = Math.Clamp(left, top * run, length - top * run);
+                var rightUp = Math.Clamp(right, top * run, length - top * run);
+                m.Slope(from + along * left + inwards * bottom + lift, from + along * right + inwards * bottom + lift, from + along * rightUp + inwards * top, from + along * leftUp + inwards * top, tone);
             }
         }
     }
@@ -100,13 +100,13 @@ static class HouseParts
     /// <summary>Adds tiles over the edge where two slopes meet.</summary>
     static void RidgeTiles(ShapeBuilder m, Vector3 from, Vector3 to, Colour colour)
     {
-        var way = Vector3.Normalize(to - from);
-        var side = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, way));
-        var up = Vector3.Cross(way, side);
-        var place = new Matrix4x4(way.X, way.Y, way.Z, 0, up.X, up.Y, up.Z, 0, side.X, side.Y, side.Z, 0, from.X, from.Y, from.Z, 1);
+        var direction = Vector3.Normalize(to - from);
+        var side = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, direction));
+        var up = Vector3.Cross(direction, side);
+        var transform = new Matrix4x4(direction.X, direction.Y, direction.Z, 0, up.X, up.Y, up.Z, 0, side.X, side.Y, side.Z, 0, from.X, from.Y, from.Z, 1);
         var length = Vector3.Distance(from, to);
         var count = Math.Max(1, (int)(Vector3.Distance(from, to) / 0.42f));
-        m.Placed(place, ridge =>
+        m.Placed(transform, ridge =>
         {
             for (var i = 0; i < count; i++) ridge.Box((i + 0.5f) * length / count, -0.03f, 0, length / count - 0.03f, 0.10f, 0.19f, i % 2 == 0 ? colour : Darken(colour, 0.04f), 0);
         });
@@ -142,11 +142,11 @@ static class HouseParts
     }
 
     /// <summary>Adds a round sign on a pole or a wall, facing the front.</summary>
-    public static void Sign(ShapeBuilder m, float x, float y, float z, float radius, Colour colour, Vector2[] symbol, Colour? mark = null)
+    public static void Sign(ShapeBuilder m, float x, float y, float z, float radius, Colour colour, Vector2[] symbol, Colour? symbolColour = null)
     {
         m.Disc(x, y, z, radius, 0.09f, White, 14);
         m.Disc(x, y, z - 0.03f, radius * 0.86f, 0.07f, colour, 14);
-        m.Extrusion(x, y, z - 0.08f, CommonShapes.Scaled(symbol, radius * 0.56f), 0.06f, mark ?? White, 0.01f);
+        m.Extrusion(x, y, z - 0.08f, CommonShapes.Scaled(symbol, radius * 0.56f), 0.06f, symbolColour ?? White, 0.01f);
     }
 
     public static readonly Vector2[] Cross = [new(0.32f, 0.95f), new(0.32f, 0.32f), new(0.95f, 0.32f), new(0.95f, -0.32f), new(0.32f, -0.32f), new(0.32f, -0.95f),

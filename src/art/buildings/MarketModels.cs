@@ -10,8 +10,8 @@ public static class MarketModels
     /// <summary>Boards in front of the windows. They disappear when the pharmacy is opened for the first time.</summary>
     public static readonly StillShape Shutters = StillShape.Build(m =>
     {
-        Boarded(m, -0.85f);
-        m.Placed(0, 0, 0, 90, side => Boarded(side, 0));
+        Boards(m, -0.85f);
+        m.Placed(0, 0, 0, 90, side => Boards(side, 0));
     });
 
     /// <summary>A bright disc behind the cross over the door, which is visible once the pharmacy is open.</summary>
@@ -26,7 +26,7 @@ public static class MarketModels
         Colours = [GoldLight, White, Leaf], IsInFront = true,
     };
 
-    static void Boarded(ShapeBuilder m, float x)
+    static void Boards(ShapeBuilder m, float x)
     {
         foreach (var (tilt, height) in (ReadOnlySpan<(float, float)>)[(-9, 0.42f), (7, 0.78f), (-4, 1.12f)])
             m.RotatedZ(x, height, -2.42f, tilt, board => board.Box(0, 0, 0, 1.5f, 0.17f, 0.06f, height > 0.7f && height < 0.9f ? Wood : WoodDark, 0.01f));

@@ -10,7 +10,7 @@ static class PlaygroundModel
 {
     const float Right = 3.36f, Back = 3.86f;
 
-    static readonly Colour[] bright = [Coral, Sun, Mint, Blue, Violet];
+    static readonly Colour[] colours = [Coral, Sun, Mint, Blue, Violet];
     static readonly Vector2[] flag = [new(-0.13f, 0), new(0, -0.26f), new(0.13f, 0)];
 
     public static void Furnish(ShapeBuilder m)
@@ -31,8 +31,8 @@ static class PlaygroundModel
 
     static void Hopscotch(ShapeBuilder m)
     {
-        var number = 0;
-        void Square(float x, float z) => m.Box(x, 0, z, 0.48f, 0.022f, 0.48f, Lighten(bright[number++ % bright.Length], 0.25f), 0);
+        var squareIndex = 0;
+        void Square(float x, float z) => m.Box(x, 0, z, 0.48f, 0.022f, 0.48f, Lighten(colours[squareIndex++ % colours.Length], 0.25f), 0);
         // The hopscotch squares begin at the gate.
         for (var row = 0; row < 4; row++)
         {
@@ -49,10 +49,10 @@ static class PlaygroundModel
         {
             for (var i = 0; i < count; i++)
             {
-                var share = (i + 0.5f) / count;
-                var sag = MathF.Abs(MathF.Sin(share * MathF.PI * 2)) * 0.20f;
-                m.Leaves(cloth => cloth.Extrusion((share - 0.5f) * length, 1.46f - sag, 0, flag, 0.02f, bright[(i + first) % bright.Length], 0));
-                m.Box((share - 0.5f) * length, 1.455f - sag, 0, length / count + 0.02f, 0.018f, 0.018f, White, 0);
+                var position = (i + 0.5f) / count;
+                var sag = MathF.Abs(MathF.Sin(position * MathF.PI * 2)) * 0.20f;
+                m.Leaves(cloth => cloth.Extrusion((position - 0.5f) * length, 1.46f - sag, 0, flag, 0.02f, colours[(i + first) % colours.Length], 0));
+                m.Box((position - 0.5f) * length, 1.455f - sag, 0, length / count + 0.02f, 0.018f, 0.018f, White, 0);
             }
         }
         m.Placed(0, 0, Back - 0.1f, 0, _ => Line(6.6f, 17, 0));

@@ -21,7 +21,7 @@ public static class SiteModels
         "busShelterSouth" or "busShelterNorth" => StillShape.Build(BusShelter),
         "eventStand" => EventStand.Build(Coral, 0),
         "giftMailbox" => StillShape.Build(Mailbox),
-        "hospitalNameSign" => NameSigns.OnMap("", "", hasPole: false),
+        "hospitalNameSign" => NameSigns.BuildForMap("", "", hasPole: false),
         "emergency" => StillShape.Build(Emergency),
         "casesDepot" => StillShape.Build(Depot),
         "reception" => Reception(1),
@@ -69,15 +69,15 @@ public static class SiteModels
     /// <summary>Returns the medicinal garden as it looks before it is in use: an orchard behind a hedge.</summary>
     public static StillShape Orchard(int width, int depth) => StillShape.Build(m =>
     {
-        void Hedge(float x, float z, float turn, int number) => m.Placed(Matrix4x4.CreateScale(0.62f, 0.9f, 1) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(x, 0, z),
-            piece => OutdoorModels.Hedge(piece, number % 2 == 0 ? Pink : White));
-        var (right, far) = (width / 2f - 0.5f, depth / 2f - 0.5f);
-        for (var i = 0; i < depth; i++) foreach (var side in CommonShapes.Sides) Hedge(side * right, i - far, 0, i);
-        for (var i = 1; i < width - 1; i++) foreach (var side in CommonShapes.Sides) Hedge(i - right, side * far, MathF.PI / 2, i);
+        void Hedge(float x, float z, float turn, int index) => m.Placed(Matrix4x4.CreateScale(0.62f, 0.9f, 1) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(x, 0, z),
+            piece => OutdoorModels.Hedge(piece, index % 2 == 0 ? Pink : White));
+        var (right, back) = (width / 2f - 0.5f, depth / 2f - 0.5f);
+        for (var i = 0; i < depth; i++) foreach (var side in CommonShapes.Sides) Hedge(side * right, i - back, 0, i);
+        for (var i = 1; i < width - 1; i++) foreach (var side in CommonShapes.Sides) Hedge(i - right, side * back, MathF.PI / 2, i);
         // The trees are low, so that they don't hide what is behind them.
         for (var i = 0; i < 12; i++)
         {
-            var (x, z) = (-right + 2.4f + i % 4 * 3.5f + i / 4 % 2 * 1.2f, -far + 2.2f + i / 4 * 3.1f);
+            var (x, z) = (-right + 2.4f + i % 4 * 3.5f + i / 4 % 2 * 1.2f, -back + 2.2f + i / 4 * 3.1f);
             m.Placed(x, 0, z, 0, tree => OutdoorModels.RoundTree(tree, 0.72f + i * 7 % 3 * 0.07f, i % 3 == 1 ? Blossom : LeafDark, i % 3 == 1 ? Blossom : Leaf, i % 3 == 1 ? BlossomLight : LeafLight));
             if (i % 3 == 1) continue;
             for (var apple = 0; apple < 7; apple++)
@@ -87,11 +87,11 @@ public static class SiteModels
             }
         }
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-right + 1.6f, -0.4f), (-right + 1.6f, 0.5f), (-right + 1.6f, 1.4f)]) m.Placed(x, 0, z, 90, Beehive);
-        m.Placed(1.4f, 0, -far + 1.9f, 20, Harvest);
+        m.Placed(1.4f, 0, -back + 1.9f, 20, Harvest);
         m.Placed(right - 2.6f, 0, 0.6f, 70, OutdoorModels.ParkBench);
         for (var i = 0; i < 60; i++)
         {
-            var (x, z) = (MathF.Sin(i * 2.4f) * (right - 1.2f), MathF.Sin(i * 3.7f + 1) * (far - 1.2f));
+            var (x, z) = (MathF.Sin(i * 2.4f) * (right - 1.2f), MathF.Sin(i * 3.7f + 1) * (back - 1.2f));
             m.Leaves(flower => flower.Lathe(x, 0, z, [(0.10f, 0), (0.07f, 0.13f), (0, 0.16f)], i % 3 == 0 ? Sun : i % 3 == 1 ? White : Pink, 5));
         }
     });
@@ -263,13 +263,13 @@ public static class SiteModels
 
     static void Tent(ShapeBuilder m)
     {
-        const float wide = 0.72f, high = 1.0f, deep = 0.85f;
-        m.Box(0, -0.02f, 0, 2 * wide + 0.1f, 0.05f, 2 * deep + 0.1f, Lighten(Coral, 0.5f), 0);
+        const float halfWidth = 0.72f, height = 1.0f, halfDepth = 0.85f;
+        m.Box(0, -0.02f, 0, 2 * halfWidth + 0.1f, 0.05f, 2 * halfDepth + 0.1f, Lighten(Coral, 0.5f), 0);
         foreach (var side in CommonShapes.Sides)
             for (var i = 0; i < 5; i++)
-                m.Slope(new(0, high, -deep + i * deep * 0.4f), new(0, high, -deep + (i + 1) * deep * 0.4f), new(side * wide, 0.02f, -deep + (i + 1) * deep * 0.4f), new(side * wide, 0.02f, -deep + i * deep * 0.4f), i % 2 == 0 ? Coral : Cream);
-        m.Extrusion(0, 0.34f, -deep + 0.10f, [new(-0.62f, -0.32f), new(0.62f, -0.32f), new(0, 0.58f)], 0.03f, Darken(Coral, 0.35f), 0);
-        foreach (var side in CommonShapes.Sides) m.RotatedZ(side * 0.40f, 0, -deep + 0.02f, side * 24, flap => flap.Box(0, 0.02f, 0, 0.20f, 0.80f, 0.04f, Cream, 0));
+                m.Slope(new(0, height, -halfDepth + i * halfDepth * 0.4f), new(0, height, -halfDepth + (i + 1) * halfDepth * 0.4f), new(side * halfWidth, 0.02f, -halfDepth + (i + 1) * halfDepth * 0.4f), new(side * halfWidth, 0.02f, -halfDepth + i * halfDepth * 0.4f), i % 2 == 0 ? Coral : Cream);
+        m.Extrusion(0, 0.34f, -halfDepth + 0.10f, [new(-0.62f, -0.32f), new(0.62f, -0.32f), new(0, 0.58f)], 0.03f, Darken(Coral, 0.35f), 0);
+        foreach (var side in CommonShapes.Sides) m.RotatedZ(side * 0.40f, 0, -halfDepth + 0.02f, side * 24, flap => flap.Box(0, 0.02f, 0, 0.20f, 0.80f, 0.04f, Cream, 0));
     }
 
     static void Lake(ShapeBuilder m, int width, int depth)

@@ -27,7 +27,7 @@ public static class Toys
         {
             m.Lathe(0, 0, 0, [(0.36f, 0), (0.47f, 0.10f), (0.45f, 0.24f), (0.30f, 0.37f), (0, 0.42f)], WithVariableHue(Violet), 14);
             foreach (var turn in (ReadOnlySpan<float>)[0, 72, 144, 216, 288]) m.Placed(0, 0, 0, turn, seam => seam.Ball(0.44f, 0.20f, 0, 0.045f, 0.11f, WithVariableHue(Lighten(Violet)), 6, 4));
-        }, static t => ChildAnimations.GetBeanbagSquash(t) is var flat ? CreateScale(1 + flat * 0.45f, 1 - flat, 1 + flat * 0.45f) : default),
+        }, static t => ChildAnimations.GetBeanbagSquash(t) is var squash ? CreateScale(1 + squash * 0.45f, 1 - squash, 1 + squash * 0.45f) : default),
     ], "Beanbag", ChildAnimations.BeanbagPeriod, ChildAnimations.FlopTime);
 
     static ToyModel Horse() => new("Playroom_horse", null,
@@ -94,12 +94,12 @@ public static class Toys
         Wagon(2, Mint, Coral),
     ], "Train", ChildAnimations.TrainPeriod, ChildAnimations.WhistleTime);
 
-    static MovingPart Wagon(int place, Colour box, Colour load) => new(m => m.Placed(TrackRadius, 0.07f, 0, 0, wagon =>
+    static MovingPart Wagon(int index, Colour boxColour, Colour loadColour) => new(m => m.Placed(TrackRadius, 0.07f, 0, 0, wagon =>
     {
         Wheels(wagon);
-        wagon.Box(0, 0.05f, 0, 0.17f, 0.09f, 0.25f, box, 0.015f);
-        wagon.Placed(0, 0.13f, 0, 20 * place, brick => brick.Box(0, 0, 0, 0.11f, 0.09f, 0.11f, load, 0.012f));
-    }), t => CreateRotationY(ChildAnimations.GetTrainAngle(t) - place * 0.50f));
+        wagon.Box(0, 0.05f, 0, 0.17f, 0.09f, 0.25f, boxColour, 0.015f);
+        wagon.Placed(0, 0.13f, 0, 20 * index, brick => brick.Box(0, 0, 0, 0.11f, 0.09f, 0.11f, loadColour, 0.012f));
+    }), t => CreateRotationY(ChildAnimations.GetTrainAngle(t) - index * 0.50f));
 
     static void Wheels(ShapeBuilder m)
     {
@@ -135,12 +135,12 @@ public static class Toys
     }), [], "Slide", ChildAnimations.SlidePeriod, ChildAnimations.SlideStart);
 
     /// <summary>Adds a toy and a child that plays with it, for pictures.</summary>
-    internal static void AddWithChild(ShapeBuilder m, int type, float x, float z, int quarterTurns, float time, PersonLook child) => m.Placed(x, 0, z, quarterTurns * 90, place =>
+    internal static void AddWithChild(ShapeBuilder m, int type, float x, float z, int quarterTurns, float time, PersonLook child) => m.Placed(x, 0, z, quarterTurns * 90, group =>
     {
         var toy = Get(type);
-        if (toy.StaticPart is { } still) place.Add(still.FullShape, Identity);
-        foreach (var part in toy.MovingParts) place.Add(part.Shape, part.Motion(time));
+        if (toy.StaticPart is { } still) group.Add(still.FullShape, Identity);
+        foreach (var part in toy.MovingParts) group.Add(part.Shape, part.Motion(time));
         var pose = PersonAnimations.Find(toy.ChildAnimation)!(time);
-        place.Add(Portraits.BuildPerson(child, pose, Mood.Happy), CreateTranslation(pose.Offset));
+        group.Add(Portraits.BuildPerson(child, pose, Mood.Happy), CreateTranslation(pose.Offset));
     });
 }

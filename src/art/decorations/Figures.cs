@@ -151,16 +151,16 @@ static class Figures
         Eyes(m, 0.075f, 0.71f, -0.165f, 0.028f);
         m.Ball(0, 0.64f, -0.19f, 0.035f, 0.03f, Coral, 5, 3);
         foreach (var side in CommonShapes.Sides) m.Ball(side * 0.10f, 0.94f, 0, 0.055f, 0.16f, Cream, 6, 4);
-        var tall = 0.30f * size;
-        m.Ball(0, tall * 0.62f, -0.27f, 0.15f * size, tall * 0.6f, Hex(0xC9773F), 8, 5);
-        m.Ball(0, tall * 1.35f, -0.27f, 0.11f * size, tall * 0.45f, Hex(0xC9773F), 8, 5);
-        m.Box(0, tall * 1.4f, -0.31f, 0.05f, tall * 1.2f, 0.04f, Ink, 0);
-        m.RotatedZ(-0.05f, tall * 1.0f, -0.42f, 62, bow => bow.Box(0, -0.26f, 0, 0.025f, 0.52f, 0.025f, Cream, 0));
+        var height = 0.30f * size;
+        m.Ball(0, height * 0.62f, -0.27f, 0.15f * size, height * 0.6f, Hex(0xC9773F), 8, 5);
+        m.Ball(0, height * 1.35f, -0.27f, 0.11f * size, height * 0.45f, Hex(0xC9773F), 8, 5);
+        m.Box(0, height * 1.4f, -0.31f, 0.05f, height * 1.2f, 0.04f, Ink, 0);
+        m.RotatedZ(-0.05f, height * 1.0f, -0.42f, 62, bow => bow.Box(0, -0.26f, 0, 0.025f, 0.52f, 0.025f, Cream, 0));
     }
 
-    internal static void Eyes(ShapeBuilder m, float apart, float y, float z, float size)
+    internal static void Eyes(ShapeBuilder m, float distanceFromMiddle, float y, float z, float size)
     {
-        foreach (var side in CommonShapes.Sides) m.Ball(side * apart, y, z, size, size * 1.4f, Ink, 5, 3);
+        foreach (var side in CommonShapes.Sides) m.Ball(side * distanceFromMiddle, y, z, size, size * 1.4f, Ink, 5, 3);
     }
 
     internal static void Plinth(ShapeBuilder m, float width, float height)

@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 /// <summary>Decorations that are plants.</summary>
 static class Greenery
 {
-    static readonly (float, float, float)[] Spots = [(0.10f, 0.22f, -0.27f), (-0.26f, 0.06f, -0.24f), (0.30f, -0.06f, -0.16f), (-0.12f, 0.32f, 0.04f), (-0.34f, -0.08f, 0), (0.02f, -0.08f, -0.36f)];
+    static readonly (float, float, float)[] FlowerPositions = [(0.10f, 0.22f, -0.27f), (-0.26f, 0.06f, -0.24f), (0.30f, -0.06f, -0.16f), (-0.12f, 0.32f, 0.04f), (-0.34f, -0.08f, 0), (0.02f, -0.08f, -0.36f)];
 
     public static readonly BuildableModel
         Fern = Decorations.Small(m =>
@@ -26,7 +26,7 @@ static class Greenery
             Pot(m, White, 0.24f, 0.26f);
             m.Cylinder(0, 0.24f, 0, 0.05f, 0.24f, Bark, 6, 0);
             m.Ball(0, 0.78f, 0, 0.36f, 0.35f, Leaf, 11, 7);
-            foreach (var (x, y, z) in Spots) m.Ball(x, 0.78f + y, z, 0.055f, 0.055f, WithVariableHue(Pink), 5, 3);
+            foreach (var (x, y, z) in FlowerPositions) m.Ball(x, 0.78f + y, z, 0.055f, 0.055f, WithVariableHue(Pink), 5, 3);
         }),
         RubberPlant = Decorations.Small(m =>
         {
@@ -64,10 +64,10 @@ static class Greenery
             Bed(m, 1.84f, 0.66f);
             for (var i = 0; i < 4; i++)
             {
-                var (x, high) = (-0.66f + i * 0.44f, 1.02f + i * 7 % 4 * 0.10f);
-                m.Cylinder(x, 0.1f, 0.04f, 0.032f, high, Green, 5, 0);
+                var (x, height) = (-0.66f + i * 0.44f, 1.02f + i * 7 % 4 * 0.10f);
+                m.Cylinder(x, 0.1f, 0.04f, 0.032f, height, Green, 5, 0);
                 foreach (var side in CommonShapes.Sides) m.Ball(x + side * 0.12f, 0.40f + side * 0.10f, 0, 0.12f, 0.05f, Leaf, 5, 3);
-                m.Leaves(air => air.RotatedX(x, high + 0.12f, 0, 24, head =>
+                m.Leaves(air => air.RotatedX(x, height + 0.12f, 0, 24, head =>
                 {
                     for (var petal = 0; petal < 8; petal++) head.RotatedZ(0, 0, 0, petal * 45, p => p.Ball(0, 0.18f, 0, 0.075f, 0.11f, WithVariableHue(Sun), 4, 3));
                     head.Disc(0, 0, -0.02f, 0.15f, 0.08f, Bark, 9);
@@ -79,7 +79,7 @@ static class Greenery
             Arch(m, 0.84f, 1.55f, White, 0.07f);
             for (var i = 0; i < 15; i++)
             {
-                var (x, y) = OnArch(i / 14f, 0.84f, 1.55f);
+                var (x, y) = GetArchPoint(i / 14f, 0.84f, 1.55f);
                 m.Ball(x, y, i % 2 * 0.08f - 0.04f, 0.15f, 0.14f, i % 2 == 0 ? Leaf : LeafDark, 6, 3);
                 if (i % 2 == 0) m.Ball(x, y + 0.03f, -0.15f, 0.085f, 0.085f, WithVariableHue(i % 4 == 0 ? Red : Pink), 6, 4);
             }
@@ -118,9 +118,9 @@ static class Greenery
             for (var i = 0; i < 14; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 0.62f);
-                var (far, high) = (0.82f - i * 0.045f, 0.12f + i * 0.048f);
-                m.Placed(sin * far, -0.02f, cos * far, i * 35.5f, stone => stone.Box(0, 0, 0, 0.44f, high + 0.06f, 0.24f, i % 2 == 0 ? Stone : Hex(0xC9CDD8), 0.05f));
-                m.Ball(sin * far * 0.80f, high + 0.02f, cos * far * 0.80f, 0.17f, 0.13f + i % 3 * 0.04f, (i % 4) switch { 0 => Leaf, 1 => LeafDark, 2 => LeafLight, _ => Lighten(Violet, 0.2f) }, 6, 3);
+                var (distance, height) = (0.82f - i * 0.045f, 0.12f + i * 0.048f);
+                m.Placed(sin * distance, -0.02f, cos * distance, i * 35.5f, stone => stone.Box(0, 0, 0, 0.44f, height + 0.06f, 0.24f, i % 2 == 0 ? Stone : Hex(0xC9CDD8), 0.05f));
+                m.Ball(sin * distance * 0.80f, height + 0.02f, cos * distance * 0.80f, 0.17f, 0.13f + i % 3 * 0.04f, (i % 4) switch { 0 => Leaf, 1 => LeafDark, 2 => LeafLight, _ => Lighten(Violet, 0.2f) }, 6, 3);
             }
             m.Lathe(0, 0, 0, [(0.70f, 0.10f), (0.20f, 0.72f), (0, 0.74f)], Soil, 10);
             m.Ball(0, 0.84f, 0, 0.20f, 0.20f, Violet, 7, 4);
@@ -160,14 +160,14 @@ static class Greenery
         Maze = Decorations.Large(m =>
         {
             m.Box(0, -0.02f, 0, 2.90f, 0.05f, 2.90f, Paving, 0);
-            foreach (var (x, z, wide, deep) in new[]
+            foreach (var (x, z, width, depth) in new[]
             {
                 (0f, 1.30f, 2.86f, 0.30f), (1.30f, 0f, 0.30f, 2.86f), (-1.30f, 0.30f, 0.30f, 2.30f), (0.35f, -1.30f, 2.16f, 0.30f),
                 (-0.20f, 0.70f, 1.50f, 0.26f), (0.66f, 0.10f, 0.26f, 1.10f), (-0.66f, -0.28f, 0.26f, 1.30f), (0f, -0.72f, 0.80f, 0.26f),
             })
             {
-                m.Box(x, 0, z, wide, 0.52f, deep, LeafDark, 0.06f);
-                m.Box(x, 0.46f, z, wide - 0.08f, 0.10f, deep - 0.08f, Leaf, 0.03f);
+                m.Box(x, 0, z, width, 0.52f, depth, LeafDark, 0.06f);
+                m.Box(x, 0.46f, z, width - 0.08f, 0.10f, depth - 0.08f, Leaf, 0.03f);
             }
             OutdoorModels.Lamp(m);
         });
@@ -184,28 +184,28 @@ static class Greenery
         m.Box(0, 0, 0, width - 0.16f, 0.17f, depth - 0.16f, Soil, 0);
     }
 
-    internal static (float X, float Y) OnArch(float share, float half, float height)
+    internal static (float X, float Y) GetArchPoint(float progress, float radius, float height)
     {
         // Follows the arch up the left post, over the half circle at the top, and down the right post.
-        var leg = height - half;
-        var bow = MathF.PI * half;
-        var at = share * (2 * leg + bow);
-        if (at < leg) return (-half, at);
-        if (at > leg + bow) return (half, leg - (at - leg - bow));
-        var (sin, cos) = MathF.SinCos((at - leg) / half);
-        return (-cos * half, leg + sin * half);
+        var postHeight = height - radius;
+        var arcLength = MathF.PI * radius;
+        var distance = progress * (2 * postHeight + arcLength);
+        if (distance < postHeight) return (-radius, distance);
+        if (distance > postHeight + arcLength) return (radius, postHeight - (distance - postHeight - arcLength));
+        var (sin, cos) = MathF.SinCos((distance - postHeight) / radius);
+        return (-cos * radius, postHeight + sin * radius);
     }
 
-    internal static void Arch(ShapeBuilder m, float half, float height, Colour colour, float thick)
+    internal static void Arch(ShapeBuilder m, float radius, float height, Colour colour, float thickness)
     {
         const int parts = 18;
         for (var i = 0; i < parts; i++)
         {
-            var (ax, ay) = OnArch(i / (float)parts, half, height);
-            var (bx, by) = OnArch((i + 1f) / parts, half, height);
+            var (ax, ay) = GetArchPoint(i / (float)parts, radius, height);
+            var (bx, by) = GetArchPoint((i + 1f) / parts, radius, height);
             var length = MathF.Sqrt((bx - ax) * (bx - ax) + (by - ay) * (by - ay));
             m.Placed(CreateRotationZ(MathF.Atan2(by - ay, bx - ax)) * CreateTranslation((ax + bx) / 2, (ay + by) / 2, 0), part =>
-                part.Box(0, -thick / 2, 0, length + thick * 0.4f, thick, thick, colour, 0));
+                part.Box(0, -thickness / 2, 0, length + thickness * 0.4f, thickness, thickness, colour, 0));
         }
     }
 }

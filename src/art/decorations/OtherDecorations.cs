@@ -101,7 +101,7 @@ static class OtherDecorations
             Colour[] colours = [Red, Sun, Blue, Mint, Violet, Orange];
             for (var i = 0; i < 21; i++)
             {
-                var (x, y) = Greenery.OnArch(i / 20f, 0.78f, 1.60f);
+                var (x, y) = Greenery.GetArchPoint(i / 20f, 0.78f, 1.60f);
                 m.Ball(x, y + 0.10f, i % 2 * 0.14f - 0.07f, 0.145f, 0.155f, WithVariableHue(colours[i % 6]), 7, 5);
             }
         }),
@@ -145,7 +145,7 @@ static class OtherDecorations
                 side.Box(0.60f, 0.74f, -0.06f, 0.14f, 0.14f, 0.03f, Blue, 0);
             });
         }),
-        IceCream = Decorations.Medium(m =>
+        IceCreamCart = Decorations.Medium(m =>
         {
             m.Box(0, 0.28f, 0, 1.30f, 0.56f, 0.80f, WithVariableHue(Pink), 0.06f);
             for (var i = 0; i < 4; i++) m.Box(-0.45f + i * 0.30f, 0.34f, -0.41f, 0.15f, 0.42f, 0.03f, White, 0);

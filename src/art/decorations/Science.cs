@@ -60,7 +60,7 @@ static class Science
             m.Box(0, 0, 0, 0.09f, 0.07f, 0.72f, Steel, 0.02f);
             m.Box(0, 0.03f, -0.10f, 0.14f, 0.10f, 0.14f, Coral, 0.03f);
         }, t => CreateRotationX(-0.31f) * CreateTranslation(MathF.Sin(t * 0.9f) * 0.62f, 0.72f, 0))),
-        Elements = Decorations.Long(m =>
+        PeriodicTable = Decorations.Long(m =>
         {
             m.Box(0, 0, 0, 1.88f, 1.46f, 0.07f, Navy, 0.02f);
             m.BothSides(side =>
@@ -81,8 +81,8 @@ static class Science
             m.Box(0, 0.10f, 0, 1.62f, 0.03f, 1.62f, LeafLight, 0);
             m.Lathe(0, 0.12f, 0, [(0.74f, 0), (0.50f, 0.42f), (0.26f, 0.92f), (0.20f, 0.92f), (0.12f, 0.80f)], Hex(0xA98374), 11);
             m.Cylinder(0, 0.90f, 0, 0.20f, 0.04f, Orange, 9, 0);
-            foreach (var (turn, far) in new[] { (20f, 0.66f), (-50f, 0.50f), (95f, 0.56f) })
-                m.Placed(0, 0, 0, turn, flow => { for (var i = 0; i < 4; i++) flow.Ball(0, 0.92f - i * 0.20f * far * 1.6f, -0.24f - i * 0.13f * far * 1.5f, 0.10f + i % 2 * 0.02f, 0.10f, i % 2 == 0 ? Red : Orange, 6, 3); });
+            foreach (var (turn, length) in new[] { (20f, 0.66f), (-50f, 0.50f), (95f, 0.56f) })
+                m.Placed(0, 0, 0, turn, flow => { for (var i = 0; i < 4; i++) flow.Ball(0, 0.92f - i * 0.20f * length * 1.6f, -0.24f - i * 0.13f * length * 1.5f, 0.10f + i % 2 * 0.02f, 0.10f, i % 2 == 0 ? Red : Orange, 6, 3); });
             foreach (var (x, z) in new[] { (-0.66f, -0.62f), (0.68f, -0.40f), (0.60f, 0.64f) })
             {
                 m.Cylinder(x, 0.12f, z, 0.03f, 0.16f, Bark, 4, 0);
@@ -91,9 +91,9 @@ static class Science
         },
         [.. Enumerable.Range(0, 4).Select(i => new MovingPart(m => m.Ball(0, 0, 0, 0.07f, 0.07f, i % 2 == 0 ? Orange : Red, 6, 4), t =>
         {
-            var share = (t * 0.6f + i * 0.27f) % 1;
+            var progress = (t * 0.6f + i * 0.27f) % 1;
             var (sin, cos) = MathF.SinCos(i * 1.7f);
-            return CreateTranslation(sin * share * 0.45f, 1.0f + share * (1 - share) * 2.4f, cos * share * 0.45f);
+            return CreateTranslation(sin * progress * 0.45f, 1.0f + progress * (1 - progress) * 2.4f, cos * progress * 0.45f);
         }))]),
         GiantMicroscope = Decorations.Medium(m => GlassMachines.Microscope(m, 0, 0, 0.08f, 1.15f));
 }

@@ -34,8 +34,8 @@ static class Seats
             m.Box(0.50f, 0, 0.14f, 0.74f, 0.74f, 0.34f, Wood, 0.03f);
             m.Box(0.50f, 0.40f, -0.02f, 0.64f, 0.28f, 0.05f, WoodDark, 0);
             m.Box(0.50f, 0.06f, -0.02f, 0.64f, 0.28f, 0.05f, WoodDark, 0);
-            Colour[] backs = [Coral, Sun, Mint, Blue, Violet];
-            for (var i = 0; i < 10; i++) m.Box(0.26f + i % 5 * 0.12f, 0.07f + i / 5 * 0.34f, -0.05f, 0.10f, 0.20f + i * 3 % 4 * 0.02f, 0.06f, backs[(i + i / 5) % 5], 0);
+            Colour[] bookColours = [Coral, Sun, Mint, Blue, Violet];
+            for (var i = 0; i < 10; i++) m.Box(0.26f + i % 5 * 0.12f, 0.07f + i / 5 * 0.34f, -0.05f, 0.10f, 0.20f + i * 3 % 4 * 0.02f, 0.06f, bookColours[(i + i / 5) % 5], 0);
             m.Cylinder(0.62f, 0.74f, 0.14f, 0.03f, 0.28f, SteelDark, 5, 0);
             m.Lathe(0.62f, 0.96f, 0.14f, [(0.17f, 0), (0.09f, 0.18f), (0, 0.18f)], Sun, 9, smooth: false);
         }),

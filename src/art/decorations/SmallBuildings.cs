@@ -34,7 +34,7 @@ static class SmallBuildings
                 f.Disc(0, 1.52f, -0.55f, 0.28f, 0.05f, White, 16);
             });
         },
-        [.. Enumerable.Range(0, 4).SelectMany(face => new[] { Hand(face * 90, 0.20f, 0.9f), Hand(face * 90, 0.13f, 0.12f) })]),
+        [.. Enumerable.Range(0, 4).SelectMany(face => new[] { ClockHand(face * 90, 0.20f, 0.9f), ClockHand(face * 90, 0.13f, 0.12f) })]),
         TeaHouse = Decorations.Large(m =>
         {
             m.Cylinder(0, 0, 0, 1.36f, 0.16f, Wood, 8);
@@ -122,7 +122,7 @@ static class SmallBuildings
             m.Ball(-0.32f, 0.06f, -0.26f, 0.13f, 0.10f, LeafDark, 6, 3);
         });
 
-    static MovingPart Hand(float face, float length, float speed) =>
+    static MovingPart ClockHand(float degrees, float length, float speed) =>
         new(m => m.Box(0, -0.02f, 0, 0.04f, length, 0.03f, Ink, 0),
-            t => CreateRotationZ(-t * speed * 0.5f) * CreateTranslation(0, 1.52f, -0.60f) * CreateRotationY(face * MathF.PI / 180));
+            t => CreateRotationZ(-t * speed * 0.5f) * CreateTranslation(0, 1.52f, -0.60f) * CreateRotationY(degrees * MathF.PI / 180));
 }

@@ -110,10 +110,10 @@ static class Waterworks
     {
         for (var i = 0; i < 4; i++)
         {
-            var at = x + i * 0.10f - 0.15f;
-            var high = 0.55f + i * 5 % 3 * 0.14f;
-            m.Cylinder(at, 0.02f, z + i % 2 * 0.10f, 0.02f, high, Green, 4, 0);
-            m.Cylinder(at, high - 0.06f, z + i % 2 * 0.10f, 0.045f, 0.20f, Bark, 6, 0.02f);
+            var reedX = x + i * 0.10f - 0.15f;
+            var height = 0.55f + i * 5 % 3 * 0.14f;
+            m.Cylinder(reedX, 0.02f, z + i % 2 * 0.10f, 0.02f, height, Green, 4, 0);
+            m.Cylinder(reedX, height - 0.06f, z + i % 2 * 0.10f, 0.045f, 0.20f, Bark, 6, 0.02f);
         }
     }
 
@@ -124,14 +124,14 @@ static class Waterworks
         foreach (var side in CommonShapes.Sides) m.Ball(-0.06f, 0.02f, side * 0.085f, 0.018f, 0.02f, Ink, 4, 2);
     }, t => CreateRotationY(MathF.Cos(t * speed) < 0 ? 0 : MathF.PI) * CreateTranslation(MathF.Sin(t * speed + x) * 0.52f, y, -0.25f));
 
-    static MovingPart Duck(float phase, float far, float size) => new(m =>
+    static MovingPart Duck(float phase, float distance, float size) => new(m =>
     {
         m.Ball(0, 0.09f, 0, 0.17f, 0.11f, Sun, 8, 5);
         m.Ball(0, 0.27f, -0.12f, 0.10f, 0.10f, Sun, 7, 5);
         m.Box(0, 0.23f, -0.23f, 0.10f, 0.035f, 0.10f, Orange, 0);
         m.RotatedX(0, 0.12f, 0.15f, 35, tail => tail.Box(0, 0, 0, 0.10f, 0.12f, 0.05f, Sun, 0.01f));
         foreach (var side in CommonShapes.Sides) m.Ball(side * 0.07f, 0.30f, -0.19f, 0.018f, 0.025f, Ink, 4, 2);
-    }, t => CreateScale(size) * CreateTranslation(far, 0.08f + MathF.Sin(t * 3 + phase) * 0.01f, 0) * CreateRotationY(t * 0.35f - phase * 0.6f));
+    }, t => CreateScale(size) * CreateTranslation(distance, 0.08f + MathF.Sin(t * 3 + phase) * 0.01f, 0) * CreateRotationY(t * 0.35f - phase * 0.6f));
 
     static MovingPart Jet(float x, float y, float z) => new(m =>
     {

@@ -17,7 +17,7 @@ public static class Plants
     static readonly Lazy<StillShape>[] growing = [.. Enumerable.Range(0, Kinds * Stages).Select(i => new Lazy<StillShape>(() => BuildPlants(i / Stages, (GrowthStage)(i % Stages))))];
     static readonly Lazy<StillShape>[] withered = [.. Enumerable.Range(0, Kinds).Select(kind => new Lazy<StillShape>(() => BuildPlants(kind, GrowthStage.Withered)))];
     static readonly StillShape[] patches = [.. Enum.GetValues<Soil>().Select(ground => StillShape.Build(m => AddPatch(m, ground)))];
-    static readonly StillShape[] thickets = [.. Enumerable.Range(0, 4).Select(number => StillShape.Build(m => Thicket(m, number)))];
+    static readonly StillShape[] thickets = [.. Enumerable.Range(0, 4).Select(variant => StillShape.Build(m => Thicket(m, variant)))];
 
     /// <summary>Models all herbs in advance. This can be called on any thread.</summary>
     public static void Prepare()
@@ -29,7 +29,7 @@ public static class Plants
     public static StillShape GetPatch(Soil ground) => patches[(int)ground];
 
     /// <summary>Returns a patch that hasn't been cleared yet. Neighbouring patches should have different variants.</summary>
-    public static StillShape Uncleared(int number) => thickets[number & 3];
+    public static StillShape Uncleared(int variant) => thickets[variant & 3];
 
     /// <param name="progress">How far the plant has grown, from 0 (just sown) to 1 (ripe).</param>
     public static StillShape GetGrowing(int kind, float progress) => growing[ClampKind(kind) * Stages + Math.Clamp((int)(progress * (Stages - 1)), 0, Stages - 1)].Value;
@@ -64,21 +64,21 @@ public static class Plants
         });
     }
 
-    static void Thicket(ShapeBuilder patch, int number) => patch.Leaves(m =>
+    static void Thicket(ShapeBuilder patch, int variant) => patch.Leaves(m =>
     {
         m.Lathe(0, -0.01f, 0, [(0.84f, 0), (0.74f, 0.05f), (0, 0.07f)], Hex(0x8FCB68), 9);
-        var (tall, low) = number % 2 == 0 ? (LeafDark, Leaf) : (Leaf, LeafDark);
+        var (tall, low) = variant % 2 == 0 ? (LeafDark, Leaf) : (Leaf, LeafDark);
         m.Ball(0.28f, 0.18f, 0.26f, 0.42f, 0.30f, tall, 8, 5);
-        if (number != 1) m.Ball(-0.34f, 0.13f, 0.24f, 0.30f, 0.22f, low, 8, 5);
-        if (number != 2) m.Ball(0.34f, 0.12f, -0.30f, 0.30f, 0.21f, Mix(Leaf, LeafDark, 0.5f), 8, 5);
-        for (var i = 0; i < 5; i++) m.Lathe(-0.42f + i * 0.17f, 0.03f, -0.34f + i % 2 * 0.14f, [(0.05f, 0), (0, 0.26f + (i + number) % 3 * 0.10f)], i % 2 == 0 ? LeafLight : Leaf, 4);
-        for (var i = 0; i < 3; i++) m.Ball(0.10f + i * 0.16f, 0.44f - i * 0.05f, 0.06f - i * 0.14f, 0.055f, 0.05f, number % 2 == 0 ? Pink : i == 1 ? Sun : White, 5, 3);
-        if (number == 1)
+        if (variant != 1) m.Ball(-0.34f, 0.13f, 0.24f, 0.30f, 0.22f, low, 8, 5);
+        if (variant != 2) m.Ball(0.34f, 0.12f, -0.30f, 0.30f, 0.21f, Mix(Leaf, LeafDark, 0.5f), 8, 5);
+        for (var i = 0; i < 5; i++) m.Lathe(-0.42f + i * 0.17f, 0.03f, -0.34f + i % 2 * 0.14f, [(0.05f, 0), (0, 0.26f + (i + variant) % 3 * 0.10f)], i % 2 == 0 ? LeafLight : Leaf, 4);
+        for (var i = 0; i < 3; i++) m.Ball(0.10f + i * 0.16f, 0.44f - i * 0.05f, 0.06f - i * 0.14f, 0.055f, 0.05f, variant % 2 == 0 ? Pink : i == 1 ? Sun : White, 5, 3);
+        if (variant == 1)
         {
             m.Lathe(-0.34f, 0.02f, 0.20f, [(0.26f, 0), (0.19f, 0.10f), (0.18f, 0.26f)], Bark, 9);
             m.Lathe(-0.34f, 0.27f, 0.20f, [(0.18f, 0), (0.14f, 0.015f), (0, 0.015f)], Wood, 9, smooth: false);
         }
-        if (number == 2)
+        if (variant == 2)
         {
             m.Ball(0.34f, 0.12f, -0.26f, 0.24f, 0.20f, Stone, 8, 5);
             m.Ball(0.16f, 0.08f, -0.40f, 0.15f, 0.12f, Steel, 7, 4);
@@ -89,7 +89,7 @@ public static class Plants
                 snail.Cylinder(-0.13f, 0.03f, 0, 0.012f, 0.10f, Cream, 4, 0);
             });
         }
-        if (number == 3)
+        if (variant == 3)
         {
             m.Cylinder(-0.20f, 0, -0.28f, 0.035f, 0.44f, LeafDark, 5, 0);
             m.Ball(-0.20f, 0.48f, -0.28f, 0.10f, 0.09f, Leaf, 7, 4);

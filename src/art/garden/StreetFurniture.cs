@@ -29,12 +29,12 @@ public static class StreetFurniture
 
     static void HallCarpet(ShapeBuilder m)
     {
-        const float Long = 13.7f, Wide = 1.56f;
+        const float Length = 13.7f, Width = 1.56f;
         var red = Mix(Coral, Red, 0.25f);
-        m.Box(0, -0.02f, 0, Long, 0.036f, Wide, Cream, 0);
-        m.Box(0, -0.02f, 0, Long - 0.10f, 0.042f, Wide - 0.14f, red, 0);
-        m.Box(0, -0.02f, 0, Long - 0.34f, 0.048f, Wide - 0.38f, Mix(red, White, 0.5f), 0);
-        m.Box(0, -0.02f, 0, Long - 0.42f, 0.054f, Wide - 0.46f, Mix(red, White, 0.14f), 0);
+        m.Box(0, -0.02f, 0, Length, 0.036f, Width, Cream, 0);
+        m.Box(0, -0.02f, 0, Length - 0.10f, 0.042f, Width - 0.14f, red, 0);
+        m.Box(0, -0.02f, 0, Length - 0.34f, 0.048f, Width - 0.38f, Mix(red, White, 0.5f), 0);
+        m.Box(0, -0.02f, 0, Length - 0.42f, 0.054f, Width - 0.46f, Mix(red, White, 0.14f), 0);
         for (var x = -6f; x <= 6; x += 2)
         {
             m.Box(x, -0.02f, 0, 0.56f, 0.060f, 0.20f, Cream, 0);

@@ -14,15 +14,15 @@ public static class Undergrowth
     ];
 
     /// <summary>Adds some flowers of one kind, scattered as if they had seeded themselves.</summary>
-    static void Flowers(ShapeBuilder meadow, Colour petals, Colour heart, int seed) => meadow.Leaves(m =>
+    static void Flowers(ShapeBuilder meadow, Colour petals, Colour centre, int seed) => meadow.Leaves(m =>
     {
         for (var i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f + seed);
-            var (far, high) = (0.15f * MathF.Sqrt(i) + 0.02f, 0.08f + (i * 5 + seed) % 4 * 0.025f);
-            m.Lathe(far * cos, 0, far * sin, [(0.09f, 0), (0.02f, high)], Leaf, 4);
-            m.Lathe(far * cos, high, far * sin, [(0.03f, -0.02f), (0.10f, 0.02f), (0.03f, 0.035f)], petals, 6);
-            m.Lathe(far * cos, high + 0.03f, far * sin, [(0.045f, 0), (0, 0.03f)], heart, 4);
+            var (distance, height) = (0.15f * MathF.Sqrt(i) + 0.02f, 0.08f + (i * 5 + seed) % 4 * 0.025f);
+            m.Lathe(distance * cos, 0, distance * sin, [(0.09f, 0), (0.02f, height)], Leaf, 4);
+            m.Lathe(distance * cos, height, distance * sin, [(0.03f, -0.02f), (0.10f, 0.02f), (0.03f, 0.035f)], petals, 6);
+            m.Lathe(distance * cos, height + 0.03f, distance * sin, [(0.045f, 0), (0, 0.03f)], centre, 4);
         }
     });
 

@@ -65,7 +65,7 @@ public static class Icons
         Path("M 42 52 L 74 20 L 80 26 L 48 58 Z", Fill.Of(0xC98B57, 0x8F4524), 1), Path("M 70 24 L 72 10 L 84 2 L 86 14 L 98 16 L 90 28 L 76 30 Z", Fill.Of(0xFFE27A, 0xFFB41F), 2));
 
     public static readonly IconArt Trophy = new(
-        new IconLayer(new Outline().Circle(26, 32, 18).Circle(26, 32, 9, hole: true), 0xF09E14, 1), new IconLayer(new Outline().Circle(74, 32, 18).Circle(74, 32, 9, hole: true), 0xF09E14, 1),
+        new IconLayer(new Outline().Circle(26, 32, 18).Circle(26, 32, 9, isHole: true), 0xF09E14, 1), new IconLayer(new Outline().Circle(74, 32, 18).Circle(74, 32, 9, isHole: true), 0xF09E14, 1),
         Block(44, 58, 12, 20, 0xD47F0C, 2), Block(28, 76, 44, 14, Fill.Of(0x8FA6CC, 0x5D7BB0), 4),
         Path("M 24 10 H 76 V 32 Q 76 64 50 64 Q 24 64 24 32 Z", Fill.Of(0xFFEB82, 0xFFB41F), 4), new IconLayer(new Outline().Star(50, 34, 13, 6), Colour.White, 2));
 
@@ -74,13 +74,13 @@ public static class Icons
         Path("M 26 6 H 46 L 58 44 H 40 Z", 0x2F93F0, 1), Path("M 74 6 H 54 L 42 44 H 60 Z", 0x63C6FF, 1),
         Disc(50, 64, 30, 0x8C6A3A), Disc(50, 61, 30, metal), new IconLayer(new Outline().Star(50, 62, 18, 9), Colour.White.Faded(0.85f), 2));
 
-    public static readonly IconArt Gift = Parcel(Fill.Of(0xFF8FA8, 0xEE5C80), Fill.Of(0xFFA5BA, 0xF7708F));
+    public static readonly IconArt Gift = CreateGift(Fill.Of(0xFF8FA8, 0xEE5C80), Fill.Of(0xFFA5BA, 0xF7708F));
 
-    internal static IconArt Parcel(Fill box, Fill lid) => new(
+    internal static IconArt CreateGift(Fill box, Fill lid) => new(
         Block(16, 46, 68, 42, box, 4), Block(12, 32, 76, 16, lid, 4),
         Block(43, 30, 14, 61, Fill.Of(0xFFE680, 0xFFC02E), 1),
-        new IconLayer(new Outline().Circle(34, 20, 13).Circle(34, 20, 6, hole: true), 0xFFC83A, 1),
-        new IconLayer(new Outline().Circle(66, 20, 13).Circle(66, 20, 6, hole: true), 0xFFC83A, 1), Disc(50, 27, 8, 0xFFB01E));
+        new IconLayer(new Outline().Circle(34, 20, 13).Circle(34, 20, 6, isHole: true), 0xFFC83A, 1),
+        new IconLayer(new Outline().Circle(66, 20, 13).Circle(66, 20, 6, isHole: true), 0xFFC83A, 1), Disc(50, 27, 8, 0xFFB01E));
 
     public static IconArt Bottle(Fill liquid) => new(
         Path("M 38 18 H 62 V 36 Q 84 44 84 66 Q 84 92 50 92 Q 16 92 16 66 Q 16 44 38 36 Z", GlassRim, 6),

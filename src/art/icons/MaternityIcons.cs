@@ -54,7 +54,7 @@ public static class MaternityIcons
     /// <summary>Returns a heart-shaped balloon on a string.</summary>
     public static IconArt GetBalloon(bool isGirl) => isGirl ? girlBalloon : boyBalloon;
 
-    static readonly IconArt boysPresent = Icons.Parcel(Fill.Of(0x8FD0FF, 0x3D8FE4), Fill.Of(0xA5DCFF, 0x55A6EF));
+    static readonly IconArt boysPresent = Icons.CreateGift(Fill.Of(0x8FD0FF, 0x3D8FE4), Fill.Of(0xA5DCFF, 0x55A6EF));
 
     /// <summary>Returns the present that a mother and her baby leave behind. There is one colour for girls and another for boys.</summary>
     public static IconArt GetPresent(bool isGirl) => isGirl ? Icons.Gift : boysPresent;

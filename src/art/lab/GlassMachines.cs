@@ -109,7 +109,7 @@ static class GlassMachines
         m.Ball(-0.20f, -0.03f, 0.02f, 0.15f, 0.11f, White, 7, 4);
     }, t =>
     {
-        var share = (t * 0.4f + phase) % 1;
-        return CreateScale(0.35f + share * 0.75f) * CreateTranslation(MathF.Sin(share * 5 + phase * 9) * 0.14f, 1.56f + share * 0.75f, 0.35f);
+        var progress = (t * 0.4f + phase) % 1;
+        return CreateScale(0.35f + progress * 0.75f) * CreateTranslation(MathF.Sin(progress * 5 + phase * 9) * 0.14f, 1.56f + progress * 0.75f, 0.35f);
     });
 }

@@ -10,18 +10,18 @@ static class LabMachines
     /// <summary>How fast machines move while they are idle, as a fraction of their speed at work.</summary>
     const float IdleSpeed = 0.14f;
 
-    public static BuildableModel Create(Colour accent, float height, Action<ShapeBuilder> still, params MovingPart[] parts) => Create(accent, height, [], still, parts);
+    public static BuildableModel Create(Colour accent, float height, Action<ShapeBuilder> staticPart, params MovingPart[] parts) => Create(accent, height, [], staticPart, parts);
 
-    public static BuildableModel Create(Colour accent, float height, Vent[] vents, Action<ShapeBuilder> still, params MovingPart[] parts) => Create(accent, height, vents, [], still, parts);
+    public static BuildableModel Create(Colour accent, float height, Vent[] vents, Action<ShapeBuilder> staticPart, params MovingPart[] parts) => Create(accent, height, vents, [], staticPart, parts);
 
-    public static BuildableModel Create(Colour accent, float height, Vent[] vents, JuiceGlass[] tubes, Action<ShapeBuilder> still, params MovingPart[] parts) => new(3, 3, plan => plan.Place(Side.East, m =>
+    public static BuildableModel Create(Colour accent, float height, Vent[] vents, JuiceGlass[] juiceGlasses, Action<ShapeBuilder> staticPart, params MovingPart[] parts) => new(3, 3, plan => plan.Place(Side.East, m =>
     {
         m.Box(0, -0.02f, 0, 2.62f, 0.10f, 2.62f, Lighten(accent, 0.35f), 0.03f);
         m.Box(0, 0.06f, 0, 2.40f, 0.03f, 2.40f, Lighten(accent, 0.75f), 0);
-        still(m);
+        staticPart(m);
     }))
     {
-        Machine = new(1, 1, parts) { FrontSide = Side.East, IdleSpeed = IdleSpeed, Vents = [.. vents, CreateWorkBubbles(accent, height)], JuiceGlasses = tubes },
+        Machine = new(1, 1, parts) { FrontSide = Side.East, IdleSpeed = IdleSpeed, Vents = [.. vents, CreateWorkBubbles(accent, height)], JuiceGlasses = juiceGlasses },
     };
 
     static Vent CreateWorkBubbles(Colour accent, float height) =>

@@ -95,7 +95,7 @@ static class PharmacyMachines
             straw.Cylinder(0, 0, 0, 0.06f, 1.20f, Coral, 7, 0);
             straw.Cylinder(0, 0.90f, 0, 0.065f, 0.12f, White, 7, 0);
         });
-        foreach (var (x, z, tilt) in new[] { (-0.80f, -0.82f, 0f), (-0.72f, -0.78f, 1f), (0.82f, -0.80f, 0f) }) Tablet(m, x, 0.08f + tilt * 0.13f, z, tilt > 0 ? Orange : White, 0.24f);
+        foreach (var (x, z, layer) in new[] { (-0.80f, -0.82f, 0f), (-0.72f, -0.78f, 1f), (0.82f, -0.80f, 0f) }) Tablet(m, x, 0.08f + layer * 0.13f, z, layer > 0 ? Orange : White, 0.24f);
     },
     Bubble(-0.30f, 0.30f, 0.12f, 0), Bubble(0.10f, -0.25f, 0.15f, 0.3f), Bubble(0.36f, 0.10f, 0.10f, 0.6f), Bubble(-0.12f, 0.52f, 0.11f, 0.8f));
 
@@ -121,7 +121,7 @@ static class PharmacyMachines
 
     static MovingPart Bubble(float x, float z, float size, float phase) => new(m => m.Ball(0, 0, 0, size, size, White, 7, 5), t =>
     {
-        var share = (t * 0.8f + phase) % 1;
-        return CreateScale(0.4f + share * 0.7f) * CreateTranslation(x, 1.24f + share * 0.55f, 0.15f + z * 0.6f);
+        var progress = (t * 0.8f + phase) % 1;
+        return CreateScale(0.4f + progress * 0.7f) * CreateTranslation(x, 1.24f + progress * 0.55f, 0.15f + z * 0.6f);
     });
 }

@@ -26,11 +26,11 @@ public static class StorageModels
     public static Shape ElixirInTubes(Colour elixir, float progress) => ShapeBuilder.Build(m =>
     {
         // Even the first drops are visible above the edge of the rack, so that a table in use never looks like an empty one.
-        var high = 0.13f + 0.21f * Math.Clamp(progress, 0, 1);
+        var height = 0.13f + 0.21f * Math.Clamp(progress, 0, 1);
         for (var i = 0; i < 3; i++)
         {
-            m.Cylinder(-0.23f + i * 0.23f, 0.52f, 0, 0.095f, high, elixir, 8, 0);
-            if (progress >= 1) m.Ball(-0.23f + i * 0.23f, 0.52f + high, 0, 0.10f, 0.07f, Lighten(elixir, 0.35f), 7, 4);
+            m.Cylinder(-0.23f + i * 0.23f, 0.52f, 0, 0.095f, height, elixir, 8, 0);
+            if (progress >= 1) m.Ball(-0.23f + i * 0.23f, 0.52f + height, 0, 0.10f, 0.07f, Lighten(elixir, 0.35f), 7, 4);
         }
     });
 
@@ -50,14 +50,14 @@ public static class StorageModels
 
     public static BuildableModel Collector(int stage) => new(3, 3, plan => plan.Place(Side.East, m =>
     {
-        var round = 0.66f + stage * 0.05f;
-        var high = 0.60f + stage * 0.04f;
-        var top = 1.14f + high;
+        var radius = 0.66f + stage * 0.05f;
+        var height = 0.60f + stage * 0.04f;
+        var top = 1.14f + height;
         m.Cylinder(0, 0, 0, 1.28f, 0.12f, Lighten(Violet), 18);
         for (var i = 0; i < 4; i++) m.Placed(0, 0.10f, 0, i * 90 + 45, leg => leg.RotatedX(0, 0, -0.80f, 14, strut => strut.Box(0, 0, 0, 0.15f, 0.85f, 0.15f, Sun, 0.04f)));
-        m.Lathe(0, 0.80f, 0, [(round + 0.02f, 0), (round + 0.10f, 0.08f), (round + 0.02f, 0.16f)], Sun, 16);
-        m.Ball(0, 1.18f, 0, round, high, Violet, 16, 10);
-        m.Ball(-0.30f, 1.18f + high * 0.5f, -0.42f, 0.16f, 0.12f, Lighten(Violet, 0.7f), 7, 4);
+        m.Lathe(0, 0.80f, 0, [(radius + 0.02f, 0), (radius + 0.10f, 0.08f), (radius + 0.02f, 0.16f)], Sun, 16);
+        m.Ball(0, 1.18f, 0, radius, height, Violet, 16, 10);
+        m.Ball(-0.30f, 1.18f + height * 0.5f, -0.42f, 0.16f, 0.12f, Lighten(Violet, 0.7f), 7, 4);
         m.Lathe(0, top, 0, [(0.18f, 0), (0.18f, 0.12f), (0.52f, 0.48f), (0.46f, 0.48f), (0.12f, 0.14f)], Sun, 14, smooth: false);
         m.Cylinder(0, 0.10f, -0.62f, 0.16f, 0.34f, Lighten(Glass, 0.3f), 8, 0);
         m.Cylinder(0, 0.44f, -0.50f, 0.05f, 0.42f, Steel, 6, 0);
@@ -69,7 +69,7 @@ public static class StorageModels
                 flask.Cylinder(1.0f, 0.36f, 0, 0.07f, 0.16f, Lighten(Glass, 0.3f), 7, 0);
                 flask.Cylinder(1.0f, 0.50f, 0, 0.09f, 0.06f, WoodDark, 7, 0);
             });
-        if (stage >= 2) m.Lathe(0, 1.12f + high * 0.55f, 0, [(round * 0.86f, 0), (round * 0.90f, 0.05f), (round * 0.82f, 0.10f)], Sun, 16);
+        if (stage >= 2) m.Lathe(0, 1.12f + height * 0.55f, 0, [(radius * 0.86f, 0), (radius * 0.90f, 0.05f), (radius * 0.82f, 0.10f)], Sun, 16);
         if (stage >= 3) m.Ball(0, top + 0.46f, 0, 0.40f, 0.16f, Pink, 12, 5);
         if (stage >= 4) for (var i = 0; i < 6; i++) m.Placed(0, top + 0.44f, 0, i * 60, jewel => jewel.Ball(0.52f, 0.04f, 0, 0.07f, 0.07f, Sea, 6, 4));
     }))
@@ -98,20 +98,20 @@ public static class StorageModels
         // At stages 2 and 4, the store gets another floor. At stages 1 and 3, it gets crates on its roof.
         for (var floor = 0; floor < stage / 2; floor++)
         {
-            var wide = 1.90f - floor * 0.55f;
-            var deep = 1.30f - floor * 0.35f;
-            m.Box(0, roof, back, wide, 0.62f, deep, Cream, 0.04f);
+            var width = 1.90f - floor * 0.55f;
+            var depth = 1.30f - floor * 0.35f;
+            m.Box(0, roof, back, width, 0.62f, depth, Cream, 0.04f);
             for (var side = 0; side < 4; side++)
                 m.Placed(0, roof, back, side * 90, wall =>
                 {
-                    var front = -(side % 2 == 0 ? deep : wide) / 2;
+                    var front = -(side % 2 == 0 ? depth : width) / 2;
                     foreach (var x in CommonShapes.Sides)
                     {
                         wall.Box(x * 0.28f, 0.16f, front - 0.01f, 0.30f, 0.32f, 0.04f, Trim, 0);
                         wall.Box(x * 0.28f, 0.20f, front - 0.03f, 0.22f, 0.24f, 0.03f, Glass, 0);
                     }
                 });
-            m.Box(0, roof + 0.62f, back, wide + 0.16f, 0.12f, deep + 0.16f, Orange, 0.04f);
+            m.Box(0, roof + 0.62f, back, width + 0.16f, 0.12f, depth + 0.16f, Orange, 0.04f);
             roof += 0.74f;
         }
         if (stage % 2 == 1) foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0.42f, 0.16f), (-0.34f, 0.24f)]) Crate(m, x, roof, back + z, 0.38f);
@@ -121,9 +121,9 @@ public static class StorageModels
             m.Cylinder(0, roof, back, 0.03f, 0.80f, White, 6, 0);
             m.Box(0.24f, roof + 0.50f, back, 0.44f, 0.28f, 0.03f, Coral, 0);
         }
-        var sign = stage < 2 ? 0 : -0.22f;
-        m.TippedForward(0, 1.52f, -0.35f + sign, plate => plate.Cylinder(0, -0.05f, 0, 0.30f, 0.10f, White, 14));
-        PharmacyMachines.Capsule(m, 0, 1.52f, -0.46f + sign, 0.10f, Coral, 0);
+        var signOffset = stage < 2 ? 0 : -0.22f;
+        m.TippedForward(0, 1.52f, -0.35f + signOffset, plate => plate.Cylinder(0, -0.05f, 0, 0.30f, 0.10f, White, 14));
+        PharmacyMachines.Capsule(m, 0, 1.52f, -0.46f + signOffset, 0.10f, Coral, 0);
     }, facesViewer: true));
 
     /// <summary>Returns the tank for elixirs and vitamins. It begins with two cylinders, and gets more and taller ones as it grows.</summary>
@@ -131,22 +131,22 @@ public static class StorageModels
     {
         var size = 0.80f + stage * 0.10f;
         var lid = stage >= 3 ? Sun : White;
-        var number = 0;
+        var index = 0;
         m.Box(0, 0, 0, 2.56f, 0.16f, 2.56f, Steel, 0.05f);
-        foreach (var (x, z, tall, colour) in new[] { (-0.58f, -0.58f, 1.10f, Blue), (0.58f, -0.58f, 0.90f, Mint), (-0.58f, 0.52f, 1.55f, Sun), (0.58f, 0.52f, 1.80f, Coral) })
+        foreach (var (x, z, fullHeight, colour) in new[] { (-0.58f, -0.58f, 1.10f, Blue), (0.58f, -0.58f, 0.90f, Mint), (-0.58f, 0.52f, 1.55f, Sun), (0.58f, 0.52f, 1.80f, Coral) })
         {
-            if (number++ >= 2 + stage)
+            if (index++ >= 2 + stage)
             {
                 m.Cylinder(x, 0.16f, z, 0.50f, 0.05f, SteelDark, 14);
                 continue;
             }
-            var high = tall * size;
+            var height = fullHeight * size;
             m.Cylinder(x, 0.16f, z, 0.54f, 0.16f, lid, 14);
-            m.Cylinder(x, 0.32f, z, 0.48f, high * 0.62f, colour, 14, 0);
-            m.Cylinder(x, 0.32f + high * 0.62f, z, 0.48f, high * 0.20f, Lighten(Glass, 0.35f), 14, 0);
-            m.Lathe(x, 0.32f + high * 0.82f, z, [(0.54f, 0), (0.54f, 0.08f), (0.30f, 0.24f), (0, 0.28f)], lid, 14, smooth: false);
-            m.Cylinder(x, 0.56f + high * 0.82f, z, 0.09f, 0.12f, colour, 7);
-            if (stage >= 4) m.Ball(x, 0.78f + high * 0.82f, z, 0.17f, 0.17f, Lighten(colour, 0.3f), 9, 6);
+            m.Cylinder(x, 0.32f, z, 0.48f, height * 0.62f, colour, 14, 0);
+            m.Cylinder(x, 0.32f + height * 0.62f, z, 0.48f, height * 0.20f, Lighten(Glass, 0.35f), 14, 0);
+            m.Lathe(x, 0.32f + height * 0.82f, z, [(0.54f, 0), (0.54f, 0.08f), (0.30f, 0.24f), (0, 0.28f)], lid, 14, smooth: false);
+            m.Cylinder(x, 0.56f + height * 0.82f, z, 0.09f, 0.12f, colour, 7);
+            if (stage >= 4) m.Ball(x, 0.78f + height * 0.82f, z, 0.17f, 0.17f, Lighten(colour, 0.3f), 9, 6);
         }
         m.Pipe(0, 0.34f, -1.14f, 0.07f, 1.60f, Steel, 7);
         foreach (var side in CommonShapes.Sides) m.Disc(side * 0.58f, 0.36f, -1.18f, 0.12f, 0.06f, Red, 8);
@@ -155,6 +155,6 @@ public static class StorageModels
     internal static void Crate(ShapeBuilder m, float x, float y, float z, float size)
     {
         m.Box(x, y, z, size, size * 0.9f, size, Wood, 0.02f);
-        foreach (var at in (ReadOnlySpan<float>)[0.04f, 0.68f]) m.Box(x, y + size * at, z, size * 1.06f, size * 0.16f, size * 1.06f, WoodDark, 0);
+        foreach (var relativeY in (ReadOnlySpan<float>)[0.04f, 0.68f]) m.Box(x, y + size * relativeY, z, size * 1.06f, size * 0.16f, size * 1.06f, WoodDark, 0);
     }
 }

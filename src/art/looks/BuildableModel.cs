@@ -67,14 +67,14 @@ public sealed class BuildableModel(int tilesX, int tilesY, Action<FloorPlan> fur
             bed.Add(new Bed(Style?.Accent ?? Palette.Mint, GetBedTurns(rotation)));
         }
         if (Machine is not { } machine) return;
-        var at = GetPosition(machine.X, machine.Y, rotation);
-        var stand = new SceneObject("Machine", target) { Position = new Vector3(at.X, 0, at.Y) };
+        var machinePosition = GetPosition(machine.X, machine.Y, rotation);
+        var stand = new SceneObject("Machine", target) { Position = new Vector3(machinePosition.X, 0, machinePosition.Y) };
         var animator = new MachineAnimator(machine, FloorPlan.GetQuarterTurns(machine.FrontSide, rotation, machine.FacesViewer || AlwaysFacesViewer));
         if (machine.UsesChildObject) new SceneObject("Works", stand).Add(animator); else stand.Add(animator);
         foreach (var (name, x, y) in machine.UserPositions)
         {
-            var place = GetPosition(x, y, rotation) - at;
-            _ = new SceneObject(name, stand) { Position = new Vector3(place.X, 0, place.Y) };
+            var userOffset = GetPosition(x, y, rotation) - machinePosition;
+            _ = new SceneObject(name, stand) { Position = new Vector3(userOffset.X, 0, userOffset.Y) };
         }
     }
 }

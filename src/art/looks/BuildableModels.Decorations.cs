@@ -21,10 +21,10 @@ public static partial class BuildableModels
         ["patio_lantern"] = OtherDecorations.Lantern, ["umbrella_stand"] = OtherDecorations.Umbrellas, ["water_cooler"] = OtherDecorations.WaterCooler, ["grandfather_clock"] = OtherDecorations.GrandfatherClock,
         ["toy_chest"] = OtherDecorations.ToyChest, ["jukebox"] = OtherDecorations.Jukebox, ["tea_trolley"] = OtherDecorations.TeaTrolley, ["sundial"] = OtherDecorations.Sundial,
         ["balloon_arch"] = OtherDecorations.BalloonArch, ["pinboard"] = OtherDecorations.Pinboard, ["bamboo_screen"] = OtherDecorations.BambooScreen, ["gallery_wall"] = OtherDecorations.Gallery,
-        ["ice_cream_cart"] = OtherDecorations.IceCream, ["croquet_lawn"] = OtherDecorations.Croquet,
+        ["ice_cream_cart"] = OtherDecorations.IceCreamCart, ["croquet_lawn"] = OtherDecorations.Croquet,
 
         ["flask_shelf"] = Science.FlaskShelf, ["telescope"] = Science.Telescope, ["weather_station"] = Science.WeatherStation, ["plotter_desk"] = Science.PlotterDesk,
-        ["periodic_wall"] = Science.Elements, ["model_volcano"] = Science.Volcano, ["giant_microscope"] = Science.GiantMicroscope,
+        ["periodic_wall"] = Science.PeriodicTable, ["model_volcano"] = Science.Volcano, ["giant_microscope"] = Science.GiantMicroscope,
 
         ["moon_gate"] = SmallBuildings.MoonGate, ["clock_tower"] = SmallBuildings.ClockTower, ["tea_house"] = SmallBuildings.TeaHouse, ["glass_house"] = SmallBuildings.GlassHouse,
         ["observatory"] = SmallBuildings.Observatory,

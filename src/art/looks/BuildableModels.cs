@@ -16,21 +16,21 @@ public static partial class BuildableModels
 {
     static readonly Dictionary<string, BuildableModel> buildings = new()
     {
-        ["BlueDoc"] = RoomModels.Doctor(RoomStyle.Blue, Blue, TreatmentMachines.Headache),
-        ["YellowDoc"] = RoomModels.Doctor(RoomStyle.Yellow, Sun, TreatmentMachines.Hiccups),
-        ["GreenDoc"] = RoomModels.Doctor(RoomStyle.Green, Green, TreatmentMachines.Travel),
-        ["WhiteDoc"] = RoomModels.Doctor(RoomStyle.White, White, TreatmentMachines.Teeth),
-        ["SunnyDoc"] = RoomModels.Doctor(RoomStyle.Orange, Orange, TreatmentMachines.Allergy),
-        ["RedDoc"] = RoomModels.Doctor(RoomStyle.Coral, Red, TreatmentMachines.Cold),
-        ["PinkDoc"] = RoomModels.Doctor(RoomStyle.Pink, Pink, TreatmentMachines.Sleep),
-        ["SkyDoc"] = RoomModels.Doctor(RoomStyle.Sky, Hex(0x8ED5F7), TreatmentMachines.Heights),
-        ["PurpleDoc"] = RoomModels.Doctor(RoomStyle.Violet, Violet, TreatmentMachines.Melody),
+        ["BlueDoc"] = RoomModels.CreateDoctorRoom(RoomStyle.Blue, Blue, TreatmentMachines.Headache),
+        ["YellowDoc"] = RoomModels.CreateDoctorRoom(RoomStyle.Yellow, Sun, TreatmentMachines.Hiccups),
+        ["GreenDoc"] = RoomModels.CreateDoctorRoom(RoomStyle.Green, Green, TreatmentMachines.TravelSickness),
+        ["WhiteDoc"] = RoomModels.CreateDoctorRoom(RoomStyle.White, White, TreatmentMachines.Toothache),
+        ["SunnyDoc"] = RoomModels.CreateDoctorRoom(RoomStyle.Orange, Orange, TreatmentMachines.Allergy),
+        ["RedDoc"] = RoomModels.CreateDoctorRoom(RoomStyle.Coral, Red, TreatmentMachines.Cold),
+        ["PinkDoc"] = RoomModels.CreateDoctorRoom(RoomStyle.Pink, Pink, TreatmentMachines.Sleeplessness),
+        ["SkyDoc"] = RoomModels.CreateDoctorRoom(RoomStyle.Sky, Hex(0x8ED5F7), TreatmentMachines.FearOfHeights),
+        ["PurpleDoc"] = RoomModels.CreateDoctorRoom(RoomStyle.Violet, Violet, TreatmentMachines.Earworm),
 
-        ["Xray"] = RoomModels.Diagnostic(Blue, DiagnosticMachines.XRay, DiagnosticMachines.Flashes),
-        ["BloodPressure"] = RoomModels.Diagnostic(Coral, DiagnosticMachines.Lungs, DiagnosticMachines.Breath),
-        ["Mri"] = RoomModels.Diagnostic(Sea, DiagnosticMachines.Ring, DiagnosticMachines.Field),
-        ["UltraSound"] = RoomModels.Diagnostic(Violet, DiagnosticMachines.Sound, DiagnosticMachines.Echoes),
-        ["Laser"] = RoomModels.Diagnostic(Green, DiagnosticMachines.Laser, DiagnosticMachines.Sparks),
+        ["Xray"] = RoomModels.CreateDiagnosisRoom(Blue, DiagnosticMachines.XRay, DiagnosticMachines.Flashes),
+        ["BloodPressure"] = RoomModels.CreateDiagnosisRoom(Coral, DiagnosticMachines.Lungs, DiagnosticMachines.BreathClouds),
+        ["Mri"] = RoomModels.CreateDiagnosisRoom(Sea, DiagnosticMachines.ScannerRing, DiagnosticMachines.MagneticField),
+        ["UltraSound"] = RoomModels.CreateDiagnosisRoom(Violet, DiagnosticMachines.Ultrasound, DiagnosticMachines.Echoes),
+        ["Laser"] = RoomModels.CreateDiagnosisRoom(Green, DiagnosticMachines.Laser, DiagnosticMachines.Sparks),
 
         ["2xBedsRoom"] = RoomModels.Ward(RoomStyle.Mint),
 

@@ -19,7 +19,7 @@ public sealed class JuiceGlass(Vector3 position, float radius, float height, flo
     readonly Shape column = ShapeBuilder.Build(m => m.Lathe(0, 0, 0, [(radius, 0), (radius, 1), (0, 1)], juice, 12, smooth: false)),
         surface = ShapeBuilder.Build(m => m.Cylinder(0, -0.02f, 0, radius * 1.02f, 0.035f, Lighten(juice, 0.5f), 12, 0)),
         bubble = ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.032f, 0.032f, Lighten(juice, 0.75f), 6, 4)),
-        dark = Lamp(Hex(0x8C97A8)), green = Lamp(Hex(0x6FD64A)), golden = Lamp(Hex(0xFFD23A));
+        darkLamp = Lamp(Hex(0x8C97A8)), greenLamp = Lamp(Hex(0x6FD64A)), goldenLamp = Lamp(Hex(0xFFD23A));
 
     public Vector3 Top => position + new Vector3(0, lampHeight, 0);
 
@@ -27,7 +27,7 @@ public sealed class JuiceGlass(Vector3 position, float radius, float height, flo
     public void AddFull(ShapeBuilder m, in Matrix4x4 machine)
     {
         m.Add(column, CreateScale(1, height, 1) * CreateTranslation(position) * machine);
-        m.Add(green, CreateTranslation(Top) * machine);
+        m.Add(greenLamp, CreateTranslation(Top) * machine);
     }
 
     static Shape Lamp(Colour colour) => ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.085f, 0.085f, colour, 8, 5));
@@ -39,7 +39,7 @@ public sealed class JuiceGlass(Vector3 position, float radius, float height, flo
         var isFull = level >= 1;
         time += position.X * 3;
         var glow = isFull ? 1.15f + 0.2f * MathF.Sin(time * 5) : 1;
-        batch.Add(level < 0 ? dark : isFull ? golden : green, CreateScale(glow) * CreateTranslation(Top) * machine);
+        batch.Add(level < 0 ? darkLamp : isFull ? goldenLamp : greenLamp, CreateScale(glow) * CreateTranslation(Top) * machine);
         if (level <= 0.01f) return;
         // The juice sways while the glass fills.
         var top = height * level + (isFull ? 0 : 0.012f * MathF.Sin(time * 2.4f));
@@ -48,9 +48,9 @@ public sealed class JuiceGlass(Vector3 position, float radius, float height, flo
         if (isFull) return;
         for (var i = 0; i < 3; i++)
         {
-            var risen = (time * 0.35f + i * 0.37f) % 1;
-            if (risen < 0) risen++;
-            batch.Add(bubble, CreateTranslation(position + new Vector3((i - 1) * radius * 0.5f, top * risen, -radius * (i == 1 ? 1 : 0.87f))) * machine);
+            var progress = (time * 0.35f + i * 0.37f) % 1;
+            if (progress < 0) progress++;
+            batch.Add(bubble, CreateTranslation(position + new Vector3((i - 1) * radius * 0.5f, top * progress, -radius * (i == 1 ? 1 : 0.87f))) * machine);
         }
     }
 }

@@ -123,12 +123,12 @@ public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingM
     {
         if (restingModel is { Enabled: true }) return;
         var clock = Engine.Current.Clock;
-        var early = (1 - blend) * clock.Delta;
-        var time = MathF.Max(0, workTime - early * Speed);
-        var sinceClick = (float)(clock.Time - early - bouncedAt);
+        var lag = (1 - blend) * clock.Delta;
+        var time = MathF.Max(0, workTime - lag * Speed);
+        var sinceClick = (float)(clock.Time - lag - bouncedAt);
         var jump = sinceClick is > 0 and < BounceSeconds ? MathF.Sin(sinceClick / BounceSeconds * MathF.PI) * 0.12f : 0;
-        var place = rotation * CreateTranslation(0, jump, 0) * GetTransform(blend);
-        foreach (var part in machine.Parts) batch.Add(part.Shape, part.Motion(time) * place);
-        for (var i = 0; i < glassLevels.Length; i++) machine.JuiceGlasses[i].Draw(batch, place, glassLevels[i], Clock.Phase(clock.Time - early));
+        var transform = rotation * CreateTranslation(0, jump, 0) * GetTransform(blend);
+        foreach (var part in machine.Parts) batch.Add(part.Shape, part.Motion(time) * transform);
+        for (var i = 0; i < glassLevels.Length; i++) machine.JuiceGlasses[i].Draw(batch, transform, glassLevels[i], Clock.Phase(clock.Time - lag));
     }
 }

@@ -15,7 +15,7 @@ public static class MaternityHallFurniture
         "nests" => StillShape.Build(RoundChairs),
         "rug" => StillShape.Build(static m => Nursery.Rug(m, WardGarden.RoomColours[2], 2.1f)),
         "teaParty" => StillShape.Build(TeaParty),
-        "horse" => StillShape.Build(Horse),
+        "horse" => StillShape.Build(RockingHorse),
         "balls" => StillShape.Build(ExerciseBalls),
         _ => null,
     };
@@ -39,7 +39,7 @@ public static class MaternityHallFurniture
         for (var i = 0; i < 3; i++)
         {
             var colour = WardGarden.RoomColours[i * 2];
-            m.Placed((i - 1) * 1.25f, 0, 0, 0, nest => Nursery.RoundChair(nest, colour));
+            m.Placed((i - 1) * 1.25f, 0, 0, 0, chair => Nursery.RoundChair(chair, colour));
         }
     }
 
@@ -66,7 +66,7 @@ public static class MaternityHallFurniture
             });
     }
 
-    static void Horse(ShapeBuilder m)
+    static void RockingHorse(ShapeBuilder m)
     {
         Nursery.Rug(m, WardGarden.RoomColours[0], 1.9f);
         m.Placed(Matrix4x4.CreateScale(1.5f) * Matrix4x4.CreateRotationY(-0.7f) * Matrix4x4.CreateTranslation(0.15f, 0.05f, 0.2f), horse =>

@@ -60,10 +60,10 @@ public static class WardEffects
     /// <summary>Surrounds the bed of a labour room with clouds.</summary>
     public static SceneObject AddClouds(SceneObject bed, int rotation)
     {
-        var made = new SceneObject("clouds", bed) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, rotation % 2 * MathF.PI / 2), Scale = default };
-        made.Add(new MovingShape(cloudBank));
-        made.Add(new CloudMotion());
-        return made;
+        var clouds = new SceneObject("clouds", bed) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, rotation % 2 * MathF.PI / 2), Scale = default };
+        clouds.Add(new MovingShape(cloudBank));
+        clouds.Add(new CloudMotion());
+        return clouds;
     }
 
     /// <summary>Makes the clouds grow to their full size, and lets them bob up and down.</summary>
@@ -76,8 +76,8 @@ public static class WardEffects
         protected override void OnFrame()
         {
             age += Engine.Current.Clock.Delta;
-            var t = MathF.Min(1, age / GrowSeconds);
-            Object.Scale = new(1 - (1 - t) * (1 - t) * (1 - t));
+            var growth = MathF.Min(1, age / GrowSeconds);
+            Object.Scale = new(1 - (1 - growth) * (1 - growth) * (1 - growth));
             Object.Position = Object.Position with { Y = 0.04f * MathF.Sin(age * 1.3f) };
         }
     }
@@ -96,9 +96,9 @@ public static class WardEffects
 
     static SceneObject AddModel(SceneObject room, string tag, int rotation, float x, float z, string name, Action<ShapeBuilder> model)
     {
-        var made = new SceneObject(name, room) { Position = GetPosition(tag, rotation, x, z) };
-        made.Add(new StillModel(GetShape(name, model), rotation % 2));
-        return made;
+        var added = new SceneObject(name, room) { Position = GetPosition(tag, rotation, x, z) };
+        added.Add(new StillModel(GetShape(name, model), rotation % 2));
+        return added;
     }
 
     static StillShape GetShape(string name, Action<ShapeBuilder> model)

@@ -19,20 +19,20 @@ public static class WardGarden
     /// <summary>Adds the bus stop, which looks like a huge pram with a hood and has a bench inside.</summary>
     public static void BusStop(ShapeBuilder m)
     {
-        const float deep = 0.62f, rim = 0.66f;
+        const float halfDepth = 0.62f, rimHeight = 0.66f;
         // The basket of the pram, which has the outline of a boat when seen from the side.
-        m.Extrusion(0, rim, 0.06f, [new(1.45f, 0), new(1.30f, -0.26f), new(0.85f, -0.44f), new(0, -0.48f), new(-0.85f, -0.44f), new(-1.30f, -0.26f), new(-1.45f, 0)], 1.55f * deep, Rose, 0.04f);
-        m.Box(0, rim - 0.06f, 0.06f, 2.78f, 0.10f, 2 * deep + 0.08f, White, 0.04f);
-        m.Box(0, rim - 0.02f, 0.06f, 2.50f, 0.08f, 2 * deep - 0.16f, Cream, 0.03f);
-        m.Box(-0.45f, rim, deep - 0.06f, 1.75f, 0.42f, 0.16f, RosePale, 0.07f);
+        m.Extrusion(0, rimHeight, 0.06f, [new(1.45f, 0), new(1.30f, -0.26f), new(0.85f, -0.44f), new(0, -0.48f), new(-0.85f, -0.44f), new(-1.30f, -0.26f), new(-1.45f, 0)], 1.55f * halfDepth, Rose, 0.04f);
+        m.Box(0, rimHeight - 0.06f, 0.06f, 2.78f, 0.10f, 2 * halfDepth + 0.08f, White, 0.04f);
+        m.Box(0, rimHeight - 0.02f, 0.06f, 2.50f, 0.08f, 2 * halfDepth - 0.16f, Cream, 0.03f);
+        m.Box(-0.45f, rimHeight, halfDepth - 0.06f, 1.75f, 0.42f, 0.16f, RosePale, 0.07f);
         foreach (var x in (ReadOnlySpan<float>)[-0.86f, 0.86f])
-            foreach (var z in (ReadOnlySpan<float>)[-deep - 0.02f, deep + 0.14f])
+            foreach (var z in (ReadOnlySpan<float>)[-halfDepth - 0.02f, halfDepth + 0.14f])
             {
                 m.Hoop(x, 0.36f, z, 0.36f, 0.09f, White, 20);
                 for (var spoke = 0; spoke < 4; spoke++) m.RotatedZ(x, 0.36f, z, spoke * 45, bar => bar.Box(0, -0.30f, 0, 0.035f, 0.60f, 0.03f, Gold, 0));
                 m.Disc(x, 0.36f, z, 0.09f, 0.12f, Gold, 10);
             }
-        m.RotatedZ(-1.36f, rim - 0.04f, 0.06f, 34, handle =>
+        m.RotatedZ(-1.36f, rimHeight - 0.04f, 0.06f, 34, handle =>
         {
             foreach (var side in CommonShapes.Sides) handle.Box(0, 0, side * 0.42f, 0.05f, 0.78f, 0.05f, White, 0);
             handle.Box(0, 0.76f, 0, 0.10f, 0.10f, 1.0f, Gold, 0.04f);
@@ -40,29 +40,29 @@ public static class WardGarden
 
         // Adds the hood, whose ribs fan out from a hinge on each side. The cloth consists of two layers, because each is only visible from one side.
         const int ribs = 6, steps = 8;
-        Vector3 At(int rib, int step)
+        Vector3 GetHoodPoint(int rib, int step)
         {
             var (sinTilt, cosTilt) = MathF.SinCos(rib * float.DegreesToRadians(112) / ribs);
             var (sin, cos) = MathF.SinCos(step * MathF.PI / steps - MathF.PI / 2);
-            return new Vector3(0.34f + cosTilt * cos * 1.12f, rim + sinTilt * cos * 1.12f, 0.06f + sin * (deep + 0.10f));
+            return new Vector3(0.34f + cosTilt * cos * 1.12f, rimHeight + sinTilt * cos * 1.12f, 0.06f + sin * (halfDepth + 0.10f));
         }
         for (var rib = 0; rib < ribs; rib++)
             for (var step = 0; step < steps; step++)
             {
-                var a = At(rib, step);
-                var b = At(rib, step + 1);
-                var c = At(rib + 1, step + 1);
-                var d = At(rib + 1, step);
+                var a = GetHoodPoint(rib, step);
+                var b = GetHoodPoint(rib, step + 1);
+                var c = GetHoodPoint(rib + 1, step + 1);
+                var d = GetHoodPoint(rib + 1, step);
                 m.Slope(a, b, c, d, rib % 2 == 0 ? Rose : RosePale);
-                m.Placed(CreateRotationZ(MathF.PI), lining => lining.Slope(Turned(a), Turned(b), Turned(c), Turned(d), Hex(0xFFEFF3)));
+                m.Placed(CreateRotationZ(MathF.PI), lining => lining.Slope(TurnUpsideDown(a), TurnUpsideDown(b), TurnUpsideDown(c), TurnUpsideDown(d), Hex(0xFFEFF3)));
             }
         for (var step = 0; step < steps * 2; step++)
         {
-            var at = Vector3.Lerp(At(ribs, step / 2), At(ribs, step / 2 + 1), step % 2 / 2f);
+            var at = Vector3.Lerp(GetHoodPoint(ribs, step / 2), GetHoodPoint(ribs, step / 2 + 1), step % 2 / 2f);
             m.Ball(at.X, at.Y, at.Z, 0.09f, 0.09f, White, 7, 4);
         }
 
-        static Vector3 Turned(Vector3 at) => new(-at.X, -at.Y, at.Z);
+        static Vector3 TurnUpsideDown(Vector3 at) => new(-at.X, -at.Y, at.Z);
     }
 
     /// <summary>Adds a stork that is waiting for the bus with a parcel in its beak.</summary>
@@ -91,14 +91,14 @@ public static class WardGarden
         for (var i = 0; i < 14; i++)
         {
             var turn = i * 2.4f;
-            var high = 1.05f + i % 5 * 0.17f;
+            var height = 1.05f + i % 5 * 0.17f;
             var (sin, cos) = MathF.SinCos(turn);
-            m.Ball(0.56f * cos, high, 0.56f * sin - 0.1f, 0.11f, 0.11f, RoomColours[i % 5], 8, 5);
+            m.Ball(0.56f * cos, height, 0.56f * sin - 0.1f, 0.11f, 0.11f, RoomColours[i % 5], 8, 5);
         }
     }
 
     /// <summary>Returns a soft seat for a nurse. Seats with different indices have different colours.</summary>
-    public static StillShape GetNurseSeat(int number) => StillShape.Build(m => Nursery.RoundChair(m, RoomColours[number % RoomColours.Length]));
+    public static StillShape GetNurseSeat(int index) => StillShape.Build(m => Nursery.RoundChair(m, RoomColours[index % RoomColours.Length]));
 
     static readonly PerRun<StillShape[]> trees = new(static () =>
     [
@@ -113,25 +113,25 @@ public static class WardGarden
     public static StillShape GetPlant(int kind) => trees.Value[kind & 7];
 
     /// <summary>Adds a handful of flowers in the grass.</summary>
-    public static void Daisies(ShapeBuilder m, int number) => m.Leaves(flowers =>
+    public static void Daisies(ShapeBuilder m, int seed) => m.Leaves(flowers =>
     {
         for (var i = 0; i < 5; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * 2.4f + number);
-            flowers.Lathe(cos * 0.11f * i, 0, sin * 0.11f * i, [(0.02f, 0), (0.075f, 0.10f), (0, 0.13f)], i % 3 == 2 ? Sun : i % 2 == 0 ? White : RoomColours[number % 5], 6);
+            var (sin, cos) = MathF.SinCos(i * 2.4f + seed);
+            flowers.Lathe(cos * 0.11f * i, 0, sin * 0.11f * i, [(0.02f, 0), (0.075f, 0.10f), (0, 0.13f)], i % 3 == 2 ? Sun : i % 2 == 0 ? White : RoomColours[seed % 5], 6);
         }
     });
 
     public static void WashingLine(ShapeBuilder m)
     {
-        const float half = 1.9f, high = 1.42f;
+        const float halfLength = 1.9f, height = 1.42f;
         foreach (var side in CommonShapes.Sides)
         {
-            m.Cylinder(side * half, 0, 0, 0.05f, high + 0.1f, White, 7, 0);
-            m.Box(side * half, high, 0, 0.07f, 0.07f, 0.50f, White, 0.02f);
-            m.Ball(side * half, high + 0.14f, 0, 0.08f, 0.08f, Gold, 7, 4);
+            m.Cylinder(side * halfLength, 0, 0, 0.05f, height + 0.1f, White, 7, 0);
+            m.Box(side * halfLength, height, 0, 0.07f, 0.07f, 0.50f, White, 0.02f);
+            m.Ball(side * halfLength, height + 0.14f, 0, 0.08f, 0.08f, Gold, 7, 4);
         }
-        m.Box(0, high + 0.02f, -0.16f, 2 * half, 0.022f, 0.022f, Cream, 0);
+        m.Box(0, height + 0.02f, -0.16f, 2 * halfLength, 0.022f, 0.022f, Cream, 0);
         for (var i = 0; i < 6; i++)
         {
             var x = -1.55f + i * 0.62f;
@@ -142,19 +142,19 @@ public static class WardGarden
                 {
                     foreach (var sock in CommonShapes.Sides)
                     {
-                        cloth.Box(x + sock * 0.11f, high - 0.24f, -0.16f, 0.11f, 0.26f, 0.05f, colour, 0.02f);
-                        cloth.Box(x + sock * 0.11f - 0.04f, high - 0.28f, -0.16f, 0.18f, 0.10f, 0.06f, colour, 0.03f);
-                        cloth.Box(x + sock * 0.11f, high - 0.04f, -0.16f, 0.12f, 0.05f, 0.055f, White, 0);
+                        cloth.Box(x + sock * 0.11f, height - 0.24f, -0.16f, 0.11f, 0.26f, 0.05f, colour, 0.02f);
+                        cloth.Box(x + sock * 0.11f - 0.04f, height - 0.28f, -0.16f, 0.18f, 0.10f, 0.06f, colour, 0.03f);
+                        cloth.Box(x + sock * 0.11f, height - 0.04f, -0.16f, 0.12f, 0.05f, 0.055f, White, 0);
                     }
                     return;
                 }
-                cloth.Box(x, high - 0.32f, -0.16f, 0.30f, 0.33f, 0.05f, colour, 0.02f);
+                cloth.Box(x, height - 0.32f, -0.16f, 0.30f, 0.33f, 0.05f, colour, 0.02f);
                 foreach (var side in CommonShapes.Sides)
                 {
-                    cloth.RotatedZ(x + side * 0.13f, high - 0.05f, -0.16f, side * 128, arm => arm.Box(0, 0, 0, 0.10f, 0.20f, 0.045f, colour, 0.02f));
-                    cloth.Box(x + side * 0.085f, high - 0.46f, -0.16f, 0.115f, 0.18f, 0.05f, colour, 0.02f);
+                    cloth.RotatedZ(x + side * 0.13f, height - 0.05f, -0.16f, side * 128, arm => arm.Box(0, 0, 0, 0.10f, 0.20f, 0.045f, colour, 0.02f));
+                    cloth.Box(x + side * 0.085f, height - 0.46f, -0.16f, 0.115f, 0.18f, 0.05f, colour, 0.02f);
                 }
-                cloth.Extrusion(x, high - 0.14f, -0.195f, CommonShapes.Scaled(i % 2 == 0 ? CommonShapes.Heart : CommonShapes.Star, 0.075f), 0.02f, White, 0);
+                cloth.Extrusion(x, height - 0.14f, -0.195f, CommonShapes.Scaled(i % 2 == 0 ? CommonShapes.Heart : CommonShapes.Star, 0.075f), 0.02f, White, 0);
             });
         }
     }
@@ -177,27 +177,27 @@ public static class WardGarden
         for (var i = 0; i <= pieces; i++)
         {
             var (x, y) = i < 4 ? (-1.25f, i * 0.34f) : i > pieces - 4 ? (1.25f, (pieces - i) * 0.34f) : (-MathF.Cos((i - 4) * MathF.PI / (pieces - 8)) * 1.25f, 1.30f + MathF.Sin((i - 4) * MathF.PI / (pieces - 8)) * 0.9f);
-            var number = i * 7 % 11;
+            var variation = i * 7 % 11;
             m.Leaves(rose =>
             {
                 rose.Ball(x, y + 0.10f, i % 2 * 0.12f - 0.06f, 0.30f, 0.25f, i % 3 == 0 ? LeafLight : Hex(0x93D88A), 8, 5);
-                if (number > 2) rose.Ball(x + (number % 3 - 1) * 0.12f, y + 0.14f + number % 2 * 0.10f, -0.24f, 0.12f, 0.11f, number % 4 == 0 ? White : number % 2 == 0 ? Hex(0xFF8FAC) : RosePale, 7, 4);
-                if (number > 6) rose.Ball(x * 1.2f, y + 0.26f, 0.06f, 0.11f, 0.10f, Hex(0xFF8FAC), 7, 4);
+                if (variation > 2) rose.Ball(x + (variation % 3 - 1) * 0.12f, y + 0.14f + variation % 2 * 0.10f, -0.24f, 0.12f, 0.11f, variation % 4 == 0 ? White : variation % 2 == 0 ? Hex(0xFF8FAC) : RosePale, 7, 4);
+                if (variation > 6) rose.Ball(x * 1.2f, y + 0.26f, 0.06f, 0.11f, 0.10f, Hex(0xFF8FAC), 7, 4);
             });
         }
     }
 
-    public static void Pram(ShapeBuilder m, Colour colour) => m.Placed(CreateScale(0.46f), big =>
+    public static void Pram(ShapeBuilder m, Colour colour) => m.Placed(CreateScale(0.46f), pram =>
     {
-        big.Extrusion(0, 1.0f, 0, [new(1.0f, 0), new(0.86f, -0.34f), new(0.5f, -0.5f), new(-0.5f, -0.5f), new(-0.86f, -0.34f), new(-1.0f, 0)], 1.0f, colour, 0.05f);
-        big.Box(0, 0.96f, 0, 1.94f, 0.12f, 1.06f, White, 0.05f);
-        big.Placed(CreateScale(1, 1, 0.86f) * CreateTranslation(0.36f, 1.02f, 0), hood => hood.Ball(0, 0, 0, 0.66f, 0.72f, Lighten(colour, 0.35f), 12, 8));
+        pram.Extrusion(0, 1.0f, 0, [new(1.0f, 0), new(0.86f, -0.34f), new(0.5f, -0.5f), new(-0.5f, -0.5f), new(-0.86f, -0.34f), new(-1.0f, 0)], 1.0f, colour, 0.05f);
+        pram.Box(0, 0.96f, 0, 1.94f, 0.12f, 1.06f, White, 0.05f);
+        pram.Placed(CreateScale(1, 1, 0.86f) * CreateTranslation(0.36f, 1.02f, 0), hood => hood.Ball(0, 0, 0, 0.66f, 0.72f, Lighten(colour, 0.35f), 12, 8));
         foreach (var x in (ReadOnlySpan<float>)[-0.6f, 0.6f]) foreach (var z in CommonShapes.Sides)
         {
-            big.Hoop(x, 0.30f, z * 0.5f, 0.30f, 0.10f, White, 14);
-            big.Disc(x, 0.30f, z * 0.5f, 0.11f, 0.1f, Gold, 8);
+            pram.Hoop(x, 0.30f, z * 0.5f, 0.30f, 0.10f, White, 14);
+            pram.Disc(x, 0.30f, z * 0.5f, 0.11f, 0.1f, Gold, 8);
         }
-        big.RotatedZ(-0.95f, 1.0f, 0, 40, handle =>
+        pram.RotatedZ(-0.95f, 1.0f, 0, 40, handle =>
         {
             foreach (var side in CommonShapes.Sides) handle.Box(0, 0, side * 0.36f, 0.07f, 0.7f, 0.07f, White, 0);
             handle.Box(0, 0.68f, 0, 0.11f, 0.11f, 0.86f, Gold, 0.04f);
@@ -307,14 +307,14 @@ public static class WardGarden
         const int rows = 6;
         for (var row = 0; row < rows; row++)
         {
-            (float, float) At(float at) => (1.80f * MathF.Cos(at / rows * 1.45f), eaves + 0.26f + 1.55f * MathF.Sin(at / rows * 1.45f));
-            m.Lathe(0, 0, 0, [At(row), At(row + 0.5f) is var (r, y) ? (r + 0.05f, y + 0.03f) : default, At(row + 1)], knitted[row], 26);
+            (float, float) GetHatPoint(float exactRow) => (1.80f * MathF.Cos(exactRow / rows * 1.45f), eaves + 0.26f + 1.55f * MathF.Sin(exactRow / rows * 1.45f));
+            m.Lathe(0, 0, 0, [GetHatPoint(row), GetHatPoint(row + 0.5f) is var (r, y) ? (r + 0.05f, y + 0.03f) : default, GetHatPoint(row + 1)], knitted[row], 26);
         }
         for (var i = 0; i < 26; i++)
         {
             var turn = i * 2.4f;
-            var up = MathF.Acos(1 - 1.7f * (i + 0.5f) / 26);
-            m.Ball(MathF.Sin(up) * MathF.Sin(turn) * 0.36f, eaves + 2.08f + MathF.Cos(up) * 0.36f, MathF.Sin(up) * MathF.Cos(turn) * 0.36f, 0.20f, 0.20f, i % 3 == 0 ? Hex(0xF4F0F5) : White, 6, 4);
+            var tilt = MathF.Acos(1 - 1.7f * (i + 0.5f) / 26);
+            m.Ball(MathF.Sin(tilt) * MathF.Sin(turn) * 0.36f, eaves + 2.08f + MathF.Cos(tilt) * 0.36f, MathF.Sin(tilt) * MathF.Cos(turn) * 0.36f, 0.20f, 0.20f, i % 3 == 0 ? Hex(0xF4F0F5) : White, 6, 4);
         }
         // Door and windows.
         m.Extrusion(0, 0.66f, -1.72f, MaternityWallParts.Arch(0.98f, 1.26f), 0.12f, White, 0);

@@ -66,8 +66,8 @@ public static class AilmentSigns
                 m.Ball(0.125f, 0.115f, -0.110f, 0.080f, 0.075f, Hex(0xFFC2B4) with { A = 0 }, isNear ? 7 : 6, isNear ? 5 : 3);
                 break;
             case Ailment.Rash:
-                foreach (var (aside, up, size) in (ReadOnlySpan<(float, float, float)>)[(-44, 2, 0.020f), (-34, -26, 0.024f), (0, 25, 0.022f), (-12, -10, 0.015f), (37, -25, 0.018f), (45, -2, 0.025f), (14, -32, 0.018f), (30, 27, 0.017f)])
-                    Faces.AddOval(m, aside, up, size, size, Red, 5, lift: 0.004f);
+                foreach (var (sideDegrees, upDegrees, size) in (ReadOnlySpan<(float, float, float)>)[(-44, 2, 0.020f), (-34, -26, 0.024f), (0, 25, 0.022f), (-12, -10, 0.015f), (37, -25, 0.018f), (45, -2, 0.025f), (14, -32, 0.018f), (30, 27, 0.017f)])
+                    Faces.AddOval(m, sideDegrees, upDegrees, size, size, Red, 5, lift: 0.004f);
                 break;
             case Ailment.Cold: // nose, scarf and thermometer
                 Knob(m, 0, 0.185f, -0.215f, 0.036f, 0.033f, Red, 7, 4);
@@ -103,9 +103,9 @@ public static class AilmentSigns
     }
 
     /// <summary>Adds a ring round the head above the eyes, over any hair.</summary>
-    static void HeadBand(ShapeBuilder m, float degrees, float height, float radius, float wide, Colour colour) =>
+    static void HeadBand(ShapeBuilder m, float degrees, float height, float radius, float width, Colour colour) =>
         m.Placed(Matrix4x4.CreateRotationX(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre + height, 0.012f), ring =>
-            ring.Lathe(0, 0, 0, PersonParts.IsNear(m) ? [(radius - 0.006f, 0), (radius, wide / 2), (radius - 0.012f, wide)] : [(radius, 0), (radius - 0.006f, wide)], colour, 10));
+            ring.Lathe(0, 0, 0, PersonParts.IsNear(m) ? [(radius - 0.006f, 0), (radius, width / 2), (radius - 0.012f, width)] : [(radius, 0), (radius - 0.006f, width)], colour, 10));
 
     static void Thermometer(ShapeBuilder m) =>
         m.Placed(Matrix4x4.CreateRotationX(-1.15f) * Matrix4x4.CreateRotationY(-0.35f) * Matrix4x4.CreateTranslation(0.025f, 0.125f, -0.190f), glass =>
@@ -121,12 +121,12 @@ public static class AilmentSigns
     internal static Pose ApplyMotion(Ailment ailment, in Pose pose, float t)
     {
         // Returns the strength of a sudden movement that is repeated every few seconds. It starts at 1 and soon fades.
-        float Jolt(float every, float fades) => Exp(-t % every * fades);
+        float Jolt(float interval, float decay) => Exp(-t % interval * decay);
         switch (ailment)
         {
             case Ailment.Hiccups:
-                var hic = t % 2.3f < 0.28f ? Sin(t % 2.3f / 0.28f * PI) : 0;
-                return pose with { Bounce = pose.Bounce + hic * 0.13f, Nod = pose.Nod - hic * 0.25f };
+                var hiccup = t % 2.3f < 0.28f ? Sin(t % 2.3f / 0.28f * PI) : 0;
+                return pose with { Bounce = pose.Bounce + hiccup * 0.13f, Nod = pose.Nod - hiccup * 0.25f };
             case Ailment.Dizziness:
                 return pose with { Sway = pose.Sway + Sin(t * 1.9f) * 0.09f, HeadTurn = pose.HeadTurn + Sin(t * 1.3f) * 0.15f, LeftArm = Max(pose.LeftArm, 0.7f), LeftSpread = -0.35f };
             case Ailment.Headache:
@@ -136,9 +136,9 @@ public static class AilmentSigns
             case Ailment.Rash when pose.Prop == Prop.None && t % 5 < 1.8f:
                 return pose with { RightArm = 0.35f, RightSpread = 1.9f + Sin(t * 17) * 0.12f };
             case Ailment.Cold or Ailment.Fever when t % SneezeInterval is > 5 and var sneeze:
-                var gathers = sneeze < 5.6f;
-                var force = gathers ? (sneeze - 5) / 0.6f : Exp((5.6f - sneeze) * 6);
-                return pose with { Nod = pose.Nod + (gathers ? -0.30f : 0.55f) * force, Lean = pose.Lean + (gathers ? -0.10f : 0.25f) * force, Face = Mood.Asleep };
+                var isInhaling = sneeze < 5.6f;
+                var force = isInhaling ? (sneeze - 5) / 0.6f : Exp((5.6f - sneeze) * 6);
+                return pose with { Nod = pose.Nod + (isInhaling ? -0.30f : 0.55f) * force, Lean = pose.Lean + (isInhaling ? -0.10f : 0.25f) * force, Face = Mood.Asleep };
             case Ailment.Sleepless when t % 7 < 2:
                 var yawn = Sin(t % 7 / 2 * PI);
                 return pose with { Nod = pose.Nod - yawn * 0.2f, RightArm = Max(pose.RightArm, yawn * 1.9f), Face = Mood.Asleep };

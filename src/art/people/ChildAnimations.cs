@@ -29,18 +29,18 @@ static class ChildAnimations
     /// <summary>Returns the pose of a child who dips a wand into soapy water and then blows bubbles.</summary>
     public static Pose BlowBubbles(float t)
     {
-        var returnPath = t % 4;
-        return returnPath < 0.8f
+        var cycleTime = t % 4;
+        return cycleTime < 0.8f
             ? new Pose { RightArm = 0.5f, LeftArm = 0.7f, Nod = 0.2f, Prop = Prop.SoapWand, Gaze = 0.3f }
-            : new Pose { RightArm = 1.75f + Sin(t * 3) * 0.05f, LeftArm = -0.2f, Lean = -0.10f + (returnPath - 0.8f) * 0.07f, Nod = -0.12f, HeadTurn = Sin(t * 0.8f) * 0.25f, Prop = Prop.SoapWand, Gaze = 0.5f };
+            : new Pose { RightArm = 1.75f + Sin(t * 3) * 0.05f, LeftArm = -0.2f, Lean = -0.10f + (cycleTime - 0.8f) * 0.07f, Nod = -0.12f, HeadTurn = Sin(t * 0.8f) * 0.25f, Prop = Prop.SoapWand, Gaze = 0.5f };
     }
 
     public static Pose Cartwheel(float t)
     {
-        var turn = t % 1.9f / 1.1f;
-        if (turn >= 1) return new Pose { LeftSpread = 2, RightSpread = 2, Bounce = Abs(Sin((turn - 1) * 8)) * 0.06f, Gaze = 1, Face = Mood.Happy };
+        var progress = t % 1.9f / 1.1f;
+        if (progress >= 1) return new Pose { LeftSpread = 2, RightSpread = 2, Bounce = Abs(Sin((progress - 1) * 8)) * 0.06f, Gaze = 1, Face = Mood.Happy };
         // The body turns about the hips, and is upside down on its hands halfway through.
-        return new Pose { LeftLeg = 0.5f, RightLeg = -0.5f, Spread = 2.5f, Sway = turn * Tau, Bounce = Sin(turn * PI) * 0.42f, Offset = new(Sin(turn * Tau) * 0.1f, 0, 0), Face = Mood.Happy };
+        return new Pose { LeftLeg = 0.5f, RightLeg = -0.5f, Spread = 2.5f, Sway = progress * Tau, Bounce = Sin(progress * PI) * 0.42f, Offset = new(Sin(progress * Tau) * 0.1f, 0, 0), Face = Mood.Happy };
     }
 
     /// <summary>Returns the pose of a child who hops along and finally turns round once.</summary>
@@ -59,23 +59,23 @@ static class ChildAnimations
     public const float BeanbagPeriod = 6.6f, FlopTime = 3.6f;
     const float HopSeconds = 0.6f, BagHeight = 0.42f;
 
-    static float GetHopHeight(float returnPath) => Abs(Sin(returnPath * PI / HopSeconds)) * 0.40f;
+    static float GetHopHeight(float time) => Abs(Sin(time * PI / HopSeconds)) * 0.40f;
 
     /// <summary>Returns how flat the beanbag is pressed: from 0 (not at all) to 1 (flat on the ground).</summary>
     public static float GetBeanbagSquash(float t)
     {
-        var returnPath = t % BeanbagPeriod;
-        if (returnPath < FlopTime) return 0.30f * Max(0, 1 - GetHopHeight(returnPath) / 0.12f);
-        var since = returnPath - FlopTime;
-        return 0.36f + 0.20f * Exp(-since * 3.5f) * Cos(since * 17);
+        var cycleTime = t % BeanbagPeriod;
+        if (cycleTime < FlopTime) return 0.30f * Max(0, 1 - GetHopHeight(cycleTime) / 0.12f);
+        var timeSinceFlop = cycleTime - FlopTime;
+        return 0.36f + 0.20f * Exp(-timeSinceFlop * 3.5f) * Cos(timeSinceFlop * 17);
     }
 
     public static Pose Beanbag(float t)
     {
-        var returnPath = t % BeanbagPeriod;
+        var cycleTime = t % BeanbagPeriod;
         var top = BagHeight * (1 - GetBeanbagSquash(t));
-        if (returnPath < FlopTime)
-            return new Pose { Legs = GetHopHeight(returnPath) * 1.4f, Arms = 0.1f, Spread = 1.1f + GetHopHeight(returnPath) * 2.4f, Offset = new(0, top + GetHopHeight(returnPath), 0), Face = Mood.Happy, Gaze = 0.5f };
+        if (cycleTime < FlopTime)
+            return new Pose { Legs = GetHopHeight(cycleTime) * 1.4f, Arms = 0.1f, Spread = 1.1f + GetHopHeight(cycleTime) * 2.4f, Offset = new(0, top + GetHopHeight(cycleTime), 0), Face = Mood.Happy, Gaze = 0.5f };
         var kick = Sin(t * 7) * Max(0, Sin(t * 1.7f)) * 0.5f;
         return new Pose(1.35f + kick, 1.35f - kick) { Spread = 1.7f, Lean = -0.55f, Offset = new(0, top - 0.10f, 0.05f), Posture = Posture.OnFloor, Face = Mood.Happy, Gaze = 0.6f };
     }
@@ -115,34 +115,34 @@ static class ChildAnimations
     static readonly Vector3 tower = new(0, 0, -0.56f);
     static readonly Vector3[] heap = [new(-0.34f, 0, -0.36f), new(0.36f, 0, -0.42f), new(-0.42f, 0, -0.70f), new(0.40f, 0, -0.78f), new(-0.12f, 0, -0.90f)];
 
-    public static Matrix4x4 GetBrickTransform(int number, float t)
+    public static Matrix4x4 GetBrickTransform(int index, float t)
     {
-        var returnPath = t % TowerPeriod;
-        var lies = heap[number];
-        var stands = tower + new Vector3(0, number * BrickSize, 0);
-        var turn = number * 0.7f;
-        if (returnPath >= CrashTime)
+        var cycleTime = t % TowerPeriod;
+        var heapPosition = heap[index];
+        var towerPosition = tower + new Vector3(0, index * BrickSize, 0);
+        var turn = index * 0.7f;
+        if (cycleTime >= CrashTime)
         {
-            var fallen = Min(1, (returnPath - CrashTime) / FallSeconds);
-            var at = Vector3.Lerp(stands, lies, fallen) with { Y = stands.Y * (1 - fallen * fallen) };
-            return Matrix4x4.CreateTranslation(0, -BrickSize / 2, 0) * Matrix4x4.CreateRotationX(fallen * PI) * Matrix4x4.CreateRotationY(turn * fallen) * Matrix4x4.CreateTranslation(at + new Vector3(0, BrickSize / 2, 0));
+            var fallProgress = Min(1, (cycleTime - CrashTime) / FallSeconds);
+            var at = Vector3.Lerp(towerPosition, heapPosition, fallProgress) with { Y = towerPosition.Y * (1 - fallProgress * fallProgress) };
+            return Matrix4x4.CreateTranslation(0, -BrickSize / 2, 0) * Matrix4x4.CreateRotationX(fallProgress * PI) * Matrix4x4.CreateRotationY(turn * fallProgress) * Matrix4x4.CreateTranslation(at + new Vector3(0, BrickSize / 2, 0));
         }
-        var carried = Math.Clamp((returnPath - FirstBrickTime - number * BrickInterval) / CarrySeconds, 0, 1);
-        var place = Vector3.Lerp(lies, stands, carried) + new Vector3(0, Sin(carried * PI) * 0.22f, 0);
-        if (returnPath > WobbleTime) place.X += Sin(returnPath * 15) * 0.014f * number * (returnPath - WobbleTime);
-        return Matrix4x4.CreateRotationY(turn * (1 - carried)) * Matrix4x4.CreateTranslation(place);
+        var carryProgress = Math.Clamp((cycleTime - FirstBrickTime - index * BrickInterval) / CarrySeconds, 0, 1);
+        var position = Vector3.Lerp(heapPosition, towerPosition, carryProgress) + new Vector3(0, Sin(carryProgress * PI) * 0.22f, 0);
+        if (cycleTime > WobbleTime) position.X += Sin(cycleTime * 15) * 0.014f * index * (cycleTime - WobbleTime);
+        return Matrix4x4.CreateRotationY(turn * (1 - carryProgress)) * Matrix4x4.CreateTranslation(position);
     }
 
     public static Pose Tower(float t)
     {
-        var returnPath = t % TowerPeriod;
-        var sits = new Pose { Legs = 1.45f, Posture = Posture.OnFloor, Offset = new(0, 0, 0.14f) };
-        if (returnPath > CrashTime + 0.25f) return sits with { Arms = 0.1f, Spread = 2.1f + Sin(t * 13) * 0.25f, Bounce = Abs(Sin(t * 8)) * 0.05f, Gaze = 0.9f, Face = Mood.Happy };
-        if (returnPath > WobbleTime) return sits with { Arms = 0.6f, Spread = 1.5f, Nod = -0.12f };
-        var brick = (returnPath - FirstBrickTime) / BrickInterval;
-        var busy = brick is >= 0 and < BrickCount && brick % 1 < CarrySeconds / BrickInterval ? Sin(brick % 1 * BrickInterval / CarrySeconds * PI) : 0;
-        var reach = 0.8f + busy * 0.7f + Max(0, brick) * 0.09f;
-        return (int)brick % 2 == 0 ? sits with { LeftArm = reach, RightArm = 0.5f, Nod = 0.22f - brick * 0.04f } : sits with { LeftArm = 0.5f, RightArm = reach, Nod = 0.22f - brick * 0.04f };
+        var cycleTime = t % TowerPeriod;
+        var sitting = new Pose { Legs = 1.45f, Posture = Posture.OnFloor, Offset = new(0, 0, 0.14f) };
+        if (cycleTime > CrashTime + 0.25f) return sitting with { Arms = 0.1f, Spread = 2.1f + Sin(t * 13) * 0.25f, Bounce = Abs(Sin(t * 8)) * 0.05f, Gaze = 0.9f, Face = Mood.Happy };
+        if (cycleTime > WobbleTime) return sitting with { Arms = 0.6f, Spread = 1.5f, Nod = -0.12f };
+        var brick = (cycleTime - FirstBrickTime) / BrickInterval;
+        var armExtension = brick is >= 0 and < BrickCount && brick % 1 < CarrySeconds / BrickInterval ? Sin(brick % 1 * BrickInterval / CarrySeconds * PI) : 0;
+        var reach = 0.8f + armExtension * 0.7f + Max(0, brick) * 0.09f;
+        return (int)brick % 2 == 0 ? sitting with { LeftArm = reach, RightArm = 0.5f, Nod = 0.22f - brick * 0.04f } : sitting with { LeftArm = 0.5f, RightArm = reach, Nod = 0.22f - brick * 0.04f };
     }
 
     // Train: it goes round and round with its driver in the middle --------------------------------------------------------
@@ -168,45 +168,45 @@ static class ChildAnimations
 
     public static Pose Slide(float t)
     {
-        var now = t % SlidePeriod;
-        if (now < ClimbEnd)
+        var cycleTime = t % SlidePeriod;
+        if (cycleTime < ClimbEnd)
         {
-            var share = now / ClimbEnd;
-            var step = Sin(now * 11);
-            return new Pose(0.5f + step * 0.6f, 0.5f - step * 0.6f, 1.6f - step * 0.5f, 1.6f + step * 0.5f) { Offset = new(0, share * SlideTopHeight, 1.22f - share * 0.36f), Nod = -0.1f };
+            var climbProgress = cycleTime / ClimbEnd;
+            var step = Sin(cycleTime * 11);
+            return new Pose(0.5f + step * 0.6f, 0.5f - step * 0.6f, 1.6f - step * 0.5f, 1.6f + step * 0.5f) { Offset = new(0, climbProgress * SlideTopHeight, 1.22f - climbProgress * 0.36f), Nod = -0.1f };
         }
-        var sits = new Pose { Legs = 1.45f, Posture = Posture.OnFloor };
-        if (now < SitDownEnd) return sits with { Arms = 0.9f, Offset = new(0, SlideTopHeight, 0.86f - (now - ClimbEnd) / (SitDownEnd - ClimbEnd) * (0.86f - SlideTopZ)) };
-        if (now < SlideStart) return sits with { Arms = 0.9f, Offset = new(0, SlideTopHeight, SlideTopZ), Lean = 0.15f, Gaze = 0.8f };
-        var sliding = sits with { Arms = 0.1f, Spread = 2.2f + Sin(t * 12) * 0.15f, Lean = -0.25f, Gaze = 0.5f, Face = Mood.Happy };
-        if (now < SlideEnd)
+        var sitting = new Pose { Legs = 1.45f, Posture = Posture.OnFloor };
+        if (cycleTime < SitDownEnd) return sitting with { Arms = 0.9f, Offset = new(0, SlideTopHeight, 0.86f - (cycleTime - ClimbEnd) / (SitDownEnd - ClimbEnd) * (0.86f - SlideTopZ)) };
+        if (cycleTime < SlideStart) return sitting with { Arms = 0.9f, Offset = new(0, SlideTopHeight, SlideTopZ), Lean = 0.15f, Gaze = 0.8f };
+        var sliding = sitting with { Arms = 0.1f, Spread = 2.2f + Sin(t * 12) * 0.15f, Lean = -0.25f, Gaze = 0.5f, Face = Mood.Happy };
+        if (cycleTime < SlideEnd)
         {
-            var slid = (now - SlideStart) / (SlideEnd - SlideStart);
-            slid *= slid;
-            return sliding with { Offset = new(0, SlideTopHeight + (SlideFootHeight - SlideTopHeight) * slid, SlideTopZ + (SlideFootZ - SlideTopZ) * slid) };
+            var slideProgress = (cycleTime - SlideStart) / (SlideEnd - SlideStart);
+            slideProgress *= slideProgress;
+            return sliding with { Offset = new(0, SlideTopHeight + (SlideFootHeight - SlideTopHeight) * slideProgress, SlideTopZ + (SlideFootZ - SlideTopZ) * slideProgress) };
         }
-        if (now < StopTime) return sliding with { Offset = new(0, SlideFootHeight * (1 - (now - SlideEnd) / (StopTime - SlideEnd)), SlideFootZ - 0.45f * (now - SlideEnd) / (StopTime - SlideEnd)) };
-        if (now < CheerEnd)
-            return new Pose { Spread = 2.1f + Sin(t * 11) * 0.25f, Bounce = Abs(Sin((now - StopTime) * 5.5f)) * 0.22f, Offset = new(0, 0, returnPath[0].Y), Gaze = 1, Face = Mood.Happy };
-        return RunBackToLadder((now - CheerEnd) / (SlidePeriod - CheerEnd), t);
+        if (cycleTime < StopTime) return sliding with { Offset = new(0, SlideFootHeight * (1 - (cycleTime - SlideEnd) / (StopTime - SlideEnd)), SlideFootZ - 0.45f * (cycleTime - SlideEnd) / (StopTime - SlideEnd)) };
+        if (cycleTime < CheerEnd)
+            return new Pose { Spread = 2.1f + Sin(t * 11) * 0.25f, Bounce = Abs(Sin((cycleTime - StopTime) * 5.5f)) * 0.22f, Offset = new(0, 0, returnPath[0].Y), Gaze = 1, Face = Mood.Happy };
+        return RunBackToLadder((cycleTime - CheerEnd) / (SlidePeriod - CheerEnd), t);
     }
 
-    static Pose RunBackToLadder(float share, float t)
+    static Pose RunBackToLadder(float progress, float t)
     {
         var length = 0f;
-        var passed = 0f;
+        var passedLength = 0f;
         for (var i = 1; i < returnPath.Length; i++) length += Vector2.Distance(returnPath[i - 1], returnPath[i]);
         for (var i = 1; i < returnPath.Length; i++)
         {
-            var leg = Vector2.Distance(returnPath[i - 1], returnPath[i]);
-            if (passed + leg < share * length && i < returnPath.Length - 1)
+            var legLength = Vector2.Distance(returnPath[i - 1], returnPath[i]);
+            if (passedLength + legLength < progress * length && i < returnPath.Length - 1)
             {
-                passed += leg;
+                passedLength += legLength;
                 continue;
             }
-            var at = Vector2.Lerp(returnPath[i - 1], returnPath[i], Min(1, (share * length - passed) / leg));
-            var way = returnPath[i] - returnPath[i - 1];
-            return Run(t) with { Offset = new(at.X, 0, at.Y), Twist = Atan2(-way.X, -way.Y), Gaze = 0 };
+            var at = Vector2.Lerp(returnPath[i - 1], returnPath[i], Min(1, (progress * length - passedLength) / legLength));
+            var direction = returnPath[i] - returnPath[i - 1];
+            return Run(t) with { Offset = new(at.X, 0, at.Y), Twist = Atan2(-direction.X, -direction.Y), Gaze = 0 };
         }
         return default;
     }

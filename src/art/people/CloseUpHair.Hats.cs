@@ -14,7 +14,7 @@ static partial class CloseUpHair
 
     static bool IsHat(Hair kind) => kind is Hair.Cap or Hair.Beanie or Hair.Scarf or Hair.NurseCap or Hair.SurgeonCap or Hair.Turban or Hair.TopHat or Hair.SunHat;
 
-    static void AddHat(ShapeBuilder m, Hair kind, Colour hairColour, Colour second, bool isWoman)
+    static void AddHat(ShapeBuilder m, Hair kind, Colour hairColour, Colour hatColour, bool isWoman)
     {
         switch (kind)
         {
@@ -46,10 +46,10 @@ static partial class CloseUpHair
                 });
                 break;
             case Hair.Scarf:
-                HeadScarf(m, second);
+                HeadScarf(m, hatColour);
                 break;
             case Hair.NurseCap:
-                MakeHair(m, Hair.Bob, hairColour, second, isWoman, isBaby: false);
+                MakeHair(m, Hair.Bob, hairColour, hatColour, isWoman, isBaby: false);
                 m.Placed(Matrix4x4.CreateRotationX(0.12f) * Matrix4x4.CreateTranslation(0, 0.440f, -0.030f), static cap =>
                 {
                     cap.Box(0, -0.012f, 0.02f, 0.27f, 0.110f, 0.15f, White, 0.040f);
@@ -59,17 +59,17 @@ static partial class CloseUpHair
                 break;
             case Hair.SurgeonCap:
                 AddHairUnderCap(m, hairColour);
-                var cap = CreateCloth(m, second, new(-0.28f, 0.24f, -0.28f), new(0.28f, 0.52f, 0.14f), 0.028f);
+                var cap = CreateCloth(m, hatColour, new(-0.28f, 0.24f, -0.28f), new(0.28f, 0.52f, 0.14f), 0.028f);
                 cap.OvalLoft(0, 0, (0.285f, 0.222f, 0.218f, 0.014f), (0.318f, 0.226f, 0.222f, 0.014f), (0.372f, 0.244f, 0.236f, 0.020f), (0.430f, 0.206f, 0.200f, 0.026f), (0.470f, 0.110f, 0.110f, 0.030f));
                 // These folds look as if a ribbon drew the cap together.
                 for (var i = -5; i <= 5; i++) AddHeadLock(cap, (i * 15, 32 - MathF.Abs(i) * 0.6f, 0.020f, 0.008f), (i * 15.5f, 46 - MathF.Abs(i) * 0.8f, 0.040f, 0.010f));
                 cap.AddTo(m);
                 break;
             case Hair.Turban:
-                Turban(m, second);
+                Turban(m, hatColour);
                 break;
             case Hair.TopHat:
-                MakeHair(m, Hair.Short, hairColour, second, isWoman, isBaby: false);
+                MakeHair(m, Hair.Short, hairColour, hatColour, isWoman, isBaby: false);
                 m.Placed(Matrix4x4.CreateRotationX(0.06f) * Matrix4x4.CreateRotationZ(-0.09f) * Matrix4x4.CreateTranslation(0.005f, 0.385f, 0.005f), static hat =>
                 {
                     hat.Lathe(0, 0, 0, [(0.20f, 0.004f), (0.300f, 0), (0.318f, 0.016f), (0.300f, 0.030f), (0.190f, 0.026f)], SecondColour, 16);
@@ -78,7 +78,7 @@ static partial class CloseUpHair
                 });
                 break;
             case Hair.SunHat:
-                MakeHair(m, Hair.Long, hairColour, second, isWoman, isBaby: false);
+                MakeHair(m, Hair.Long, hairColour, hatColour, isWoman, isBaby: false);
                 m.Placed(Matrix4x4.CreateRotationX(0.16f) * Matrix4x4.CreateRotationZ(0.10f) * Matrix4x4.CreateTranslation(0, 0.372f, 0.015f), static hat =>
                 {
                     hat.Lathe(0, 0, 0, [(0.20f, 0.030f), (0.370f, -0.018f), (0.392f, -0.006f), (0.370f, 0.006f), (0.205f, 0.046f)], SecondColour, 18);
@@ -135,10 +135,10 @@ static partial class CloseUpHair
         for (var i = 0; i < 6; i++)
         {
             var side = i % 2 == 0 ? 1 : -1;
-            var wide = 0.236f - i * i * 0.0046f;
+            var halfWidth = 0.236f - i * i * 0.0046f;
             var y = 0.318f + i * 0.028f;
-            AddSmoothChain(cloth, (-wide * 0.90f, y - side * 0.034f, 0.100f, 0.026f), (-wide, y - side * 0.034f, 0.000f, 0.032f), (-wide * 0.72f, y - side * 0.022f, -0.140f, 0.033f), (0, y, -0.214f + i * 0.007f, 0.033f),
-                (wide * 0.72f, y + side * 0.022f, -0.140f, 0.033f), (wide, y + side * 0.034f, 0.000f, 0.032f), (wide * 0.90f, y + side * 0.034f, 0.100f, 0.026f));
+            AddSmoothChain(cloth, (-halfWidth * 0.90f, y - side * 0.034f, 0.100f, 0.026f), (-halfWidth, y - side * 0.034f, 0.000f, 0.032f), (-halfWidth * 0.72f, y - side * 0.022f, -0.140f, 0.033f), (0, y, -0.214f + i * 0.007f, 0.033f),
+                (halfWidth * 0.72f, y + side * 0.022f, -0.140f, 0.033f), (halfWidth, y + side * 0.034f, 0.000f, 0.032f), (halfWidth * 0.90f, y + side * 0.034f, 0.100f, 0.026f));
         }
         cloth.AddTo(m);
         m.Placed(Matrix4x4.CreateTranslation(0, 0.395f, -0.238f), static pin =>

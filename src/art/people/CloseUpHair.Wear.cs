@@ -11,7 +11,7 @@ namespace Wendmoor.Art;
 // Glasses, masks and beards. Beards have the first of a head's two colours, which is that of the hair. Glasses and masks have the second.
 static partial class CloseUpHair
 {
-    internal static void AddFaceWear(ShapeBuilder m, SdfModel head, FaceWear wear, Colour hairColour, Colour second)
+    internal static void AddFaceWear(ShapeBuilder m, SdfModel head, FaceWear wear, Colour hairColour, Colour wearColour)
     {
         switch (wear)
         {
@@ -27,8 +27,8 @@ static partial class CloseUpHair
             case FaceWear.SunGlasses:
                 foreach (var side in Sides)
                 {
-                    AddDecal(m, shade, side * 21, 2, new(side * 0.078f, 0.068f), SecondColour, 0.026f);
-                    AddDecal(m, shade, side * 21, 2, new(side * 0.066f, 0.056f), Hex(0x39364E), 0.030f);
+                    AddDecal(m, sunglassLens, side * 21, 2, new(side * 0.078f, 0.068f), SecondColour, 0.026f);
+                    AddDecal(m, sunglassLens, side * 21, 2, new(side * 0.066f, 0.056f), Hex(0x39364E), 0.030f);
                     AddDecal(m, glint, side * 21, 4, new(0.040f, 0.040f), Hex(0x7E7BA6), 0.033f);
                     Capsule(m, new(side * 0.150f, 0.238f, -0.180f), new(side * 0.214f, 0.225f, -0.01f), 0.008f, 0.007f, SecondColour);
                 }
@@ -47,14 +47,14 @@ static partial class CloseUpHair
                 beard.AddTo(m);
                 break;
             case FaceWear.Moustache:
-                var lip = CreateHair(m, hairColour, 0.05f, 0);
-                Moustache(lip, 1.15f);
-                lip.AddTo(m);
+                var moustache = CreateHair(m, hairColour, 0.05f, 0);
+                Moustache(moustache, 1.15f);
+                moustache.AddTo(m);
                 break;
             case FaceWear.Mask:
-                head.AddDecal(m, mask, 0, 0.114f, new(0.150f, 0.084f), Darken(second, 0.22f), 0.007f);
-                head.AddDecal(m, mask, 0, 0.116f, new(0.147f, 0.081f), second, 0.010f);
-                foreach (var y in (ReadOnlySpan<float>)[0.136f, 0.112f, 0.088f]) head.AddDecal(m, square, 0, y, new(0.116f, 0.0024f), Darken(second, 0.16f), 0.012f);
+                head.AddDecal(m, mask, 0, 0.114f, new(0.150f, 0.084f), Darken(wearColour, 0.22f), 0.007f);
+                head.AddDecal(m, mask, 0, 0.116f, new(0.147f, 0.081f), wearColour, 0.010f);
+                foreach (var y in (ReadOnlySpan<float>)[0.136f, 0.112f, 0.088f]) head.AddDecal(m, square, 0, y, new(0.116f, 0.0024f), Darken(wearColour, 0.16f), 0.012f);
                 foreach (var side in Sides) Capsule(m, new(side * 0.138f, 0.160f, -0.150f), new(side * 0.214f, 0.215f, 0.000f), 0.006f, 0.006f, White);
                 break;
         }
@@ -66,7 +66,7 @@ static partial class CloseUpHair
             hair.CapsuleChain(0.004f, (side * 0.008f, 0.146f, -0.222f, 0.015f * size), (side * 0.050f * size, 0.144f, -0.218f, 0.019f * size), (side * 0.092f * size, 0.126f, -0.200f, 0.013f * size), (side * 0.122f * size, 0.138f, -0.182f, 0.004f));
     }
 
-    static readonly Outline mask = Outline.Path("M -0.98 -0.62 Q -0.4 -0.72 0 -1 Q 0.4 -0.72 0.98 -0.62 Q 1.06 0.1 0.74 0.62 Q 0.36 1 0 1 Q -0.36 1 -0.74 0.62 Q -1.06 0.1 -0.98 -0.62 Z"),
-        shade = Outline.Path("M -0.92 -0.62 Q 0 -0.86 1.06 -0.72 Q 1.10 0.82 0.10 0.86 Q -0.92 0.80 -0.92 -0.62 Z"),
-        glint = Outline.Path("M -0.9 0.5 L 0.1 -0.9 L 0.5 -0.9 L -0.5 0.5 Z");
+    static readonly Outline mask = Outline.ParsePath("M -0.98 -0.62 Q -0.4 -0.72 0 -1 Q 0.4 -0.72 0.98 -0.62 Q 1.06 0.1 0.74 0.62 Q 0.36 1 0 1 Q -0.36 1 -0.74 0.62 Q -1.06 0.1 -0.98 -0.62 Z"),
+        sunglassLens = Outline.ParsePath("M -0.92 -0.62 Q 0 -0.86 1.06 -0.72 Q 1.10 0.82 0.10 0.86 Q -0.92 0.80 -0.92 -0.62 Z"),
+        glint = Outline.ParsePath("M -0.9 0.5 L 0.1 -0.9 L 0.5 -0.9 L -0.5 0.5 Z");
 }

@@ -32,22 +32,22 @@ static partial class CloseUpHair
         _ => subject.Look.Head.Hair,
     };
 
-    /// <param name="hairColour">The colour of the hair. Hats are drawn in <paramref name="second"/>.</param>
-    internal static void MakeHair(ShapeBuilder m, Hair kind, Colour hairColour, Colour second, bool isWoman, bool isBaby)
+    /// <param name="hairColour">The colour of the hair. Hats are drawn in <paramref name="secondColour"/>.</param>
+    internal static void MakeHair(ShapeBuilder m, Hair kind, Colour hairColour, Colour secondColour, bool isWoman, bool isBaby)
     {
         if (IsHat(kind))
         {
-            AddHat(m, kind, hairColour, second, isWoman);
+            AddHat(m, kind, hairColour, secondColour, isWoman);
             return;
         }
-        var hair = CreateHair(m, hairColour, kind switch { Hair.Long => -0.17f, Hair.Ponytail or Hair.Pigtails or Hair.Bob => 0, _ => 0.05f }, high: kind is Hair.Bun or Hair.Crest ? 0.62f : 0.58f, cellSize: 0.029f);
+        var hair = CreateHair(m, hairColour, kind switch { Hair.Long => -0.17f, Hair.Ponytail or Hair.Pigtails or Hair.Bob => 0, _ => 0.05f }, top: kind is Hair.Bun or Hair.Crest ? 0.62f : 0.58f, cellSize: 0.029f);
         // Babies and bald men share this hairstyle, but a baby has a single curl.
         if (isBaby && kind == Hair.Rim) AddSmoothChain(hair, (0.030f, 0.405f, -0.060f, 0.030f), (-0.010f, 0.450f, -0.080f, 0.030f), (-0.050f, 0.432f, -0.120f, 0.024f), (-0.035f, 0.395f, -0.145f, 0.014f), (-0.008f, 0.408f, -0.150f, 0.006f));
-        else AddHairstyle(m, hair, kind, second, isWoman);
+        else AddHairstyle(m, hair, kind, secondColour, isWoman);
         hair.AddTo(m);
     }
 
-    static void AddHairstyle(ShapeBuilder m, SdfModel hair, Hair kind, Colour second, bool isWoman)
+    static void AddHairstyle(ShapeBuilder m, SdfModel hair, Hair kind, Colour secondColour, bool isWoman)
     {
         if (kind is not (Hair.Rim or Hair.Crest)) Crown(hair);
         switch (kind)
@@ -57,8 +57,8 @@ static partial class CloseUpHair
                 // Short locks that stand up at the front.
                 for (var i = 0; i < 7; i++)
                 {
-                    var aside = (i - 3) * 15f;
-                    AddHeadLock(hair, (aside, 44 - MathF.Abs(i - 3) * 2.5f, 0.004f, 0.014f), (aside * 1.02f, 55, 0.026f, 0.029f), (aside * 1.06f + 5, 65, 0.048f, 0.029f), (aside * 1.12f + 16, 71, 0.066f + i % 2 * 0.016f, 0.008f));
+                    var sideDegrees = (i - 3) * 15f;
+                    AddHeadLock(hair, (sideDegrees, 44 - MathF.Abs(i - 3) * 2.5f, 0.004f, 0.014f), (sideDegrees * 1.02f, 55, 0.026f, 0.029f), (sideDegrees * 1.06f + 5, 65, 0.048f, 0.029f), (sideDegrees * 1.12f + 16, 71, 0.066f + i % 2 * 0.016f, 0.008f));
                 }
                 break;
             case Hair.Parted:
@@ -71,13 +71,13 @@ static partial class CloseUpHair
                 // The bun is wound like a snail's shell.
                 for (var i = 0; i < 12; i++)
                 {
-                    static (float, float, float, float) Coil(int i)
+                    static (float, float, float, float) GetCoilPoint(int i)
                     {
                         var (sin, cos) = MathF.SinCos(i * 0.72f - 2.2f);
-                        var far = 0.066f - i * 0.0045f;
-                        return (sin * far, 0.502f + cos * far * 0.86f, -0.024f - i * 0.0042f, 0.027f - i * 0.0008f);
+                        var radius = 0.066f - i * 0.0045f;
+                        return (sin * radius, 0.502f + cos * radius * 0.86f, -0.024f - i * 0.0042f, 0.027f - i * 0.0008f);
                     }
-                    hair.CapsuleChain(0.003f, Coil(i), Coil(i + 1));
+                    hair.CapsuleChain(0.003f, GetCoilPoint(i), GetCoilPoint(i + 1));
                 }
                 // A pin holds the bun.
                 Capsule(m, new(-0.112f, 0.462f, -0.030f), new(0.116f, 0.552f, -0.020f), 0.008f, 0.008f, Coral);
@@ -127,20 +127,20 @@ static partial class CloseUpHair
             case Hair.Rim:
                 hair.Ellipsoid(new(0, 0.200f, 0.110f), new(0.200f, 0.130f, 0.060f), 0.02f);
                 foreach (var side in Sides)
-                    foreach (var (y, aside, up) in (ReadOnlySpan<(float, float, float)>)[(0.300f, 0.034f, 0.026f), (0.252f, 0.046f, 0.012f), (0.205f, 0.046f, -0.006f), (0.160f, 0.034f, -0.022f)])
-                        hair.CapsuleChain(0.006f, (side * 0.196f, y, 0.040f, 0.034f), (side * (0.206f + aside * 0.6f), y + up * 0.5f, 0.028f, 0.028f), (side * (0.206f + aside), y + up, 0.016f, 0.008f));
+                    foreach (var (y, sideDegrees, up) in (ReadOnlySpan<(float, float, float)>)[(0.300f, 0.034f, 0.026f), (0.252f, 0.046f, 0.012f), (0.205f, 0.046f, -0.006f), (0.160f, 0.034f, -0.022f)])
+                        hair.CapsuleChain(0.006f, (side * 0.196f, y, 0.040f, 0.034f), (side * (0.206f + sideDegrees * 0.6f), y + up * 0.5f, 0.028f, 0.028f), (side * (0.206f + sideDegrees), y + up, 0.016f, 0.008f));
                 // Three hairs are left on top.
                 foreach (var x in (ReadOnlySpan<float>)[-0.03f, 0, 0.03f]) Capsule(m, new(x, 0.400f, 0), new(x * 2.1f + 0.006f, 0.470f, 0), 0.012f, 0.008f, FirstColour);
                 break;
             case Hair.Crest:
                 // The sides are cropped.
                 hair.Ellipsoid(new(0, 0.272f, 0.050f), new(0.215f, 0.170f, 0.212f), 0);
-                var crest = CreateHair(m, second, 0.25f, high: 0.62f);
+                var crest = CreateHair(m, secondColour, 0.25f, top: 0.62f);
                 for (var i = 0; i < 6; i++)
                 {
                     var (sin, cos) = MathF.SinCos(-0.92f + i * 0.34f);
-                    float Up(float far) => Faces.HeadCentre + cos * far;
-                    crest.CapsuleChain(0.008f, (0, Up(0.180f), sin * 0.200f, 0.046f), (i % 2 * 0.016f - 0.008f, Up(0.270f), sin * 0.270f, 0.040f), (0.012f, Up(0.345f), sin * 0.330f, 0.022f), (0.026f, Up(0.392f), sin * 0.350f, 0.004f));
+                    float GetHeight(float distance) => Faces.HeadCentre + cos * distance;
+                    crest.CapsuleChain(0.008f, (0, GetHeight(0.180f), sin * 0.200f, 0.046f), (i % 2 * 0.016f - 0.008f, GetHeight(0.270f), sin * 0.270f, 0.040f), (0.012f, GetHeight(0.345f), sin * 0.330f, 0.022f), (0.026f, GetHeight(0.392f), sin * 0.350f, 0.004f));
                 }
                 crest.AddTo(m);
                 break;
@@ -181,25 +181,25 @@ static partial class CloseUpHair
     }
 
     /// <summary>Combs the hair back into a knot.</summary>
-    static void CombBack(SdfModel hair, float to, float aside = 0)
+    static void CombBack(SdfModel hair, float knotUpDegrees, float knotSideDegrees = 0)
     {
         for (var i = -4; i <= 4; i++)
         {
-            var low = 45 - i * i * 1.5f;
-            AddHeadLock(hair, (i * 18, low, 0.002f, 0.014f), (i * 17 + aside * 0.2f, float.Lerp(low, to, 0.45f), 0.018f, 0.026f), (i * 11 + aside * 0.7f, to, 0.018f, 0.024f));
+            var startDegrees = 45 - i * i * 1.5f;
+            AddHeadLock(hair, (i * 18, startDegrees, 0.002f, 0.014f), (i * 17 + knotSideDegrees * 0.2f, float.Lerp(startDegrees, knotUpDegrees, 0.45f), 0.018f, 0.026f), (i * 11 + knotSideDegrees * 0.7f, knotUpDegrees, 0.018f, 0.024f));
         }
     }
 
-    /// <param name="low">How much of the head is covered, from the top down: 1 is the upper half, and 2 is the whole head.</param>
-    internal static void Curls(SdfModel hair, int count, float low, float size = 0.026f)
+    /// <param name="coverage">How much of the head is covered, from the top down: 1 is the upper half, and 2 is the whole head.</param>
+    internal static void Curls(SdfModel hair, int count, float coverage, float size = 0.026f)
     {
         for (var i = 0; i < count; i++)
         {
             // The curls are spread evenly over a ball.
-            var up = 1 - i * low / count;
+            var up = 1 - i * coverage / count;
             var (sin, cos) = MathF.SinCos(i * 2.39996f);
-            var flat = MathF.Sqrt(MathF.Max(0, 1 - up * up));
-            var at = new Vector3(flat * sin * 0.268f, 0.290f + up * 0.228f, 0.030f + flat * cos * 0.240f);
+            var ringRadius = MathF.Sqrt(MathF.Max(0, 1 - up * up));
+            var at = new Vector3(ringRadius * sin * 0.268f, 0.290f + up * 0.228f, 0.030f + ringRadius * cos * 0.240f);
             if (at.Z > 0.10f || at.Z < -0.05f && at.Y < 0.362f) continue;
             hair.Ellipsoid(at, new(size + i % 3 * 0.004f), 0.006f);
         }
@@ -211,8 +211,8 @@ static partial class CloseUpHair
         for (var i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos((i - 4) * 0.36f);
-            var far = 0.300f + i % 2 * 0.030f;
-            hair.CapsuleChain(0.006f, (sin * 0.170f, 0.250f + cos * 0.150f, -0.040f, 0.050f), (sin * 0.230f, 0.250f + cos * 0.215f, -0.060f, 0.034f), (sin * far + 0.014f, 0.250f + cos * far, -0.060f, 0.004f));
+            var length = 0.300f + i % 2 * 0.030f;
+            hair.CapsuleChain(0.006f, (sin * 0.170f, 0.250f + cos * 0.150f, -0.040f, 0.050f), (sin * 0.230f, 0.250f + cos * 0.215f, -0.060f, 0.034f), (sin * length + 0.014f, 0.250f + cos * length, -0.060f, 0.004f));
         }
         // An unruly fringe.
         for (var i = 0; i < 6; i++) AddHeadLock(hair, ((i - 2.5f) * 18 + 8, 62, 0.012f, 0.030f), ((i - 2.5f) * 20, 44, 0.014f, 0.024f), ((i - 2.5f) * 22 - 7, 29 + i % 2 * 5, 0.004f, 0.004f));
@@ -224,7 +224,7 @@ static partial class CloseUpHair
     /// Makes the long hair that falls behind the shoulders. It is a separate part because it would hang in front of the chest like a beard if it
     /// were drawn together with the head.
     /// </summary>
-    internal static void HairBehindShoulders(ShapeBuilder m, Colour hairColour)
+    internal static void MakeHairBehindShoulders(ShapeBuilder m, Colour hairColour)
     {
         var hair = CreateHair(m, Darken(hairColour, 0.10f), -0.26f, 0, cellSize: 0.050f);
         for (var i = -3; i <= 3; i++)

@@ -62,12 +62,12 @@ public static partial class CloseUps
                 break;
             case Ailment.Rash: // spots in two shades of red
                 var spots = (ReadOnlySpan<(float, float, float)>)[(-46, 4, 0.020f), (-33, -27, 0.022f), (4, 21, 0.017f), (-9, -12, 0.013f), (33, -30, 0.018f), (49, 1, 0.022f), (13, -36, 0.017f), (-4, 9, 0.011f), (-52, -16, 0.014f), (45, -18, 0.013f), (-15, -34, 0.012f)];
-                for (var i = 0; i < spots.Length; i++) AddDecal(m, head, round, spots[i].Item1, spots[i].Item2, new(spots[i].Item3), i % 3 == 1 ? Coral : Red, 0.005f);
+                for (var i = 0; i < spots.Length; i++) AddDecal(m, head, circle, spots[i].Item1, spots[i].Item2, new(spots[i].Item3), i % 3 == 1 ? Coral : Red, 0.005f);
                 break;
             case Ailment.Cold: // nose, scarf, thermometer and a drop
                 m.Ball(0, 0.182f, -0.222f, 0.040f, 0.035f, Red, 10, 7);
                 m.Ball(0.012f, 0.196f, -0.250f, 0.010f, 0.008f, Lighten(Red, 0.75f), 5, 4);
-                AddDecal(m, Platform.Ui.Outline.Path("M 0 -1 Q 0.9 0.2 0.6 0.6 Q 0 1.2 -0.6 0.6 Q -0.9 0.2 0 -1 Z"), 5, -16, new(0.010f, 0.018f), Water, 0.030f);
+                AddDecal(m, Platform.Ui.Outline.ParsePath("M 0 -1 Q 0.9 0.2 0.6 0.6 Q 0 1.2 -0.6 0.6 Q -0.9 0.2 0 -1 Z"), 5, -16, new(0.010f, 0.018f), Water, 0.030f);
                 m.Lathe(0, -0.062f, 0, [(0.120f, 0), (0.178f, 0.025f), (0.186f, 0.055f), (0.150f, 0.092f)], Blue, 14);
                 m.Placed(Matrix4x4.CreateRotationZ(0.10f) * Matrix4x4.CreateTranslation(0, -0.030f, 0), static wrap => wrap.Lathe(0, 0, 0, [(0.176f, 0), (0.192f, 0.022f), (0.172f, 0.046f)], Lighten(Blue, 0.62f), 14));
                 m.Placed(Matrix4x4.CreateRotationZ(0.10f) * Matrix4x4.CreateTranslation(0.095f, -0.055f, -0.190f), static end =>
@@ -130,7 +130,7 @@ public static partial class CloseUps
         }
     }
 
-    static readonly Platform.Ui.Outline eyeBags = Platform.Ui.Outline.Path("M -1 -0.5 Q 0 0.2 1 -0.5 Q 0.8 0.9 0 0.9 Q -0.8 0.9 -1 -0.5 Z");
+    static readonly Platform.Ui.Outline eyeBags = Platform.Ui.Outline.ParsePath("M -1 -0.5 Q 0 0.2 1 -0.5 Q 0.8 0.9 0 0.9 Q -0.8 0.9 -1 -0.5 Z");
 
     /// <summary>Adds a thermometer with a red line and a blue cap. If its tip were red, it would look like a cigarette.</summary>
     static void Thermometer(ShapeBuilder m)
@@ -141,8 +141,8 @@ public static partial class CloseUps
         Capsule(m, Vector3.Lerp(mouth, end, 0.84f), end + (end - mouth) * 0.1f, 0.022f, 0.022f, Blue);
     }
 
-    static void Tuft(ShapeBuilder m, float x, float y, float z, float wide, float high, float turned) =>
-        m.Placed(Matrix4x4.CreateRotationZ(turned) * Matrix4x4.CreateTranslation(x, y, z), part => part.Ball(0, 0, 0, wide, high, FirstColour, 8, 5));
+    static void Tuft(ShapeBuilder m, float x, float y, float z, float radiusX, float radiusY, float angle) =>
+        m.Placed(Matrix4x4.CreateRotationZ(angle) * Matrix4x4.CreateTranslation(x, y, z), part => part.Ball(0, 0, 0, radiusX, radiusY, FirstColour, 8, 5));
 
     static void Sheep(ShapeBuilder m)
     {

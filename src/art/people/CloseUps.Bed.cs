@@ -20,21 +20,21 @@ public static partial class CloseUps
     /// <summary>Adds a curved piece of cloth that can only be seen from the front.</summary>
     /// <param name="position">Returns the position of a point of the cloth in the model. The point's coordinates on the cloth go from −1 to 1.</param>
     /// <param name="brightness">Returns how brightly a point of the cloth is lit, from 0 to 1.</param>
-    static void AddCurvedCloth(ShapeBuilder m, int across, int down, Colour colour, Func<Vector2, Vector3> position, Func<Vector2, float> brightness)
+    static void AddCurvedCloth(ShapeBuilder m, int columns, int rows, Colour colour, Func<Vector2, Vector3> position, Func<Vector2, float> brightness)
     {
         var vertices = new List<Vertex>();
         var indices = new List<ushort>();
-        for (var j = 0; j <= down; j++)
-            for (var i = 0; i <= across; i++)
+        for (var j = 0; j <= rows; j++)
+            for (var i = 0; i <= columns; i++)
             {
-                const float Beside = 0.02f;
-                var at = new Vector2(i * 2f / across - 1, j * 2f / down - 1);
-                var along = position(at + new Vector2(Beside, 0)) - position(at - new Vector2(Beside, 0));
-                var up = position(at + new Vector2(0, Beside)) - position(at - new Vector2(0, Beside));
-                vertices.Add(new Vertex(position(at), Vector3.Normalize(Vector3.Cross(up, along)), Mix(Colour.Multiply(colour, clothShade), colour, brightness(at))));
+                const float Step = 0.02f;
+                var at = new Vector2(i * 2f / columns - 1, j * 2f / rows - 1);
+                var tangentX = position(at + new Vector2(Step, 0)) - position(at - new Vector2(Step, 0));
+                var tangentY = position(at + new Vector2(0, Step)) - position(at - new Vector2(0, Step));
+                vertices.Add(new Vertex(position(at), Vector3.Normalize(Vector3.Cross(tangentY, tangentX)), Mix(Colour.Multiply(colour, clothShade), colour, brightness(at))));
                 if (i == 0 || j == 0) continue;
                 var last = vertices.Count - 1;
-                foreach (var back in (ReadOnlySpan<int>)[0, 1, across + 2, 0, across + 2, across + 1]) indices.Add((ushort)(last - back));
+                foreach (var back in (ReadOnlySpan<int>)[0, 1, columns + 2, 0, columns + 2, columns + 1]) indices.Add((ushort)(last - back));
             }
         m.Add(new Shape([.. vertices], [.. indices]), Matrix4x4.Identity);
     }
@@ -42,26 +42,26 @@ public static partial class CloseUps
     static void MakePillow(ShapeBuilder m)
     {
         // The pillow is thickest in the middle and round at the corners, with folds that run from the corners to the dent made by the head.
-        static Vector3 Place(Vector2 at)
+        static Vector3 GetPillowPoint(Vector2 at)
         {
             var (x, y) = (MathF.Sin(at.X * MathF.PI / 2), MathF.Sin(at.Y * MathF.PI / 2));
-            var full = (1 - x * x) * (1 - y * y);
+            var thickness = (1 - x * x) * (1 - y * y);
             var corner = x * x * y * y;
-            var folds = MathF.Sin(MathF.Atan2(MathF.Abs(y) * 0.7f, MathF.Abs(x)) * 19) * MathF.Sqrt(corner * full) * 0.055f;
+            var folds = MathF.Sin(MathF.Atan2(MathF.Abs(y) * 0.7f, MathF.Abs(x)) * 19) * MathF.Sqrt(corner * thickness) * 0.055f;
             var dent = 0.030f * MathF.Exp(-(x * x * 7 + (y - 0.1f) * (y - 0.1f) * 5));
-            var pebble = MathF.Max(MathF.Abs(x), MathF.Abs(y)) / MathF.Max(0.001f, MathF.Pow(x * x * x * x + y * y * y * y, 0.25f));
-            return new(x * pebble * 0.385f, 0.86f + y * pebble * 0.255f, 0.25f - 0.125f * MathF.Pow(full, 0.42f) + folds + dent);
+            var cornerRounding = MathF.Max(MathF.Abs(x), MathF.Abs(y)) / MathF.Max(0.001f, MathF.Pow(x * x * x * x + y * y * y * y, 0.25f));
+            return new(x * cornerRounding * 0.385f, 0.86f + y * cornerRounding * 0.255f, 0.25f - 0.125f * MathF.Pow(thickness, 0.42f) + folds + dent);
         }
-        AddCurvedCloth(m, 44, 32, White, Place, static at => 1 - 0.35f * MathF.Pow(MathF.Max(MathF.Abs(at.X), MathF.Abs(at.Y)), 8));
+        AddCurvedCloth(m, 44, 32, White, GetPillowPoint, static at => 1 - 0.35f * MathF.Pow(MathF.Max(MathF.Abs(at.X), MathF.Abs(at.Y)), 8));
         // The pillow has piping like the pyjamas.
-        AddCurvedCloth(m, 44, 32, Lighten(Blue, 0.25f), static at => (Place(at) - new Vector3(0, 0.86f, 0)) * new Vector3(1.022f, 1.032f, 0) + new Vector3(0, 0.86f, 0.262f), static _ => 1);
+        AddCurvedCloth(m, 44, 32, Lighten(Blue, 0.25f), static at => (GetPillowPoint(at) - new Vector3(0, 0.86f, 0)) * new Vector3(1.022f, 1.032f, 0) + new Vector3(0, 0.86f, 0.262f), static _ => 1);
     }
 
     /// <summary>Returns how far the leg below a point lifts the quilt.</summary>
     static float GetLegBulge(Vector2 at)
     {
-        var aside = (MathF.Abs(at.X) - 0.135f) / 0.080f;
-        return 0.040f * MathF.Exp(-aside * aside) * (1.3f - (at.Y - QuiltBottom) / (QuiltTop - QuiltBottom));
+        var distanceFromLeg = (MathF.Abs(at.X) - 0.135f) / 0.080f;
+        return 0.040f * MathF.Exp(-distanceFromLeg * distanceFromLeg) * (1.3f - (at.Y - QuiltBottom) / (QuiltTop - QuiltBottom));
     }
 
     static void MakeQuilt(ShapeBuilder m, Colour skin)
@@ -74,14 +74,14 @@ public static partial class CloseUps
                 // Each patch of the quilt bulges like a small cushion, and the two legs lift the quilt from below.
                 var patch = patches[(i + j * 2) % patches.Length];
                 var middle = new Vector2(-QuiltHalfWidth + (i + 0.5f) * PatchWidth, QuiltBottom + (j + 0.5f) * PatchHeight);
-                static float Full(Vector2 at) => MathF.Pow(MathF.Max(0, (1 - at.X * at.X) * (1 - at.Y * at.Y)), 0.45f);
+                static float GetCushionThickness(Vector2 at) => MathF.Pow(MathF.Max(0, (1 - at.X * at.X) * (1 - at.Y * at.Y)), 0.45f);
                 AddCurvedCloth(m, 10, 8, patch, at =>
                 {
                     var (x, y) = (middle.X + at.X * PatchWidth * 0.492f, middle.Y + at.Y * PatchHeight * 0.488f);
                     var wrinkle = MathF.Sin(x * 70 + y * 40 + i) * 0.0022f;
                     // Tilts the patch up a little, towards the light.
-                    return new(x, y, QuiltZ + 0.014f - (0.036f + wrinkle) * Full(at) - GetLegBulge(new(x, y)) + at.Y * 0.016f);
-                }, static at => 0.40f + 0.60f * MathF.Min(1, Full(at) * 1.8f));
+                    return new(x, y, QuiltZ + 0.014f - (0.036f + wrinkle) * GetCushionThickness(at) - GetLegBulge(new(x, y)) + at.Y * 0.016f);
+                }, static at => 0.40f + 0.60f * MathF.Min(1, GetCushionThickness(at) * 1.8f));
                 // Some patches are decorated with a small shape, but not where a foot would hide it.
                 if ((i + j) % 2 == 0 && patch != Cream && (j == 1 || MathF.Abs(middle.X) > 0.25f)) m.Flat(((i / 2 + j) % 3) switch { 0 => heart, 1 => cross, _ => star }, new(middle.X, middle.Y, QuiltZ - 0.037f - GetLegBulge(middle)), new(0.021f), Mix(patch, White, 0.55f));
             }
@@ -89,8 +89,8 @@ public static partial class CloseUps
         for (var i = 0; i < 16; i++)
         {
             // The sheet is turned down over the quilt, and the hands hold on to it.
-            Vector3 Fold(int at) => new(-0.60f + at * 0.075f, QuiltTop + 0.004f + MathF.Sin(at * 1.7f) * 0.005f, QuiltZ + 0.012f + MathF.Sin(at * 2.3f) * 0.006f);
-            sheet.Capsule(Fold(i), Fold(i + 1), 0.035f + i % 2 * 0.004f, 0.039f - i % 2 * 0.004f, 0.006f);
+            Vector3 GetHemPoint(int index) => new(-0.60f + index * 0.075f, QuiltTop + 0.004f + MathF.Sin(index * 1.7f) * 0.005f, QuiltZ + 0.012f + MathF.Sin(index * 2.3f) * 0.006f);
+            sheet.Capsule(GetHemPoint(i), GetHemPoint(i + 1), 0.035f + i % 2 * 0.004f, 0.039f - i % 2 * 0.004f, 0.006f);
         }
         sheet.AddTo(m);
         foreach (var side in Sides)

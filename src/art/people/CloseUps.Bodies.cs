@@ -19,34 +19,34 @@ public static partial class CloseUps
     {
         var body = subject.Look.Body;
         var isBelly = subject.Look.Body.Outfit == Outfit.MaternityDress;
-        var thick = subject.IsWoman || subject.IsChild ? 0.046f : 0.051f;
-        (float Thick, bool IsShort, Colour Cuffs) sleeves = (thick, body.BareArms, GetCuffColour(body));
-        MakeNeck(m, subject.Skin, thick * 1.04f);
+        var armRadius = subject.IsWoman || subject.IsChild ? 0.046f : 0.051f;
+        (float Thick, bool IsShort, Colour Cuffs) sleeves = (armRadius, body.HasBareArms, GetCuffColour(body));
+        MakeNeck(m, subject.Skin, armRadius * 1.04f);
 
         var cloth = new SdfModel(m, new(-0.32f, isFar ? 0.42f : subject.Arms == CloseUpArms.OnBlanket ? 0.33f : 0.28f, isBelly ? -0.34f : -0.30f), new(0.32f, 0.72f, 0.06f), 0.027f, 0.024f) { Colour = GetClothColour(body), HollowShade = clothShade };
         var isSkirt = body.Outfit is Outfit.Dress or Outfit.NurseDress or Outfit.Furs;
         cloth.OvalLoft(0, isSkirt ? 9 : 0, isBelly && subject.Baby is null ? pregnantProfile : isSkirt ? skirtProfile : subject.IsWoman ? womanProfile : manProfile);
-        var half = subject.IsWoman ? 0.132f : 0.144f;
-        var high = 0.630f;
-        foreach (var side in Sides) cloth.Capsule(new(side * 0.035f, high + 0.026f, 0.010f), new(side * half, high, 0), 0.036f, thick * 0.96f, 0.030f);
+        var shoulderX = subject.IsWoman ? 0.132f : 0.144f;
+        var shoulderY = 0.630f;
+        foreach (var side in Sides) cloth.Capsule(new(side * 0.035f, shoulderY + 0.026f, 0.010f), new(side * shoulderX, shoulderY, 0), 0.036f, armRadius * 0.96f, 0.030f);
         // Adds the clothes first, so that the arms cover anything that goes round the body.
         AddClothes(m, cloth, subject);
 
         foreach (var side in Sides)
         {
-            var shoulder = new Vector3(side * half, high, 0);
-            var (elbow, wrist, turned, hold) = GetArm(subject, side);
+            var shoulder = new Vector3(side * shoulderX, shoulderY, 0);
+            var (elbow, wrist, handDegrees, handPose) = GetArm(subject, side);
             var end = isFar ? Vector3.Lerp(shoulder, elbow, 0.4f) : wrist;
-            var room = new Vector3(isFar ? thick : 0.10f);
+            var margin = new Vector3(isFar ? armRadius : 0.10f);
             // With long sleeves, only the hands are bare.
-            var flesh = CreateSkin(m, subject.Skin, Vector3.Min(sleeves.IsShort ? elbow : end, end) - room, Vector3.Max(sleeves.IsShort ? elbow : end, end) + room, 0.0175f);
-            Sleeve(m, cloth, flesh, sleeves, shoulder, elbow, 0.020f);
+            var skinModel = CreateSkin(m, subject.Skin, Vector3.Min(sleeves.IsShort ? elbow : end, end) - margin, Vector3.Max(sleeves.IsShort ? elbow : end, end) + margin, 0.0175f);
+            Sleeve(m, cloth, skinModel, sleeves, shoulder, elbow, 0.020f);
             if (!isFar)
             {
-                Sleeve(m, cloth, flesh, sleeves, elbow, wrist, 0.008f, isLower: true);
-                Hand(flesh, GetHandTransform(wrist + new Vector3(0, 0, -0.020f), turned), side, hold);
+                Sleeve(m, cloth, skinModel, sleeves, elbow, wrist, 0.008f, isLower: true);
+                Hand(skinModel, GetHandTransform(wrist + new Vector3(0, 0, -0.020f), handDegrees), side, handPose);
             }
-            if (!isFar || sleeves.IsShort) flesh.AddTo(m);
+            if (!isFar || sleeves.IsShort) skinModel.AddTo(m);
         }
         cloth.AddTo(m);
     }
@@ -65,7 +65,7 @@ public static partial class CloseUps
     static void AddBaby(Portraits.ShapeCollector model, PersonLook baby, float detailFactor)
     {
         var cloth = baby.Body.Main;
-        void Add(Action<ShapeBuilder> shape, in Matrix4x4 place) => model.Add(ShapeBuilder.Build(shape, detailFactor * 0.62f), place, baby.Skin, baby.Head.HairColour, White);
+        void Add(Action<ShapeBuilder> shape, in Matrix4x4 transform) => model.Add(ShapeBuilder.Build(shape, detailFactor * 0.62f), transform, baby.Skin, baby.Head.HairColour, White);
         Add(m =>
         {
             var wrap = new SdfModel(m, new(-0.17f, -0.26f, -0.15f), new(0.17f, 0.14f, 0.10f), 0.020f) { Colour = Lighten(cloth, 0.30f), HollowShade = clothShade };

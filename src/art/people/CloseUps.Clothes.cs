@@ -73,13 +73,13 @@ public static partial class CloseUps
             case Outfit.Dungarees:
                 surface.LowerPart = (0.440f, main);
                 AddSewnPiece(m, surface, pinafore, 0, 0.520f, new(0.084f, 0.072f), main);
-                foreach (var side in Sides) surface.AddDecal(m, round, side * 0.075f, 0.576f, new(0.012f), Gold, 0.011f);
+                foreach (var side in Sides) surface.AddDecal(m, circle, side * 0.075f, 0.576f, new(0.012f), Gold, 0.011f);
                 AddSewnPiece(m, surface, pocket, 0, 0.498f, new(0.042f, 0.032f), Lighten(main, 0.15f), 0.010f);
                 break;
             case Outfit.Dress:
                 Collar(second);
                 AddBelt(m, surface, 0.446f, 0.012f, second);
-                foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-0.075f, 0.555f), (0.075f, 0.545f), (0, 0.505f), (-0.10f, 0.37f), (0.09f, 0.35f), (0, 0.39f)]) surface.AddDecal(m, round, x, y, new(0.010f), second, 0.005f);
+                foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-0.075f, 0.555f), (0.075f, 0.545f), (0, 0.505f), (-0.10f, 0.37f), (0.09f, 0.35f), (0, 0.39f)]) surface.AddDecal(m, circle, x, y, new(0.010f), second, 0.005f);
                 break;
             case Outfit.Cardigan:
                 surface.AddDecal(m, wedge, 0, 0.565f, new(0.072f, 0.115f), second, 0.006f);
@@ -93,16 +93,16 @@ public static partial class CloseUps
                 AddPyjamas(m, surface, second == White ? GetPyjamaCut(subject) : 0, main, second);
                 if (second == White) break;
                 // Streaks of light make the cloth look like silk.
-                foreach (var (x, y, turned) in (ReadOnlySpan<(float, float, float)>)[(-0.085f, 0.560f, 0.030f), (0.070f, 0.440f, 0.026f), (-0.050f, 0.430f, 0.020f), (-0.190f, 0.540f, 0.030f), (0.190f, 0.540f, 0.030f)])
-                    surface.Tint(new(x, y, -0.10f), new(turned, 0.085f, 0.12f), Lighten(main, 0.75f), 0.75f);
+                foreach (var (x, y, radiusX) in (ReadOnlySpan<(float, float, float)>)[(-0.085f, 0.560f, 0.030f), (0.070f, 0.440f, 0.026f), (-0.050f, 0.430f, 0.020f), (-0.190f, 0.540f, 0.030f), (0.190f, 0.540f, 0.030f)])
+                    surface.Tint(new(x, y, -0.10f), new(radiusX, 0.085f, 0.12f), Lighten(main, 0.75f), 0.75f);
                 break;
             case Outfit.Suit:
                 surface.Crease(0.012f, new(0.11f, 0.570f), new(0.07f, 0.520f), new(0.06f, 0.450f));
                 surface.AddDecal(m, wedge, 0, 0.550f, new(0.074f, 0.120f), White, 0.006f);
                 foreach (var side in Sides) AddSewnPiece(m, surface, lapel, side * 0.048f, 0.558f, new(side * 0.060f, 0.134f), Darken(main, 0.28f), 0.008f);
                 AddSewnPiece(m, surface, bow, 0, 0.646f, new(0.050f, 0.028f), second, 0.016f);
-                surface.AddDecal(m, round, 0, 0.646f, new(0.011f), Darken(second, 0.2f), 0.020f);
-                foreach (var y in (ReadOnlySpan<float>)[0.588f, 0.540f, 0.492f]) surface.AddDecal(m, round, 0, y, new(0.007f), Ink, 0.009f);
+                surface.AddDecal(m, circle, 0, 0.646f, new(0.011f), Darken(second, 0.2f), 0.020f);
+                foreach (var y in (ReadOnlySpan<float>)[0.588f, 0.540f, 0.492f]) surface.AddDecal(m, circle, 0, y, new(0.007f), Ink, 0.009f);
                 surface.AddDecal(m, wedge, 0.096f, 0.574f, new(0.022f, -0.020f), second, 0.011f);
                 break;
             case Outfit.Furs:
@@ -122,7 +122,7 @@ public static partial class CloseUps
             case Outfit.MaternityDress:
                 Collar(second);
                 foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-0.075f, 0.545f), (0.075f, 0.545f), (0, 0.555f), (-0.12f, 0.465f), (0.12f, 0.465f), (0, 0.475f), (-0.065f, 0.400f), (0.065f, 0.400f), (0, 0.330f), (-0.13f, 0.330f), (0.13f, 0.330f)])
-                    surface.AddDecal(m, round, x, y, new(0.010f), second, 0.004f);
+                    surface.AddDecal(m, circle, x, y, new(0.010f), second, 0.004f);
                 break;
             case Outfit.Romper or Outfit.Number:
                 Neckline(second);
@@ -144,10 +144,10 @@ public static partial class CloseUps
     /// Adds a soft fold along the given points, and its mirror image on the other side of the body. The folds get thinner from the first point to
     /// the last.
     /// </summary>
-    static void AddFolds(SdfModel surface, float high, params ReadOnlySpan<Vector2> way)
+    static void AddFolds(SdfModel surface, float height, params ReadOnlySpan<Vector2> points)
     {
-        Span<(float X, float Y, float Z, float Thick)> ridge = stackalloc (float, float, float, float)[way.Length];
-        for (var i = 0; i < way.Length; i++) ridge[i] = (way[i].X, way[i].Y, surface.GetFrontZ(way[i].X, way[i].Y) + high * 0.45f, high * (1 - 0.3f * i));
+        Span<(float X, float Y, float Z, float Thick)> ridge = stackalloc (float, float, float, float)[points.Length];
+        for (var i = 0; i < points.Length; i++) ridge[i] = (points[i].X, points[i].Y, surface.GetFrontZ(points[i].X, points[i].Y) + height * 0.45f, height * (1 - 0.3f * i));
         surface.CapsuleChain(0.010f, ridge);
         foreach (ref var joint in ridge) joint.X = -joint.X;
         surface.CapsuleChain(0.010f, ridge);
@@ -162,36 +162,36 @@ public static partial class CloseUps
 
     static void AddPyjamas(ShapeBuilder m, SdfModel surface, int cut, Colour main, Colour second)
     {
-        var deep = Colour.Multiply(main, main);
+        var pipingColour = Colour.Multiply(main, main);
         // Lays a piece on the cloth with a darker edge that looks like piping.
-        void Piped(Outline piece, float x, float y, Vector2 scale, Colour colour, float lift)
+        void AddPipedPiece(Outline outline, float x, float y, Vector2 scale, Colour colour, float lift)
         {
-            surface.AddDecal(m, piece, x, y, scale + new Vector2(MathF.CopySign(0.0045f, scale.X), 0.0045f), deep, lift - 0.002f);
-            surface.AddDecal(m, piece, x, y, scale, colour, lift);
+            surface.AddDecal(m, outline, x, y, scale + new Vector2(MathF.CopySign(0.0045f, scale.X), 0.0045f), pipingColour, lift - 0.002f);
+            surface.AddDecal(m, outline, x, y, scale, colour, lift);
         }
-        surface.AddDecal(m, square, 0.017f, 0.36f, new(0.0016f, 0.255f), deep, 0.005f);
+        surface.AddDecal(m, square, 0.017f, 0.36f, new(0.0016f, 0.255f), pipingColour, 0.005f);
         switch (cut)
         {
             case 0: // lapels
-                foreach (var side in Sides) Piped(lapel, side * 0.040f, 0.606f, new(side * 0.058f, 0.066f), Mix(main, White, 0.55f), 0.012f);
+                foreach (var side in Sides) AddPipedPiece(lapel, side * 0.040f, 0.606f, new(side * 0.058f, 0.066f), Mix(main, White, 0.55f), 0.012f);
                 break;
             case 1: // round collar
-                foreach (var side in Sides) Piped(roundCollar, side * 0.003f, 0.642f, new(side * 0.074f, 0.036f), second, 0.012f);
+                foreach (var side in Sides) AddPipedPiece(roundCollar, side * 0.003f, 0.642f, new(side * 0.074f, 0.036f), second, 0.012f);
                 break;
             case 2: // broad stripes
                 foreach (var x in (ReadOnlySpan<float>)[-0.120f, -0.080f, -0.040f, 0.040f, 0.080f, 0.120f]) surface.AddDecal(m, square, x, 0.36f, new(0.007f, 0.270f), Mix(main, White, 0.60f), 0.003f);
-                foreach (var side in Sides) Piped(collar, side * 0.003f, 0.640f, new(side * 0.068f, 0.036f), second, 0.012f);
+                foreach (var side in Sides) AddPipedPiece(collar, side * 0.003f, 0.640f, new(side * 0.068f, 0.036f), second, 0.012f);
                 break;
             default: // little moons
                 foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-0.085f, 0.560f), (0.050f, 0.575f), (0.100f, 0.480f), (-0.045f, 0.480f), (-0.105f, 0.410f), (0.060f, 0.400f), (-0.040f, 0.340f), (0.110f, 0.330f)]) surface.AddDecal(m, moon, x, y, new(0.017f), Lighten(Sun, 0.35f), 0.004f, 20);
-                foreach (var side in Sides) Piped(roundCollar, side * 0.003f, 0.642f, new(side * 0.074f, 0.036f), second, 0.012f);
+                foreach (var side in Sides) AddPipedPiece(roundCollar, side * 0.003f, 0.642f, new(side * 0.074f, 0.036f), second, 0.012f);
                 break;
         }
-        Piped(pocket, 0.082f, 0.520f, new(0.036f, 0.036f), Mix(main, White, 0.25f), 0.008f);
+        AddPipedPiece(pocket, 0.082f, 0.520f, new(0.036f, 0.036f), Mix(main, White, 0.25f), 0.008f);
         surface.AddDecal(m, square, 0.082f, 0.549f, new(0.036f, 0.0055f), second, 0.011f);
-        foreach (var y in (ReadOnlySpan<float>)[0.560f, 0.490f, 0.420f]) AddButton(m, surface, 0, y, deep);
+        foreach (var y in (ReadOnlySpan<float>)[0.560f, 0.490f, 0.420f]) AddButton(m, surface, 0, y, pipingColour);
     }
 
-    static readonly Outline heart = Outline.Path("M 0 0.9 Q -1.2 0 -0.9 -0.55 Q -0.5 -1.1 0 -0.45 Q 0.5 -1.1 0.9 -0.55 Q 1.2 0 0 0.9 Z"),
-        moon = Outline.Path("M 0.3 -1 Q -1.1 -0.8 -0.9 0.2 Q -0.6 1.1 0.6 0.8 Q -0.3 0.5 -0.3 -0.1 Q -0.3 -0.7 0.3 -1 Z");
+    static readonly Outline heart = Outline.ParsePath("M 0 0.9 Q -1.2 0 -0.9 -0.55 Q -0.5 -1.1 0 -0.45 Q 0.5 -1.1 0.9 -0.55 Q 1.2 0 0 0.9 Z"),
+        moon = Outline.ParsePath("M 0.3 -1 Q -1.1 -0.8 -0.9 0.2 Q -0.6 1.1 0.6 0.8 Q -0.3 0.5 -0.3 -0.1 Q -0.3 -0.7 0.3 -1 Z");
 }

@@ -12,37 +12,37 @@ namespace Wendmoor.Art;
 public static partial class CloseUps
 {
     // In these outlines, one unit is about half the width of an eye or a mouth, and y points down.
-    internal static readonly Outline ring = new Outline().Circle(0, 0, 1).Circle(0, 0, 0.86f, hole: true);
+    internal static readonly Outline ring = new Outline().Circle(0, 0, 1).Circle(0, 0, 0.86f, isHole: true);
 
-    internal static readonly Outline laughing = Outline.Path("M -1.25 0.45 Q -0.9 -0.85 0 -0.85 Q 0.9 -0.85 1.25 0.45 L 0.95 0.62 Q 0.7 -0.32 0 -0.32 Q -0.7 -0.32 -0.95 0.62 Z"),
-        pinched = Outline.Path("M -1.1 -0.95 L 0.9 -0.12 Q 1.1 0 0.9 0.12 L -1.1 0.95 L -1.25 0.55 L 0.15 0 L -1.25 -0.55 Z"),
-        wavy = Outline.Path("M -1.2 0.25 Q -0.85 -0.75 -0.4 -0.1 Q 0 0.5 0.4 -0.1 Q 0.85 -0.75 1.2 0.25 L 1.0 0.45 Q 0.8 -0.1 0.5 0.3 Q 0 1.0 -0.5 0.3 Q -0.8 -0.1 -1.0 0.45 Z"),
-        flat = Outline.Path("M -1.1 -0.16 Q 0 -0.02 1.1 -0.30 Q 1.3 -0.12 1.1 0.05 Q 0 0.34 -1.1 0.18 Q -1.25 0 -1.1 -0.16 Z"),
-        frown = Outline.Path("M -1.2 0.55 Q -0.6 -0.45 0 -0.45 Q 0.6 -0.45 1.2 0.55 L 1.0 0.72 Q 0.5 -0.05 0 -0.05 Q -0.5 -0.05 -1.0 0.72 Z"),
-        clenched = Outline.Path("M -1 -0.55 Q 0 -0.75 1 -0.55 Q 1.25 0 1 0.55 Q 0 0.35 -1 0.55 Q -1.25 0 -1 -0.55 Z"),
-        laugh = Outline.Path("M -1.2 -0.55 Q 0 -0.20 1.2 -0.55 Q 1.15 1.05 0 1.05 Q -1.15 1.05 -1.2 -0.55 Z"),
-        upperTeeth = Outline.Path("M -1.02 -0.46 Q 0 -0.16 1.02 -0.46 L 0.94 -0.04 Q 0 0.20 -0.94 -0.04 Z"),
-        gap = Outline.Path("M 0.10 -0.34 L 0.48 -0.38 L 0.44 0.12 L 0.10 0.14 Z"),
-        tongueTip = Outline.Path("M -0.62 0.78 Q 0 0.12 0.62 0.78 Q 0 1.12 -0.62 0.78 Z"),
-        lashTip = Outline.Path("M -1 0.6 Q 0.3 0.4 1 -1 Q 1.2 0.6 -0.6 1.2 Z"),
-        drop = Outline.Path("M 0 -1.2 Q 0.9 0.1 0.7 0.5 Q 0 1.2 -0.7 0.5 Q -0.9 0.1 0 -1.2 Z"),
-        spiral = Spiral();
+    internal static readonly Outline laughingEye = Outline.ParsePath("M -1.25 0.45 Q -0.9 -0.85 0 -0.85 Q 0.9 -0.85 1.25 0.45 L 0.95 0.62 Q 0.7 -0.32 0 -0.32 Q -0.7 -0.32 -0.95 0.62 Z"),
+        pinchedEye = Outline.ParsePath("M -1.1 -0.95 L 0.9 -0.12 Q 1.1 0 0.9 0.12 L -1.1 0.95 L -1.25 0.55 L 0.15 0 L -1.25 -0.55 Z"),
+        wavyMouth = Outline.ParsePath("M -1.2 0.25 Q -0.85 -0.75 -0.4 -0.1 Q 0 0.5 0.4 -0.1 Q 0.85 -0.75 1.2 0.25 L 1.0 0.45 Q 0.8 -0.1 0.5 0.3 Q 0 1.0 -0.5 0.3 Q -0.8 -0.1 -1.0 0.45 Z"),
+        flatMouth = Outline.ParsePath("M -1.1 -0.16 Q 0 -0.02 1.1 -0.30 Q 1.3 -0.12 1.1 0.05 Q 0 0.34 -1.1 0.18 Q -1.25 0 -1.1 -0.16 Z"),
+        frowningMouth = Outline.ParsePath("M -1.2 0.55 Q -0.6 -0.45 0 -0.45 Q 0.6 -0.45 1.2 0.55 L 1.0 0.72 Q 0.5 -0.05 0 -0.05 Q -0.5 -0.05 -1.0 0.72 Z"),
+        clenchedMouth = Outline.ParsePath("M -1 -0.55 Q 0 -0.75 1 -0.55 Q 1.25 0 1 0.55 Q 0 0.35 -1 0.55 Q -1.25 0 -1 -0.55 Z"),
+        laughingMouth = Outline.ParsePath("M -1.2 -0.55 Q 0 -0.20 1.2 -0.55 Q 1.15 1.05 0 1.05 Q -1.15 1.05 -1.2 -0.55 Z"),
+        upperTeeth = Outline.ParsePath("M -1.02 -0.46 Q 0 -0.16 1.02 -0.46 L 0.94 -0.04 Q 0 0.20 -0.94 -0.04 Z"),
+        toothGap = Outline.ParsePath("M 0.10 -0.34 L 0.48 -0.38 L 0.44 0.12 L 0.10 0.14 Z"),
+        tongueTip = Outline.ParsePath("M -0.62 0.78 Q 0 0.12 0.62 0.78 Q 0 1.12 -0.62 0.78 Z"),
+        lashTip = Outline.ParsePath("M -1 0.6 Q 0.3 0.4 1 -1 Q 1.2 0.6 -0.6 1.2 Z"),
+        tear = Outline.ParsePath("M 0 -1.2 Q 0.9 0.1 0.7 0.5 Q 0 1.2 -0.7 0.5 Q -0.9 0.1 0 -1.2 Z"),
+        spiral = CreateSpiral();
 
     /// <summary>Returns a spiral for the eyes of dizzy people.</summary>
-    static Outline Spiral()
+    static Outline CreateSpiral()
     {
         const int Steps = 44;
-        const float Turns = 2.3f, Thick = 0.085f;
+        const float Turns = 2.3f, HalfThickness = 0.085f;
         var line = new Outline();
-        Vector2 At(int i, float aside)
+        Vector2 GetPoint(int i, float offset)
         {
             var t = i / (float)Steps;
             var (sin, cos) = MathF.SinCos(t * Turns * MathF.Tau);
-            return new Vector2(cos, sin) * (0.08f + t * 0.86f + aside);
+            return new Vector2(cos, sin) * (0.08f + t * 0.86f + offset);
         }
-        line.MoveTo(At(0, Thick));
-        for (var i = 1; i <= Steps; i++) line.LineTo(At(i, Thick));
-        for (var i = Steps; i >= 0; i--) line.LineTo(At(i, -Thick));
+        line.MoveTo(GetPoint(0, HalfThickness));
+        for (var i = 1; i <= Steps; i++) line.LineTo(GetPoint(i, HalfThickness));
+        for (var i = Steps; i >= 0; i--) line.LineTo(GetPoint(i, -HalfThickness));
         return line;
     }
 
@@ -87,41 +87,41 @@ public static partial class CloseUps
     static void Eye(ShapeBuilder m, SdfModel head, Subject subject, CloseUpFace face, FacialExpression expression, float side)
     {
         const float Height = 0.216f;
-        var like = GetFeatures(subject);
+        var features = GetFeatures(subject);
         var x = side * 0.079f;
-        var acts = face == CloseUpFace.Acts && subject.Baby is null;
-        if (acts) expression = subject.Mood == Mood.Happy ? expression with { BrowHeight = 0.098f } : expression with { BrowHeight = 0.064f, BrowAngle = 16 };
-        var high = Height + expression.BrowHeight * like.Eye + (subject.Mood == Mood.Bored ? side * 0.008f : 0);
-        var turned = side * -expression.BrowAngle;
-        head.AddDecal(m, fullBrow, side * 0.084f, high, new(side * 0.037f, (subject.IsWoman || subject.IsChild ? 0.016f : 0.021f) * like.Brow), Mix(subject.Look.Head.HairColour, Pupil, 0.30f), 0.005f, turned);
+        var isActing = face == CloseUpFace.Acts && subject.Baby is null;
+        if (isActing) expression = subject.Mood == Mood.Happy ? expression with { BrowHeight = 0.098f } : expression with { BrowHeight = 0.064f, BrowAngle = 16 };
+        var browY = Height + expression.BrowHeight * features.Eye + (subject.Mood == Mood.Bored ? side * 0.008f : 0);
+        var browDegrees = side * -expression.BrowAngle;
+        head.AddDecal(m, fullBrow, side * 0.084f, browY, new(side * 0.037f, (subject.IsWoman || subject.IsChild ? 0.016f : 0.021f) * features.Brow), Mix(subject.Look.Head.HairColour, Pupil, 0.30f), 0.005f, browDegrees);
 
         if (subject.Mood == Mood.Asleep || face == CloseUpFace.Blinks || subject.Baby is not null && face == CloseUpFace.Rests)
         {
-            head.AddDecal(m, closed, x, Height - 0.012f, new(side * 0.037f, 0.022f), Pupil, 0.004f);
+            head.AddDecal(m, closedEye, x, Height - 0.012f, new(side * 0.037f, 0.022f), Pupil, 0.004f);
             if (subject.IsWoman) head.AddDecal(m, lashTip, x + side * 0.038f, Height - 0.012f, new(side * 0.012f, 0.011f), Pupil, 0.005f);
             return;
         }
-        if (acts)
+        if (isActing)
         {
-            if (subject.Mood == Mood.Happy) head.AddDecal(m, laughing, x, Height - 0.004f, new(0.038f, 0.038f), Pupil, 0.004f);
-            else head.AddDecal(m, pinched, x, Height - 0.004f, new(side * -0.038f, 0.030f), Pupil, 0.004f);
+            if (subject.Mood == Mood.Happy) head.AddDecal(m, laughingEye, x, Height - 0.004f, new(0.038f, 0.038f), Pupil, 0.004f);
+            else head.AddDecal(m, pinchedEye, x, Height - 0.004f, new(side * -0.038f, 0.030f), Pupil, 0.004f);
             return;
         }
-        var size = new Vector2(0.038f, 0.054f) * like.Eye;
+        var size = new Vector2(0.038f, 0.054f) * features.Eye;
         if (subject is { Ailment: Ailment.Dizziness, Mood: Mood.Ill })
         {
-            head.AddDecal(m, round, x, Height, size * 1.22f, Pupil, 0.002f);
-            head.AddDecal(m, round, x, Height, size * 1.14f, White, 0.004f);
+            head.AddDecal(m, circle, x, Height, size * 1.22f, Pupil, 0.002f);
+            head.AddDecal(m, circle, x, Height, size * 1.14f, White, 0.004f);
             head.AddDecal(m, spiral, x, Height, new(side * 0.042f, 0.056f), Hex(0x4E6A50), 0.007f);
             return;
         }
         // People who feel well or are bored look slightly to one side. With vertigo, each eye looks in a different direction.
-        var look = subject.Ailment == Ailment.Vertigo ? new Vector2(side * 0.010f, side * 0.010f) : subject.Mood is Mood.Well or Mood.Bored && subject.Baby is null ? new Vector2(subject.Number % 2 == 0 ? 0.006f : -0.006f, 0.001f) : default;
-        Speakers.Eyeball(m, head, x, Height, size, subject.Eyes, look);
+        var gaze = subject.Ailment == Ailment.Vertigo ? new Vector2(side * 0.010f, side * 0.010f) : subject.Mood is Mood.Well or Mood.Bored && subject.Baby is null ? new Vector2(subject.Number % 2 == 0 ? 0.006f : -0.006f, 0.001f) : default;
+        Speakers.Eyeball(m, head, x, Height, size, subject.Eyes, gaze);
         if (expression.LidClosure > 0) Lid(m, head, subject, x, Height, size * 1.05f, expression, side);
         else head.AddDecal(m, subject.IsWoman ? lashes : upperLid, x, Height + 0.002f, size * new Vector2(side * 1.06f, subject.IsWoman ? 0.92f : 1), Pupil, 0.008f);
         if (subject.Mood is Mood.Happy or Mood.Well) head.AddDecal(m, lowerLid, x, Height - 0.001f, size * 1.04f, subject.Skin, 0.010f, side * 5);
-        if (subject is { Mood: Mood.Ill, Ailment: Ailment.None } && expression.Mouth == MouthShape.Frowns && side > 0) head.AddDecal(m, drop, x + 0.024f, Height - 0.052f, new(0.011f, 0.016f), Hex(0xA8E4FA), 0.012f);
+        if (subject is { Mood: Mood.Ill, Ailment: Ailment.None } && expression.Mouth == MouthShape.Frowns && side > 0) head.AddDecal(m, tear, x + 0.024f, Height - 0.052f, new(0.011f, 0.016f), Hex(0xA8E4FA), 0.012f);
     }
 
     /// <summary>Adds an eyelid whose outline follows that of the eye, so that it doesn't extend beyond it.</summary>
@@ -130,17 +130,17 @@ public static partial class CloseUps
         const int Steps = 12;
         var lid = new Outline();
         var edge = new Outline();
-        float Round(float at) => MathF.Sqrt(MathF.Max(0, 1 - at * at));
-        float Low(float at) => Math.Clamp(expression.LidClosure * 2 - 1 + at * side * expression.LidSlant + 0.12f * (1 - at * at), -Round(at), Round(at));
-        for (var i = -Steps; i <= Steps; i++) Point(lid, i, -Round(i / (float)Steps));
-        for (var i = Steps; i >= -Steps; i--) Point(lid, i, Low(i / (float)Steps));
-        for (var i = -Steps; i <= Steps; i++) Point(edge, i, Low(i / (float)Steps) - 0.09f);
-        for (var i = Steps; i >= -Steps; i--) Point(edge, i, Low(i / (float)Steps) + 0.07f);
+        float GetEyeEdge(float at) => MathF.Sqrt(MathF.Max(0, 1 - at * at));
+        float GetLidEdge(float at) => Math.Clamp(expression.LidClosure * 2 - 1 + at * side * expression.LidSlant + 0.12f * (1 - at * at), -GetEyeEdge(at), GetEyeEdge(at));
+        for (var i = -Steps; i <= Steps; i++) AddPoint(lid, i, -GetEyeEdge(i / (float)Steps));
+        for (var i = Steps; i >= -Steps; i--) AddPoint(lid, i, GetLidEdge(i / (float)Steps));
+        for (var i = -Steps; i <= Steps; i++) AddPoint(edge, i, GetLidEdge(i / (float)Steps) - 0.09f);
+        for (var i = Steps; i >= -Steps; i--) AddPoint(edge, i, GetLidEdge(i / (float)Steps) + 0.07f);
         head.AddDecal(m, lid, x, y, size, Colour.Multiply(subject.Skin, subject.Skin == PersonColours.Skins[1] ? Hex(0xDCC4C4) : Hex(0xF6DDD6)), 0.009f);
         head.AddDecal(m, edge, x, y, size * new Vector2(1.06f, 1), Pupil, 0.011f);
-        if (subject.IsWoman) head.AddDecal(m, lashTip, x + side * size.X * 1.02f, y - Low(side * 0.9f) * size.Y + 0.002f, new(side * 0.013f, 0.013f), Pupil, 0.012f);
+        if (subject.IsWoman) head.AddDecal(m, lashTip, x + side * size.X * 1.02f, y - GetLidEdge(side * 0.9f) * size.Y + 0.002f, new(side * 0.013f, 0.013f), Pupil, 0.012f);
 
-        static void Point(Outline line, int i, float y)
+        static void AddPoint(Outline line, int i, float y)
         {
             var at = new Vector2(i / (float)Steps, y);
             if (line.Contours.Count == 0) line.MoveTo(at);
@@ -153,33 +153,33 @@ public static partial class CloseUps
         const float Height = 0.112f;
         var lips = subject.Skin == PersonColours.Skins[1] ? Hex(0x5E2426) : Lips;
         var skew = GetFeatures(subject).MouthAngle + expression.MouthAngle;
-        void AddDecal(Outline piece, float wide, float high, Colour colour, float lift = 0.004f) => head.AddDecal(m, piece, 0, Height, new(wide, high), colour, lift, skew);
-        void Open(float wide, float high)
+        void AddDecal(Outline outline, float width, float height, Colour colour, float lift = 0.004f) => head.AddDecal(m, outline, 0, Height, new(width, height), colour, lift, skew);
+        void AddOpenMouth(float width, float height)
         {
-            AddDecal(laugh, wide, high, lips, 0.003f);
-            AddDecal(tongueTip, wide, high, Tongue, 0.005f);
+            AddDecal(laughingMouth, width, height, lips, 0.003f);
+            AddDecal(tongueTip, width, height, Tongue, 0.005f);
             if (subject.IsBaby) return;
-            AddDecal(upperTeeth, wide, high, White, 0.006f);
+            AddDecal(upperTeeth, width, height, White, 0.006f);
             // Children have a gap where a milk tooth has fallen out.
-            if (subject.IsChild) AddDecal(gap, wide, high, lips, 0.008f);
+            if (subject.IsChild) AddDecal(toothGap, width, height, lips, 0.008f);
         }
         if (face == CloseUpFace.Acts)
         {
-            if (subject.Mood == Mood.Happy || subject.Baby is not null) Open(0.062f, 0.052f);
-            else if (subject.Ailment == Ailment.Sleepless) AddDecal(round, 0.036f, 0.042f, lips);
-            else AddDecal(round, 0.024f, 0.028f, lips);
+            if (subject.Mood == Mood.Happy || subject.Baby is not null) AddOpenMouth(0.062f, 0.052f);
+            else if (subject.Ailment == Ailment.Sleepless) AddDecal(circle, 0.036f, 0.042f, lips);
+            else AddDecal(circle, 0.024f, 0.028f, lips);
             return;
         }
         switch (subject.Mood == Mood.Asleep ? MouthShape.Rounds : expression.Mouth)
         {
-            case MouthShape.Laughs: Open(0.058f, 0.046f); break;
-            case MouthShape.Waves: AddDecal(wavy, 0.042f, 0.017f, lips); break;
-            case MouthShape.Frowns: AddDecal(frown, 0.038f, 0.020f, lips); break;
-            case MouthShape.Flat: AddDecal(flat, 0.036f, 0.022f, lips); break;
-            case MouthShape.Rounds: AddDecal(round, 0.015f, 0.017f, lips); break;
+            case MouthShape.Laughs: AddOpenMouth(0.058f, 0.046f); break;
+            case MouthShape.Waves: AddDecal(wavyMouth, 0.042f, 0.017f, lips); break;
+            case MouthShape.Frowns: AddDecal(frowningMouth, 0.038f, 0.020f, lips); break;
+            case MouthShape.Flat: AddDecal(flatMouth, 0.036f, 0.022f, lips); break;
+            case MouthShape.Rounds: AddDecal(circle, 0.015f, 0.017f, lips); break;
             case MouthShape.Clenches:
-                AddDecal(clenched, 0.044f, 0.026f, lips);
-                AddDecal(clenched, 0.037f, 0.018f, White, 0.006f);
+                AddDecal(clenchedMouth, 0.044f, 0.026f, lips);
+                AddDecal(clenchedMouth, 0.037f, 0.018f, White, 0.006f);
                 for (var i = -2; i <= 2; i++) head.AddDecal(m, square, i * 0.014f, Height, new(0.0013f, 0.010f), lips, 0.008f);
                 AddDecal(square, 0.036f, 0.0013f, lips, 0.008f);
                 break;
@@ -193,11 +193,11 @@ public static partial class CloseUps
         var head = Speakers.MakeFacelessHead(m, baby.Skin, new(Jaw: 1.10f, Cheeks: 1.08f, Nose: 0.75f, Chin: 0.9f), blush: 0.85f);
         foreach (var side in Sides)
         {
-            head.AddDecal(m, closed, side * 0.080f, 0.196f, new(side * 0.042f, 0.026f), Pupil, 0.004f);
+            head.AddDecal(m, closedEye, side * 0.080f, 0.196f, new(side * 0.042f, 0.026f), Pupil, 0.004f);
             head.AddDecal(m, fullBrow, side * 0.084f, 0.270f, new(side * 0.028f, 0.012f), Mix(baby.Skin, baby.Head.HairColour, 0.7f), 0.004f, side * -8);
         }
-        head.AddDecal(m, round, 0, 0.106f, new(0.054f, 0.038f), Darken(Sun, 0.12f), 0.016f);
-        head.AddDecal(m, round, 0, 0.108f, new(0.050f, 0.034f), Sun, 0.020f);
+        head.AddDecal(m, circle, 0, 0.106f, new(0.054f, 0.038f), Darken(Sun, 0.12f), 0.016f);
+        head.AddDecal(m, circle, 0, 0.108f, new(0.050f, 0.034f), Sun, 0.020f);
         m.Ball(0, 0.110f, -0.226f, 0.022f, 0.022f, Coral, 7, 5);
         // A first curl, and a fist beside the cheek.
         var curl = CreateHair(m, baby.Head.HairColour, 0.30f, cellSize: 0.016f);
@@ -210,15 +210,15 @@ public static partial class CloseUps
     }
 
     /// <summary>Places a flat shape on a sphere around the head. The two angles are measured from the middle of the face.</summary>
-    internal static void AddDecal(ShapeBuilder m, Outline outline, float aside, float up, Vector2 scale, Colour colour, float lift, float turned = 0) =>
-        m.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned)) * Matrix4x4.CreateTranslation(0, 0, -Faces.HeadRadius - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(up))
-            * Matrix4x4.CreateRotationY(float.DegreesToRadians(-aside)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre, 0), decal => decal.Flat(outline, Vector3.Zero, scale, colour, 0.01f));
+    internal static void AddDecal(ShapeBuilder m, Outline outline, float sideDegrees, float upDegrees, Vector2 scale, Colour colour, float lift, float degrees = 0) =>
+        m.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(0, 0, -Faces.HeadRadius - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(upDegrees))
+            * Matrix4x4.CreateRotationY(float.DegreesToRadians(-sideDegrees)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre, 0), decal => decal.Flat(outline, Vector3.Zero, scale, colour, 0.01f));
 
     /// <summary>Places a flat shape on the surface of the head. The two angles are measured from the middle of the face.</summary>
-    static void AddDecal(ShapeBuilder m, SdfModel head, Outline outline, float aside, float up, Vector2 scale, Colour colour, float lift)
+    static void AddDecal(ShapeBuilder m, SdfModel head, Outline outline, float sideDegrees, float upDegrees, Vector2 scale, Colour colour, float lift)
     {
-        var (sin, _) = MathF.SinCos(float.DegreesToRadians(aside));
-        var (rise, level) = MathF.SinCos(float.DegreesToRadians(up));
-        head.AddDecal(m, outline, sin * level * Faces.HeadRadius, Faces.HeadCentre + rise * Faces.HeadRadius, scale, colour, lift);
+        var (sin, _) = MathF.SinCos(float.DegreesToRadians(sideDegrees));
+        var (sinUp, cosUp) = MathF.SinCos(float.DegreesToRadians(upDegrees));
+        head.AddDecal(m, outline, sin * cosUp * Faces.HeadRadius, Faces.HeadCentre + sinUp * Faces.HeadRadius, scale, colour, lift);
     }
 }

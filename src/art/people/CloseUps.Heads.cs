@@ -48,15 +48,15 @@ public static partial class CloseUps
     }
 
     /// <summary>A head without a face, for all expressions of a person. <c>Surface</c> is the surface on which the eyes and the mouth are placed.</summary>
-    sealed record FacelessHead(Subject Who, float DetailFactor, SdfModel Surface, Shape Shape);
+    sealed record FacelessHead(Subject Subject, float DetailFactor, SdfModel Surface, Shape Shape);
 
     [ThreadStatic] static FacelessHead? lastHead;
 
     static FacelessHead GetFacelessHead(Subject subject, float detailFactor)
     {
-        if (lastHead is { } cached && cached.Who == subject && cached.DetailFactor == detailFactor) return cached;
+        if (lastHead is { } cached && cached.Subject == subject && cached.DetailFactor == detailFactor) return cached;
         var model = new Portraits.ShapeCollector();
-        var look = GetFeatures(subject);
+        var features = GetFeatures(subject);
         var head = subject.Look.Head;
         void Add(Action<ShapeBuilder> shape, Colour first, Colour second) => model.Add(ShapeBuilder.Build(shape, detailFactor), Matrix4x4.Identity, first, second, White);
 
@@ -64,9 +64,9 @@ public static partial class CloseUps
         Add(m =>
         {
             var isIll = subject.Mood == Mood.Ill;
-            surface = Speakers.MakeFacelessHead(m, subject.Skin, look, right: isIll && subject.Ailment == Ailment.Toothache ? 1.05f : 0,
+            surface = Speakers.MakeFacelessHead(m, subject.Skin, features, right: isIll && subject.Ailment == Ailment.Toothache ? 1.05f : 0,
                 blush: subject.Ailment is Ailment.Fever or Ailment.Toothache || subject.Mood == Mood.Happy ? 0.85f : isIll ? 0.34f : 0.54f, flush: isIll && subject.Ailment == Ailment.Dizziness ? Hex(0x86C040) : null);
-            if (look.HasFreckles && subject.Skin != PersonColours.Skins[1]) Freckles(m, surface, Mix(subject.Skin, Hex(0xB0522E), 0.55f));
+            if (features.HasFreckles && subject.Skin != PersonColours.Skins[1]) Freckles(m, surface, Mix(subject.Skin, Hex(0xB0522E), 0.55f));
             if (!subject.IsChild && (head.Hair == Hair.Rim || head.HairColour == PersonColours.GetHair(0, 4))) LaughterLines(m, surface, Colour.Multiply(subject.Skin, Hex(0xE0A898)));
             AddAilment(m, surface, subject.Ailment);
         }, subject.Skin, head.HairColour);
@@ -77,6 +77,6 @@ public static partial class CloseUps
 
     static void LaughterLines(ShapeBuilder m, SdfModel head, Colour colour)
     {
-        foreach (var side in Sides) head.AddDecal(m, closed, side * 0.080f, 0.153f, new(0.026f, 0.008f), colour, 0.003f, side * 10);
+        foreach (var side in Sides) head.AddDecal(m, closedEye, side * 0.080f, 0.153f, new(0.026f, 0.008f), colour, 0.003f, side * 10);
     }
 }

@@ -69,23 +69,23 @@ public static partial class CloseUps
     public static bool HasLongHair(int race, int gender, int head, bool isSilk, Ailment ailment) => IsLong(GetVisibleHair(CreateInBed(race, gender, head, isSilk, Mood.Ill, ailment)));
 
     static Subject CreateInBed(int race, int gender, int head, bool isSilk, Mood mood, Ailment ailment) =>
-        new(Wardrobe.InPyjamas(Wardrobe.GetLook(isSilk ? PersonGroup.Vip : PersonGroup.Patient, race, gender, head, 0, 0), race, gender, isSilk), gender == 1, head, mood, ailment, CloseUpArms.OnBlanket);
+        new(Wardrobe.DressInPyjamas(Wardrobe.GetLook(isSilk ? PersonGroup.Vip : PersonGroup.Patient, race, gender, head, 0, 0), race, gender, isSilk), gender == 1, head, mood, ailment, CloseUpArms.OnBlanket);
 
-    internal static PictureSource? Find(string looks)
+    internal static PictureSource? Find(string text)
     {
-        if (looks.Split(' ') is not [var first, var second, var third, var silk, var feeling, var ill, var name, var makes, var cut]
-            || !int.TryParse(first, out var race)
-            || !int.TryParse(second, out var gender)
-            || !int.TryParse(third, out var head)
-            || !bool.TryParse(silk, out var isSilk)
-            || !Enum.TryParse<Mood>(feeling, out var mood)
-            || !Enum.TryParse<Ailment>(ill, out var ailment)
-            || !Enum.TryParse<CloseUpFace>(makes, out var face)
-            || !int.TryParse(cut, out var square))
+        if (text.Split(' ') is not [var raceText, var genderText, var headText, var silkText, var moodText, var ailmentText, var partName, var faceText, var squareText]
+            || !int.TryParse(raceText, out var race)
+            || !int.TryParse(genderText, out var gender)
+            || !int.TryParse(headText, out var head)
+            || !bool.TryParse(silkText, out var isSilk)
+            || !Enum.TryParse<Mood>(moodText, out var mood)
+            || !Enum.TryParse<Ailment>(ailmentText, out var ailment)
+            || !Enum.TryParse<CloseUpFace>(faceText, out var face)
+            || !int.TryParse(squareText, out var square))
             return null;
-        Part? part = name switch { "Trunk" => Trunk, "Head" => Head, "Face" => Face, "Mane" => HairBehind, "Pillow" => Pillow, "Quilt" => Quilt, _ => null };
-        if (part is not { } shown || (uint)square >= shown.SquaresPerSide * shown.SquaresPerSide) return null;
-        return GetPicture(CreateInBed(race, gender, head, isSilk, mood, ailment), shown, face, square);
+        Part? part = partName switch { "Trunk" => Trunk, "Head" => Head, "Face" => Face, "Mane" => HairBehind, "Pillow" => Pillow, "Quilt" => Quilt, _ => null };
+        if (part is not { } knownPart || (uint)square >= knownPart.SquaresPerSide * knownPart.SquaresPerSide) return null;
+        return GetPicture(CreateInBed(race, gender, head, isSilk, mood, ailment), knownPart, face, square);
     }
 
     /// <summary>
@@ -98,17 +98,17 @@ public static partial class CloseUps
         return (float.RadiansToDegrees(pose.Sway) * 0.9f, pose.Bounce * 0.55f - pose.Nod * 0.08f, pose.Nod, pose.Face == Mood.Asleep || pose.Bounce > 0.05f);
     }
 
-    public static PictureSource GetPicture(Subject subject, Part shown, CloseUpFace face = CloseUpFace.Rests, int square = 0, bool hasRim = false)
+    public static PictureSource GetPicture(Subject subject, Part part, CloseUpFace face = CloseUpFace.Rests, int square = 0, bool hasRim = false)
     {
-        var half = shown.Size / 2;
-        return new PictureSource(() => models.Get((subject, shown.Name, face)), Yaw, 0, HasRim: hasRim,
-            Part: new Bounds(new Vector3((shown.X - half) / YawCosine, shown.Y - half, 0), new Vector3((shown.X + half) / YawCosine, shown.Y + half, 0)))
+        var halfSize = part.Size / 2;
+        return new PictureSource(() => models.Get((subject, part.Name, face)), Yaw, 0, HasRim: hasRim,
+            Part: new Bounds(new Vector3((part.X - halfSize) / YawCosine, part.Y - halfSize, 0), new Vector3((part.X + halfSize) / YawCosine, part.Y + halfSize, 0)))
         {
-            GridCell = (square % shown.SquaresPerSide, square / shown.SquaresPerSide, shown.SquaresPerSide, shown.SquaresPerSide),
+            GridCell = (square % part.SquaresPerSide, square / part.SquaresPerSide, part.SquaresPerSide, part.SquaresPerSide),
         };
     }
 
-    static readonly PortraitModelCache<(Subject Subject, string Part, CloseUpFace Face)> models = new(static what => BuildModel(what.Subject, what.Part, what.Face));
+    static readonly PortraitModelCache<(Subject Subject, string Part, CloseUpFace Face)> models = new(static key => BuildModel(key.Subject, key.Part, key.Face));
 
     /// <summary>Creates the model for a part of a portrait in advance.</summary>
     internal static void Prepare(Subject subject, Part part, CloseUpFace face) => models.Prepare((subject, part.Name, face));
@@ -123,11 +123,11 @@ public static partial class CloseUps
         var isAll = part is "Whole" or "Large";
         var look = subject.Look;
         var head = subject.Look.Head;
-        void Add(Action<ShapeBuilder> shape, in Matrix4x4 place, Colour first, Colour second) => model.Add(ShapeBuilder.Build(shape, detailFactor), place, first, second, White);
+        void Add(Action<ShapeBuilder> shape, in Matrix4x4 transform, Colour first, Colour second) => model.Add(ShapeBuilder.Build(shape, detailFactor), transform, first, second, White);
 
         if (part == "Pillow") Add(MakePillow, Matrix4x4.Identity, White, White);
         if (part == "Quilt") Add(m => MakeQuilt(m, look.Skin), Matrix4x4.Identity, White, White);
-        if (part == "Mane" || isAll && IsLong(GetVisibleHair(subject))) Add(m => HairBehindShoulders(m, head.HairColour), GetNeckTransform(subject), White, White);
+        if (part == "Mane" || isAll && IsLong(GetVisibleHair(subject))) Add(m => MakeHairBehindShoulders(m, head.HairColour), GetNeckTransform(subject), White, White);
         if (part == "Trunk" || isAll)
         {
             // Children have a head of almost the same size as adults, but a smaller trunk.
@@ -148,21 +148,21 @@ public static partial class CloseUps
     static Matrix4x4 GetNeckTransform(Subject subject)
     {
         var size = subject.IsChild ? 1.05f : 1;
-        var wide = GetFeatures(subject).HeadWidth;
+        var headWidth = GetFeatures(subject).HeadWidth;
         // A mother looks at her baby.
         var tilt = subject.Baby is null ? Matrix4x4.Identity : Matrix4x4.CreateRotationX(-0.15f) * Matrix4x4.CreateRotationZ(0.12f) * Matrix4x4.CreateRotationY(0.42f);
-        return Matrix4x4.CreateScale(size * wide, size * (1.5f - wide * 0.5f), size) * tilt * Matrix4x4.CreateTranslation(0, HipHeight + NeckHeight, 0);
+        return Matrix4x4.CreateScale(size * headWidth, size * (1.5f - headWidth * 0.5f), size) * tilt * Matrix4x4.CreateTranslation(0, HipHeight + NeckHeight, 0);
     }
 
-    internal static void Capsule(ShapeBuilder m, Vector3 from, Vector3 to, float thick, float thin, Colour colour)
+    internal static void Capsule(ShapeBuilder m, Vector3 from, Vector3 to, float fromRadius, float toRadius, Colour colour)
     {
-        var way = to - from;
-        var up = Vector3.Normalize(way);
+        var axis = to - from;
+        var up = Vector3.Normalize(axis);
         var side = Vector3.Normalize(Vector3.Cross(up, MathF.Abs(up.Z) < 0.9f ? Vector3.UnitZ : Vector3.UnitX));
-        var ahead = Vector3.Cross(side, up);
-        m.Placed(new Matrix4x4(side.X, side.Y, side.Z, 0, up.X, up.Y, up.Z, 0, ahead.X, ahead.Y, ahead.Z, 0, from.X, from.Y, from.Z, 1),
-            tube => tube.Lathe(0, 0, 0, [(thick, 0), (thin, way.Length())], colour, 7));
-        m.Ball(from.X, from.Y, from.Z, thick, thick, colour, 7, 5);
-        m.Ball(to.X, to.Y, to.Z, thin, thin, colour, 7, 5);
+        var forward = Vector3.Cross(side, up);
+        m.Placed(new Matrix4x4(side.X, side.Y, side.Z, 0, up.X, up.Y, up.Z, 0, forward.X, forward.Y, forward.Z, 0, from.X, from.Y, from.Z, 1),
+            tube => tube.Lathe(0, 0, 0, [(fromRadius, 0), (toRadius, axis.Length())], colour, 7));
+        m.Ball(from.X, from.Y, from.Z, fromRadius, fromRadius, colour, 7, 5);
+        m.Ball(to.X, to.Y, to.Z, toRadius, toRadius, colour, 7, 5);
     }
 }

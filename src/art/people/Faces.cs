@@ -30,53 +30,53 @@ static class Faces
 
     static void Eye(ShapeBuilder m, Mood mood, float side)
     {
-        const float Apart = 21, Height = 3;
+        const float SideDegrees = 21, UpDegrees = 3;
         switch (mood)
         {
             case Mood.Happy: // ^ ^
-                foreach (var half in Sides) AddOval(m, side * Apart + half * 5, Height + 1, 0.030f, 0.011f, Pupil, 4, half * -38);
+                foreach (var half in Sides) AddOval(m, side * SideDegrees + half * 5, UpDegrees + 1, 0.030f, 0.011f, Pupil, 4, half * -38);
                 return;
             case Mood.Asleep: // ‿ ‿
-                foreach (var half in Sides) AddOval(m, side * Apart + half * 5, Height - 4, 0.029f, 0.011f, Pupil, 4, half * 24);
+                foreach (var half in Sides) AddOval(m, side * SideDegrees + half * 5, UpDegrees - 4, 0.029f, 0.011f, Pupil, 4, half * 24);
                 return;
         }
-        AddOval(m, side * Apart, Height, 0.040f, 0.060f, Pupil, 7);
-        if (PersonParts.IsNear(m)) AddOval(m, side * Apart + 3.5f, Height + 6.5f, 0.014f, 0.018f, White, 5, lift: 0.009f);
+        AddOval(m, side * SideDegrees, UpDegrees, 0.040f, 0.060f, Pupil, 7);
+        if (PersonParts.IsNear(m)) AddOval(m, side * SideDegrees + 3.5f, UpDegrees + 6.5f, 0.014f, 0.018f, White, 5, lift: 0.009f);
         switch (mood)
         {
             case Mood.Ill: // heavy lids under worried brows
-                AddOval(m, side * Apart, Height + 12, 0.050f, 0.034f, FirstColour, 6, side * -8, 0.012f);
-                AddOval(m, side * (Apart + 1), Height + 23, 0.036f, 0.010f, Pupil, 4, side * -20);
+                AddOval(m, side * SideDegrees, UpDegrees + 12, 0.050f, 0.034f, FirstColour, 6, side * -8, 0.012f);
+                AddOval(m, side * (SideDegrees + 1), UpDegrees + 23, 0.036f, 0.010f, Pupil, 4, side * -20);
                 break;
             case Mood.Bored:
-                AddOval(m, side * Apart, Height + 10, 0.050f, 0.038f, FirstColour, 6, lift: 0.012f);
-                AddOval(m, side * Apart, Height + 4, 0.044f, 0.009f, Pupil, 4, lift: 0.014f);
+                AddOval(m, side * SideDegrees, UpDegrees + 10, 0.050f, 0.038f, FirstColour, 6, lift: 0.012f);
+                AddOval(m, side * SideDegrees, UpDegrees + 4, 0.044f, 0.009f, Pupil, 4, lift: 0.014f);
                 break;
             case Mood.Angry:
-                AddOval(m, side * Apart, Height + 13, 0.052f, 0.034f, FirstColour, 6, side * 22, 0.012f);
-                AddOval(m, side * (Apart - 1), Height + 13, 0.056f, 0.015f, Pupil, 4, side * 24, 0.014f);
+                AddOval(m, side * SideDegrees, UpDegrees + 13, 0.052f, 0.034f, FirstColour, 6, side * 22, 0.012f);
+                AddOval(m, side * (SideDegrees - 1), UpDegrees + 13, 0.056f, 0.015f, Pupil, 4, side * 24, 0.014f);
                 break;
         }
     }
 
     static void Mouth(ShapeBuilder m, Mood mood)
     {
-        const float Height = -21;
+        const float UpDegrees = -21;
         switch (mood)
         {
             case Mood.Happy:
-                AddOval(m, 0, Height, 0.046f, 0.034f, Lips, 8);
-                AddOval(m, 0, Height + 6, 0.050f, 0.014f, White, 4, lift: 0.006f);
+                AddOval(m, 0, UpDegrees, 0.046f, 0.034f, Lips, 8);
+                AddOval(m, 0, UpDegrees + 6, 0.050f, 0.014f, White, 4, lift: 0.006f);
                 break;
             case Mood.Asleep:
-                AddOval(m, 0, Height, 0.014f, 0.014f, Lips, 5);
+                AddOval(m, 0, UpDegrees, 0.014f, 0.014f, Lips, 5);
                 break;
             case Mood.Bored:
-                AddOval(m, 0, Height, 0.034f, 0.009f, Lips, 4);
+                AddOval(m, 0, UpDegrees, 0.034f, 0.009f, Lips, 4);
                 break;
             default: // corners of the mouth, turned up or down
                 var corner = mood == Mood.Well ? 1 : -1;
-                foreach (var half in Sides) AddOval(m, half * 5.5f, Height + corner, 0.025f, 0.010f, Lips, 4, half * corner * 22);
+                foreach (var half in Sides) AddOval(m, half * 5.5f, UpDegrees + corner, 0.025f, 0.010f, Lips, 4, half * corner * 22);
                 break;
         }
     }
@@ -85,13 +85,13 @@ static class Faces
     /// Adds a flat oval to the skin. Both angles of its position are measured from the middle of the face, and positive side angles are on the
     /// viewer's right. The oval is turned anticlockwise.
     /// </summary>
-    public static void AddOval(ShapeBuilder m, float aside, float up, float wide, float high, Colour colour, int sides, float turned = 0, float lift = 0)
+    public static void AddOval(ShapeBuilder m, float sideDegrees, float upDegrees, float radiusX, float radiusY, Colour colour, int sides, float degrees = 0, float lift = 0)
     {
-        var place = Matrix4x4.CreateScale(wide, 1, high) * Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned))
-            * Matrix4x4.CreateTranslation(0, 0, -HeadRadius + 0.002f - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(up))
-            * Matrix4x4.CreateRotationY(float.DegreesToRadians(-aside)) * Matrix4x4.CreateTranslation(0, HeadCentre, 0);
+        var transform = Matrix4x4.CreateScale(radiusX, 1, radiusY) * Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees))
+            * Matrix4x4.CreateTranslation(0, 0, -HeadRadius + 0.002f - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(upDegrees))
+            * Matrix4x4.CreateRotationY(float.DegreesToRadians(-sideDegrees)) * Matrix4x4.CreateTranslation(0, HeadCentre, 0);
         // In close-ups the middle of the oval is raised, because it would otherwise sink into the skin.
-        if (PersonParts.IsNear(m)) m.Placed(place, mark => mark.Lathe(0, 0, 0, [(1, 0), (0, 0.012f)], colour, sides));
-        else m.Placed(place, mark => mark.LevelDisc(0, 0.003f, 0, colour, sides));
+        if (PersonParts.IsNear(m)) m.Placed(transform, mark => mark.Lathe(0, 0, 0, [(1, 0), (0, 0.012f)], colour, sides));
+        else m.Placed(transform, mark => mark.LevelDisc(0, 0.003f, 0, colour, sides));
     }
 }

@@ -8,7 +8,7 @@ static class MoodPoses
     public static Pose Apply(Mood mood, in Pose pose, float t)
     {
         if (pose.Posture is not (Posture.Upright or Posture.Seated)) return pose;
-        var stands = pose.TurnsToViewer && pose.Prop == Prop.None;
+        var isStandingIdle = pose.TurnsToViewer && pose.Prop == Prop.None;
         return mood switch
         {
             Mood.Ill => pose with
@@ -21,10 +21,10 @@ static class MoodPoses
                 LeftArm = pose.LeftArm * 0.6f,
                 RightArm = pose.RightArm * 0.8f,
             },
-            Mood.Happy => pose with { Nod = pose.Nod - 0.06f, Bounce = pose.Posture == Posture.Upright ? pose.Bounce * 2.2f + Abs(Sin(t * 4)) * (stands ? 0.03f : 0) : pose.Bounce },
+            Mood.Happy => pose with { Nod = pose.Nod - 0.06f, Bounce = pose.Posture == Posture.Upright ? pose.Bounce * 2.2f + Abs(Sin(t * 4)) * (isStandingIdle ? 0.03f : 0) : pose.Bounce },
             // The arms are folded, and one foot taps impatiently.
-            Mood.Angry when stands => pose with { Arms = 0.95f, Spread = -0.75f, RightLeg = Max(0, Sin(t * 11)) * 0.28f, Nod = pose.Nod + 0.06f },
-            Mood.Bored when stands => pose with { Sway = Sin(t * 0.7f) * 0.09f, Nod = 0.10f + Sin(t * 0.5f) * 0.08f, HeadTurn = pose.HeadTurn + Sin(t * 0.4f) * 0.35f },
+            Mood.Angry when isStandingIdle => pose with { Arms = 0.95f, Spread = -0.75f, RightLeg = Max(0, Sin(t * 11)) * 0.28f, Nod = pose.Nod + 0.06f },
+            Mood.Bored when isStandingIdle => pose with { Sway = Sin(t * 0.7f) * 0.09f, Nod = 0.10f + Sin(t * 0.5f) * 0.08f, HeadTurn = pose.HeadTurn + Sin(t * 0.4f) * 0.35f },
             _ => pose,
         };
     }
@@ -36,17 +36,17 @@ static class MoodPoses
     /// </summary>
     public static Pose ReactToTap(in Pose pose, Mood mood, int reaction, float t)
     {
-        var share = Min(1, Min(t * 7, (TapReactionSeconds - t) * 5));
-        float To(float from, float to) => from + (to - from) * share;
+        var strength = Min(1, Min(t * 7, (TapReactionSeconds - t) * 5));
+        float MixWith(float from, float to) => from + (to - from) * strength;
         var hop = pose.Posture == Posture.Upright && mood != Mood.Ill ? Abs(Sin(t / TapReactionSeconds * PI * 2)) * 0.17f : 0;
-        var answer = pose with { Bounce = pose.Bounce + hop, Nod = To(pose.Nod, -0.10f), Gaze = Max(pose.Gaze, share), TurnsToViewer = pose.TurnsToViewer || pose.Posture == Posture.Upright };
+        var friendlyPose = pose with { Bounce = pose.Bounce + hop, Nod = MixWith(pose.Nod, -0.10f), Gaze = Max(pose.Gaze, strength), TurnsToViewer = pose.TurnsToViewer || pose.Posture == Posture.Upright };
         var wave = 2.25f + Sin(t * 15) * 0.35f;
         return (mood, reaction) switch
         {
-            (Mood.Angry, _) => pose with { HeadTurn = Sin(t * 13) * 0.4f * share, Arms = 0.95f, Spread = -0.75f, Gaze = Max(pose.Gaze, share) },
-            (Mood.Ill, _) => answer with { RightArm = To(pose.RightArm, 0.2f), RightSpread = To(pose.RightSpread, 1.5f + Sin(t * 9) * 0.25f), Nod = pose.Nod },
-            (_, 1) when pose.Prop == Prop.None => answer with { LeftArm = To(pose.LeftArm, 0.1f), RightArm = To(pose.RightArm, 0.1f), LeftSpread = To(pose.LeftSpread, wave), RightSpread = To(pose.RightSpread, wave), Face = Mood.Happy },
-            _ => answer with { RightArm = To(pose.RightArm, 0.1f), RightSpread = To(pose.RightSpread, wave), Sway = To(pose.Sway, -0.08f), Face = Mood.Happy },
+            (Mood.Angry, _) => pose with { HeadTurn = Sin(t * 13) * 0.4f * strength, Arms = 0.95f, Spread = -0.75f, Gaze = Max(pose.Gaze, strength) },
+            (Mood.Ill, _) => friendlyPose with { RightArm = MixWith(pose.RightArm, 0.2f), RightSpread = MixWith(pose.RightSpread, 1.5f + Sin(t * 9) * 0.25f), Nod = pose.Nod },
+            (_, 1) when pose.Prop == Prop.None => friendlyPose with { LeftArm = MixWith(pose.LeftArm, 0.1f), RightArm = MixWith(pose.RightArm, 0.1f), LeftSpread = MixWith(pose.LeftSpread, wave), RightSpread = MixWith(pose.RightSpread, wave), Face = Mood.Happy },
+            _ => friendlyPose with { RightArm = MixWith(pose.RightArm, 0.1f), RightSpread = MixWith(pose.RightSpread, wave), Sway = MixWith(pose.Sway, -0.08f), Face = Mood.Happy },
         };
     }
 }

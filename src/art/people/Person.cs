@@ -125,25 +125,25 @@ public sealed class Person : MovingModel
         var lifetime = Clock.Phase(time) + phase;
         var pose = MoodPoses.Apply(Mood, animation(GetAnimationTime(blend)), lifetime);
         if (Ailment != Ailment.None && pose.Posture is Posture.Upright or Posture.Seated) pose = AilmentSigns.ApplyMotion(Ailment, pose, lifetime);
-        if (time - tappedAt is >= 0 and < MoodPoses.TapReactionSeconds and var since) pose = MoodPoses.ReactToTap(pose, Mood, tapReaction, (float)since);
+        if (time - tappedAt is >= 0 and < MoodPoses.TapReactionSeconds and var timeSinceTap) pose = MoodPoses.ReactToTap(pose, Mood, tapReaction, (float)timeSinceTap);
         posture = pose.Posture;
 
-        var viewer = float.DegreesToRadians(camera.Yaw);
-        Turn(time, pose.TurnsToViewer && time - animationChangedAt > IdleDelay || time - tappedAt < MoodPoses.TapReactionSeconds && pose.TurnsToViewer ? viewer : null);
-        if (pose.Gaze > 0) pose = pose with { HeadTurn = Math.Clamp(pose.HeadTurn * (1 - pose.Gaze / 2) + GetHeadTurn(viewer) * pose.Gaze, -MaxHeadTurn, MaxHeadTurn) };
+        var viewerAngle = float.DegreesToRadians(camera.Yaw);
+        Turn(time, pose.TurnsToViewer && time - animationChangedAt > IdleDelay || time - tappedAt < MoodPoses.TapReactionSeconds && pose.TurnsToViewer ? viewerAngle : null);
+        if (pose.Gaze > 0) pose = pose with { HeadTurn = Math.Clamp(pose.HeadTurn * (1 - pose.Gaze / 2) + GetHeadTurn(viewerAngle) * pose.Gaze, -MaxHeadTurn, MaxHeadTurn) };
 
-        var place = GetTransform(blend);
-        var size = new Vector3(place.M11, place.M12, place.M13).Length() * Look.Scale;
-        var aside = Vector2.Lerp(LastSideOffset, SideOffset, blend);
-        var at = place.Translation + new Vector3(aside.X, 0, aside.Y);
+        var transform = GetTransform(blend);
+        var size = new Vector3(transform.M11, transform.M12, transform.M13).Length() * Look.Scale;
+        var sideOffset = Vector2.Lerp(LastSideOffset, SideOffset, blend);
+        var position = transform.Translation + new Vector3(sideOffset.X, 0, sideOffset.Y);
         // People in chairs and beds are drawn at the height of the furniture, whatever the height of their object. They are only higher while the
         // player is lifting the furniture.
-        if (pose.Posture is Posture.Seated or Posture.Lying) at.Y = Shift.Y;
-        var ground = at.Y;
-        if (pose.Offset != default) at += Vector3.Transform(pose.Offset, Matrix4x4.CreateRotationY(angle));
-        PersonRenderer.Draw(batch, PersonParts.GetForScale(1 / camera.UnitsPerPixel), Look, pose, pose.Face ?? GetFace(lifetime), Ailment, at, angle, size);
-        if (pose.Posture == Posture.Upright) batch.BlobShadow(at with { Y = ground }, 0.30f * size);
-        if (Blanket is { } blanket && pose.Posture == Posture.Lying) PersonRenderer.DrawBlanket(batch, pose, blanket, at, angle);
+        if (pose.Posture is Posture.Seated or Posture.Lying) position.Y = Shift.Y;
+        var ground = position.Y;
+        if (pose.Offset != default) position += Vector3.Transform(pose.Offset, Matrix4x4.CreateRotationY(angle));
+        PersonRenderer.Draw(batch, PersonParts.GetForScale(1 / camera.UnitsPerPixel), Look, pose, pose.Face ?? GetFace(lifetime), Ailment, position, angle, size);
+        if (pose.Posture == Posture.Upright) batch.AddBlobShadow(position with { Y = ground }, 0.30f * size);
+        if (Blanket is { } blanket && pose.Posture == Posture.Lying) PersonRenderer.DrawBlanket(batch, pose, blanket, position, angle);
     }
 
     /// <summary>Returns the face for the mood, with a blink now and then.</summary>
@@ -152,20 +152,20 @@ public sealed class Person : MovingModel
     /// <summary>Returns the angle by which the head must turn to look in a direction, or 0 if that direction is too far behind the person.</summary>
     float GetHeadTurn(float direction)
     {
-        var rest = MathF.IEEERemainder(direction - angle, MathF.Tau);
-        return MathF.Abs(rest) < 2 ? rest : 0;
+        var difference = MathF.IEEERemainder(direction - angle, MathF.Tau);
+        return MathF.Abs(difference) < 2 ? difference : 0;
     }
 
-    /// <param name="viewer">The direction to the viewer if the person should turn towards them, otherwise null. The person doesn't turn all the
+    /// <param name="viewerAngle">The direction to the viewer if the person should turn towards them, otherwise null. The person doesn't turn all the
     /// way, so that the original direction can still be seen.</param>
-    void Turn(double time, float? viewer)
+    void Turn(double time, float? viewerAngle)
     {
-        const float Rest = 0.45f;
-        var goal = viewer is { } front ? front - Math.Clamp(MathF.IEEERemainder(front - targetAngle, MathF.Tau), -Rest, Rest) : targetAngle;
-        var passed = (float)(time - lastDrawn);
-        var rest = MathF.IEEERemainder(goal - angle, MathF.Tau);
+        const float MaxDifference = 0.45f;
+        var goalAngle = viewerAngle is { } directionToViewer ? directionToViewer - Math.Clamp(MathF.IEEERemainder(directionToViewer - targetAngle, MathF.Tau), -MaxDifference, MaxDifference) : targetAngle;
+        var elapsed = (float)(time - lastDrawn);
+        var difference = MathF.IEEERemainder(goalAngle - angle, MathF.Tau);
         // A person who hasn't been visible for a moment turns immediately instead of gradually.
-        angle = lastDrawn < 0 || passed is < 0 or > 0.5f ? goal : angle + rest * MathF.Min(1, passed * TurnsPerSecond * (viewer is null ? 1 : 0.45f));
+        angle = lastDrawn < 0 || elapsed is < 0 or > 0.5f ? goalAngle : angle + difference * MathF.Min(1, elapsed * TurnsPerSecond * (viewerAngle is null ? 1 : 0.45f));
         lastDrawn = time;
     }
 }

@@ -152,12 +152,12 @@ public static class PersonAnimations
     /// <summary>Returns a yoga pose on the floor. The arms rise and fall at the sides for a while, and then the person takes a short nap.</summary>
     static Pose Yoga(float t)
     {
-        var round = t % 14;
+        var cycleTime = t % 14;
         var breath = Sin(t * 1.1f);
-        var sits = new Pose { Legs = 1.45f, Posture = Posture.OnFloor, Gaze = 0.5f };
-        return round < 10
-            ? sits with { Arms = 0.15f, Spread = 1.75f + breath * 0.75f, Face = Mood.Asleep, Sway = Sin(t * 0.55f) * 0.05f }
-            : sits with { Arms = 0.6f, Nod = 0.35f + Sin(t * 1.5f) * 0.06f, Lean = 0.1f, Face = Mood.Asleep };
+        var sitting = new Pose { Legs = 1.45f, Posture = Posture.OnFloor, Gaze = 0.5f };
+        return cycleTime < 10
+            ? sitting with { Arms = 0.15f, Spread = 1.75f + breath * 0.75f, Face = Mood.Asleep, Sway = Sin(t * 0.55f) * 0.05f }
+            : sitting with { Arms = 0.6f, Nod = 0.35f + Sin(t * 1.5f) * 0.06f, Lean = 0.1f, Face = Mood.Asleep };
     }
 
     /// <summary>Returns a pose in which the person stretches to one side and then to the other, with the free hand on the hip.</summary>

@@ -15,15 +15,15 @@ sealed class PersonParts(float detailFactor)
 
     public static PersonParts GetForScale(float pixelsPerTile) => pixelsPerTile < NearPixels ? Far : Near;
 
-    public readonly Shape LongSleeve = Shape(detailFactor, m => BodyParts.Arm(m, bare: false)), ShortSleeve = Shape(detailFactor, m => BodyParts.Arm(m, bare: true));
-    public readonly Shape[] Legs = [.. Enum.GetValues<LegWear>().SelectMany(wear => new[] { Palette.White, Palette.Ink }.Select(shoe => Shape(detailFactor, m => BodyParts.Leg(m, wear, shoe))))];
+    public readonly Shape LongSleeve = BuildShape(detailFactor, m => BodyParts.Arm(m, isBare: false)), ShortSleeve = BuildShape(detailFactor, m => BodyParts.Arm(m, isBare: true));
+    public readonly Shape[] Legs = [.. Enum.GetValues<LegWear>().SelectMany(wear => new[] { Palette.White, Palette.Ink }.Select(shoe => BuildShape(detailFactor, m => BodyParts.Leg(m, wear, shoe))))];
     public readonly Shape[] Trunks = BuildEach<Outfit>(detailFactor, BodyParts.Torso);
     public readonly Shape[] Faces = BuildEach<Mood>(detailFactor, Art.Faces.Make);
     public readonly Shape[] Hairs = BuildEach<Hair>(detailFactor, HairAndHats.AddHair);
     public readonly Shape[] FaceWears = BuildEach<FaceWear>(detailFactor, HairAndHats.AddFaceWear);
     public readonly Shape[] Ailments = BuildEach<Ailment>(detailFactor, AilmentSigns.AddSigns);
 
-    static Shape[] BuildEach<T>(float detailFactor, Action<ShapeBuilder, T> model) where T : struct, Enum => [.. Enum.GetValues<T>().Select(kind => Shape(detailFactor, m => model(m, kind)))];
+    static Shape[] BuildEach<T>(float detailFactor, Action<ShapeBuilder, T> model) where T : struct, Enum => [.. Enum.GetValues<T>().Select(kind => BuildShape(detailFactor, m => model(m, kind)))];
 
-    static Shape Shape(float detailFactor, Action<ShapeBuilder> model) => ShapeBuilder.Build(model, detailFactor);
+    static Shape BuildShape(float detailFactor, Action<ShapeBuilder> model) => ShapeBuilder.Build(model, detailFactor);
 }

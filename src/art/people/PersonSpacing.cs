@@ -29,7 +29,7 @@ sealed class PersonSpacing
     {
         var now = engine.Clock.Time;
         if (now == lastUpdate) return;
-        var share = MathF.Min(1, (float)(now - lastUpdate) * AdjustmentSpeed);
+        var progress = MathF.Min(1, (float)(now - lastUpdate) * AdjustmentSpeed);
         lastUpdate = now;
         foreach (var person in people)
         {
@@ -39,15 +39,15 @@ sealed class PersonSpacing
         for (var i = 1; i < people.Count; i++)
             for (var j = 0; j < i; j++)
             {
-                var way = people[i].SpacingPosition - people[j].SpacingPosition;
-                if (MathF.Abs(way.X) < MaxCheckDistance && MathF.Abs(way.Y) < MaxCheckDistance) MoveApart(people[i], people[j], way);
+                var difference = people[i].SpacingPosition - people[j].SpacingPosition;
+                if (MathF.Abs(difference.X) < MaxCheckDistance && MathF.Abs(difference.Y) < MaxCheckDistance) MoveApart(people[i], people[j], difference);
             }
         foreach (var person in people)
         {
             var length = person.Push.Length();
-            var wanted = length > MaxOffset ? person.Push * (MaxOffset / length) : person.Push;
+            var targetOffset = length > MaxOffset ? person.Push * (MaxOffset / length) : person.Push;
             person.LastSideOffset = person.SideOffset;
-            person.SideOffset = Vector2.Lerp(person.SideOffset, wanted, share);
+            person.SideOffset = Vector2.Lerp(person.SideOffset, targetOffset, progress);
         }
     }
 
@@ -55,17 +55,17 @@ sealed class PersonSpacing
     /// Moves two people apart if they are too close together. If one of them is walking, they move to the sides of that person's path. Otherwise,
     /// they move to the left and right on the screen.
     /// </summary>
-    static void MoveApart(Person a, Person b, Vector2 way)
+    static void MoveApart(Person a, Person b, Vector2 difference)
     {
         if (!a.CanStepAside && !b.CanStepAside) return;
-        var stand = !a.IsWalking && !b.IsWalking;
-        var ahead = stand ? Vector2.Normalize(Vector2.One) : Vector2.Normalize(a.IsWalking ? a.Facing : b.Facing);
-        var side = new Vector2(ahead.Y, -ahead.X);
+        var areBothStanding = !a.IsWalking && !b.IsWalking;
+        var forward = areBothStanding ? Vector2.Normalize(Vector2.One) : Vector2.Normalize(a.IsWalking ? a.Facing : b.Facing);
+        var side = new Vector2(forward.Y, -forward.X);
         // Because people are seen from above, they need more room behind one another than side by side.
-        var (along, across) = (Vector2.Dot(way, ahead) * (stand ? 0.65f : 1), Vector2.Dot(way, side));
-        var lacking = MathF.Sqrt(MathF.Max(0, MinDistance * MinDistance - along * along)) - MathF.Abs(across);
-        if (lacking <= 0) return;
-        var step = side * (across < 0 ? -lacking : lacking);
+        var (along, across) = (Vector2.Dot(difference, forward) * (areBothStanding ? 0.65f : 1), Vector2.Dot(difference, side));
+        var missingDistance = MathF.Sqrt(MathF.Max(0, MinDistance * MinDistance - along * along)) - MathF.Abs(across);
+        if (missingDistance <= 0) return;
+        var step = side * (across < 0 ? -missingDistance : missingDistance);
         if (a.CanStepAside) a.Push += b.CanStepAside ? step / 2 : step;
         if (b.CanStepAside) b.Push -= a.CanStepAside ? step / 2 : step;
     }

@@ -16,7 +16,7 @@ sealed class PortraitModelCache<T>(Func<T, Shape> model) where T : struct
 
     public Shape Get(T key)
     {
-        if (last.Value is { } before && before.Key.Equals(key)) return before.Model;
+        if (last.Value is { } cached && cached.Key.Equals(key)) return cached.Model;
         var made = prepared.TryRemove(key, out var ready) ? ready : model(key);
         last.Value = (key, made);
         return made;

@@ -76,35 +76,35 @@ sealed class SdfModel
             var row = distances.AsSpan((k * height + j) * width, width)[..Math.Clamp((int)to.X + 2, 0, width)];
             for (var i = Math.Max(0, (int)from.X); i < row.Length; i++)
             {
-                var away = distance(corner + new Vector3(i, j, k) * cellSize);
-                row[i] = blend < 0 ? -SmoothMin(-row[i], away, -blend) : SmoothMin(row[i], away, blend);
+                var value = distance(corner + new Vector3(i, j, k) * cellSize);
+                row[i] = blend < 0 ? -SmoothMin(-row[i], value, -blend) : SmoothMin(row[i], value, blend);
                 // Skips cells that are far from the surface. Outside the shape, they don't change. Inside it, they all get the same value.
-                var alike = Math.Min((int)((MathF.Abs(away) - MathF.Abs(blend) - (away > 0 ? maxDistance : cellSize * 4)) * 0.7f / cellSize), row.Length - i - 1);
-                if (alike <= 0) continue;
-                if (away < 0) row.Slice(i + 1, alike).Fill(blend < 0 ? maxDistance : -maxDistance);
-                i += alike;
+                var skipCount = Math.Min((int)((MathF.Abs(value) - MathF.Abs(blend) - (value > 0 ? maxDistance : cellSize * 4)) * 0.7f / cellSize), row.Length - i - 1);
+                if (skipCount <= 0) continue;
+                if (value < 0) row.Slice(i + 1, skipCount).Fill(blend < 0 ? maxDistance : -maxDistance);
+                i += skipCount;
             }
         }
     }
 
     static float SmoothMin(float a, float b, float blend)
     {
-        var near = MathF.Max(0, blend - MathF.Abs(a - b));
-        return MathF.Min(a, b) - (blend > 0 ? near * near / (4 * blend) : 0);
+        var overlap = MathF.Max(0, blend - MathF.Abs(a - b));
+        return MathF.Min(a, b) - (blend > 0 ? overlap * overlap / (4 * blend) : 0);
     }
 
-    public void Capsule(Vector3 from, Vector3 to, float thick, float thin, float blend)
+    public void Capsule(Vector3 from, Vector3 to, float fromRadius, float toRadius, float blend)
     {
-        if (thin < MinRadius && thick > MinRadius) to = Vector3.Lerp(from, to, (thick - MinRadius) / (thick - thin));
-        thick = MathF.Max(thick, MinRadius);
-        thin = MathF.Max(thin, MinRadius);
-        var way = to - from;
-        var size = new Vector3(MathF.Max(thick, thin));
-        var length = way.LengthSquared();
-        Add(Vector3.Min(from, to) - size, Vector3.Max(from, to) + size, blend, at =>
+        if (toRadius < MinRadius && fromRadius > MinRadius) to = Vector3.Lerp(from, to, (fromRadius - MinRadius) / (fromRadius - toRadius));
+        fromRadius = MathF.Max(fromRadius, MinRadius);
+        toRadius = MathF.Max(toRadius, MinRadius);
+        var axis = to - from;
+        var reach = new Vector3(MathF.Max(fromRadius, toRadius));
+        var lengthSquared = axis.LengthSquared();
+        Add(Vector3.Min(from, to) - reach, Vector3.Max(from, to) + reach, blend, at =>
         {
-            var along = Math.Clamp(Vector3.Dot(at - from, way) / length, 0, 1);
-            return Vector3.Distance(at, from + way * along) - float.Lerp(thick, thin, along);
+            var progress = Math.Clamp(Vector3.Dot(at - from, axis) / lengthSquared, 0, 1);
+            return Vector3.Distance(at, from + axis * progress) - float.Lerp(fromRadius, toRadius, progress);
         });
     }
 
@@ -119,12 +119,12 @@ sealed class SdfModel
         }
     }
 
-    public void Ellipsoid(Vector3 middle, Vector3 half, float blend) => Add(middle - half, middle + half, blend, at =>
+    public void Ellipsoid(Vector3 middle, Vector3 radii, float blend) => Add(middle - radii, middle + radii, blend, at =>
     {
-        var away = at - middle;
-        var to = (away / half).Length();
-        var slope = (away / (half * half)).Length();
-        return slope < 1e-5f ? -MathF.Min(half.X, half.Z) : to * (to - 1) / slope;
+        var offset = at - middle;
+        var relativeDistance = (offset / radii).Length();
+        var gradient = (offset / (radii * radii)).Length();
+        return gradient < 1e-5f ? -MathF.Min(radii.X, radii.Z) : relativeDistance * (relativeDistance - 1) / gradient;
     });
 
     /// <summary>Adds a trunk or another upright shape whose cross-sections are oval. The rows describe them from bottom to top.</summary>
@@ -146,49 +146,49 @@ sealed class SdfModel
         Add(new(-widest, rows[0].Y, -widest * 1.2f), new(widest, rows[^1].Y, widest), blend, at =>
         {
             var layer = layers[(int)((at.Y - corner.Y) / cellSize + 0.5f)];
-            var half = new Vector2(layer.X, layer.Y);
-            var away = new Vector2(at.X, at.Z - layer.Z);
+            var radii = new Vector2(layer.X, layer.Y);
+            var offset = new Vector2(at.X, at.Z - layer.Z);
             // Most points are so far from the surface that an approximate distance is enough.
-            var besideX = MathF.Abs(away.X) / half.X;
-            var besideZ = MathF.Abs(away.Y) / half.Y;
+            var besideX = MathF.Abs(offset.X) / radii.X;
+            var besideZ = MathF.Abs(offset.Y) / radii.Y;
             if (besideX + besideZ < 0.7f) return MathF.Max(-maxDistance, MathF.Max(rows[0].Y - at.Y, at.Y - rows[^1].Y));
-            if ((besideX - 1) * half.X > maxDistance * 1.3f || (besideZ - 1) * half.Y > maxDistance * 1.3f) return maxDistance;
+            if ((besideX - 1) * radii.X > maxDistance * 1.3f || (besideZ - 1) * radii.Y > maxDistance * 1.3f) return maxDistance;
             if (pleats > 0)
             {
-                var drop = Math.Clamp((rows[^1].Y - at.Y) / (rows[^1].Y - rows[0].Y), 0, 1);
-                half *= 1 + 0.085f * drop * besideX * MathF.Sin(MathF.Atan2(away.X / half.X, -away.Y / half.Y) * pleats);
+                var relativeDepth = Math.Clamp((rows[^1].Y - at.Y) / (rows[^1].Y - rows[0].Y), 0, 1);
+                radii *= 1 + 0.085f * relativeDepth * besideX * MathF.Sin(MathF.Atan2(offset.X / radii.X, -offset.Y / radii.Y) * pleats);
             }
-            var to = (away / half).Length();
-            var slope = (away / (half * half)).Length();
-            var aside = slope < 1e-5f ? -half.Y : layer.W * to * (to - 1) / slope;
-            return MathF.Max(aside, MathF.Max(rows[0].Y - at.Y, at.Y - rows[^1].Y));
+            var relativeDistance = (offset / radii).Length();
+            var gradient = (offset / (radii * radii)).Length();
+            var sideDistance = gradient < 1e-5f ? -radii.Y : layer.W * relativeDistance * (relativeDistance - 1) / gradient;
+            return MathF.Max(sideDistance, MathF.Max(rows[0].Y - at.Y, at.Y - rows[^1].Y));
         });
     }
 
     /// <summary>Returns a point between a joint and the next one, on a smooth curve through all joints.</summary>
     public static Vector4 CatmullRom(ReadOnlySpan<(float X, float Y, float Z, float W)> joints, int joint, float t)
     {
-        static Vector4 GetDistance(ReadOnlySpan<(float X, float Y, float Z, float W)> all, int i)
+        static Vector4 GetJoint(ReadOnlySpan<(float X, float Y, float Z, float W)> all, int i)
         {
             var (x, y, z, w) = all[Math.Clamp(i, 0, all.Length - 1)];
             return new(x, y, z, w);
         }
-        var a = GetDistance(joints, joint - 1);
-        var b = GetDistance(joints, joint);
-        var c = GetDistance(joints, joint + 1);
-        var d = GetDistance(joints, joint + 2);
+        var a = GetJoint(joints, joint - 1);
+        var b = GetJoint(joints, joint);
+        var c = GetJoint(joints, joint + 1);
+        var d = GetJoint(joints, joint + 2);
         return 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
     }
 
     /// <summary>Cuts a furrow into the front of the body, along the given points.</summary>
-    public void Crease(float depth, params ReadOnlySpan<Vector2> way)
+    public void Crease(float depth, params ReadOnlySpan<Vector2> points)
     {
-        for (var i = 1; i < way.Length; i++)
-            Capsule(new(way[i - 1], GetFrontZ(way[i - 1].X, way[i - 1].Y)), new(way[i], GetFrontZ(way[i].X, way[i].Y)), depth, depth * 0.4f, -depth * 2);
+        for (var i = 1; i < points.Length; i++)
+            Capsule(new(points[i - 1], GetFrontZ(points[i - 1].X, points[i - 1].Y)), new(points[i], GetFrontZ(points[i].X, points[i].Y)), depth, depth * 0.4f, -depth * 2);
     }
 
     /// <summary>Tints part of the surface. The tint is strongest in the middle.</summary>
-    public void Tint(Vector3 at, Vector3 reach, Colour colour, float strength) => tints.Add((at, reach, colour, strength));
+    public void Tint(Vector3 middle, Vector3 reach, Colour colour, float strength) => tints.Add((middle, reach, colour, strength));
 
     public void Tint(float x, float y, float reach, Colour colour, float strength) => Tint(new(x, y, GetFrontZ(x, y)), new(reach), colour, strength);
 
@@ -203,9 +203,9 @@ sealed class SdfModel
         var v = at.Y - j;
         var w = at.Z - k;
         var first = (k * height + j) * width + i;
-        float Row(int from) => float.Lerp(distances[from], distances[from + 1], u);
-        float Sheet(int from) => float.Lerp(Row(from), Row(from + width), v);
-        return float.Lerp(Sheet(first), Sheet(first + width * height), w);
+        float LerpRow(int from) => float.Lerp(distances[from], distances[from + 1], u);
+        float LerpLayer(int from) => float.Lerp(LerpRow(from), LerpRow(from + width), v);
+        return float.Lerp(LerpLayer(first), LerpLayer(first + width * height), w);
     }
 
     Vector3 GetNormal(Vector3 at)
@@ -225,72 +225,72 @@ sealed class SdfModel
 
     /// <summary>Returns whether a ray through a point meets the surface.</summary>
     /// <param name="at">The point where the ray meets the surface or, if it misses, where it comes nearest.</param>
-    bool Raycast(Vector3 through, Vector3 into, out Vector3 at)
+    bool Raycast(Vector3 point, Vector3 direction, out Vector3 at)
     {
         var nearest = float.MaxValue;
         var end = corner.Z + (depth - 1) * cellSize;
-        at = through;
-        for (var next = through + into * ((corner.Z - through.Z) / into.Z); next.Z < end;)
+        at = point;
+        for (var next = point + direction * ((corner.Z - point.Z) / direction.Z); next.Z < end;)
         {
-            var here = GetDistance(next);
-            if (here < cellSize * 0.02f)
+            var distance = GetDistance(next);
+            if (distance < cellSize * 0.02f)
             {
                 at = next;
                 return true;
             }
-            if (here < nearest)
+            if (distance < nearest)
             {
                 at = next;
-                nearest = here;
+                nearest = distance;
             }
-            next += into * MathF.Max(here * 0.8f, cellSize * 0.05f);
+            next += direction * MathF.Max(distance * 0.8f, cellSize * 0.05f);
         }
         return false;
     }
 
     Colour ApplyTints(Vector3 at, Colour baseColour)
     {
-        foreach (var (middle, reach, colour, much) in tints)
+        foreach (var (middle, reach, colour, strength) in tints)
         {
-            var away = ((at - middle) / reach).LengthSquared();
-            if (away < 1) baseColour = Palette.Mix(baseColour, colour, much * (1 - away) * (1 - away));
+            var distanceSquared = ((at - middle) / reach).LengthSquared();
+            if (distanceSquared < 1) baseColour = Palette.Mix(baseColour, colour, strength * (1 - distanceSquared) * (1 - distanceSquared));
         }
         return baseColour;
     }
 
     Colour ApplyLight(Vector3 at, Vector3 outward, Colour baseColour)
     {
-        var open = Math.Clamp(GetDistance(at + outward * shadowDistance) / shadowDistance, 0, 1);
+        var openness = Math.Clamp(GetDistance(at + outward * shadowDistance) / shadowDistance, 0, 1);
         // A light from behind catches the edges that the sun doesn't reach.
         var edge = Math.Clamp(1 + outward.Z, 0, 1) * Math.Clamp(outward.X * 1.4f, 0, 1);
-        return Palette.Mix(Palette.Mix(Colour.Multiply(baseColour, HollowShade), baseColour, open), Backlight, edge * edge * 0.55f * open);
+        return Palette.Mix(Palette.Mix(Colour.Multiply(baseColour, HollowShade), baseColour, openness), Backlight, edge * edge * 0.55f * openness);
     }
 
     /// <summary>Places a flat shape on the surface, such as a pocket, a collar or an eye, and bends it along the folds.</summary>
-    /// <param name="turned">The rotation of the shape, anticlockwise.</param>
+    /// <param name="degrees">The rotation of the shape, anticlockwise.</param>
     /// <param name="yaw">The direction from which the shape is placed, in degrees. If the shape reaches both edges of the body, this must be the
     /// viewer's direction.</param>
-    public void AddDecal(ShapeBuilder m, Outline outline, float x, float y, Vector2 scale, Colour colour, float height, float turned = 0, float yaw = 0)
+    public void AddDecal(ShapeBuilder m, Outline outline, float x, float y, Vector2 scale, Colour colour, float lift, float degrees = 0, float yaw = 0)
     {
         // Limits the detail. A finer outline wouldn't be visible, and the shape doesn't need to bend more finely than the surface beneath it.
         const float HalfPixel = 0.0009f;
-        var fold = MathF.Min(cellSize * 1.65f, 0.020f);
+        var maxPieceSize = MathF.Min(cellSize * 1.65f, 0.020f);
         var middle = new Vector3(x, y, GetFrontZ(x, y));
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
-        Vector3 into = new(sin, 0, cos), right = new(cos, 0, -sin);
+        Vector3 direction = new(sin, 0, cos), right = new(cos, 0, -sin);
         var flat = new ShapeBuilder();
         var vertices = new List<Vertex>();
         var indices = new List<ushort>();
-        flat.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(turned)),
-            piece => piece.Flat(outline, Vector3.Zero, scale, colour, MathF.Max(0.01f, HalfPixel / MathF.Abs(scale.X)), sliceWidth: fold / MathF.Abs(scale.X)));
+        flat.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)),
+            piece => piece.Flat(outline, Vector3.Zero, scale, colour, MathF.Max(0.01f, HalfPixel / MathF.Abs(scale.X)), sliceWidth: maxPieceSize / MathF.Abs(scale.X)));
         // The flat shape consists of strips with four corners each, beginning at the upper left.
         foreach (var strip in flat.Build().Vertices.Chunk(4))
         {
-            var rows = 1 + (int)(MathF.Max(Vector3.Distance(strip[0].Position, strip[3].Position), Vector3.Distance(strip[1].Position, strip[2].Position)) / fold);
+            var rows = 1 + (int)(MathF.Max(Vector3.Distance(strip[0].Position, strip[3].Position), Vector3.Distance(strip[1].Position, strip[2].Position)) / maxPieceSize);
             for (var row = 0; row <= rows; row++)
             {
-                Bend(Vector3.Lerp(strip[0].Position, strip[3].Position, row / (float)rows));
-                Bend(Vector3.Lerp(strip[1].Position, strip[2].Position, row / (float)rows));
+                AddBentVertex(Vector3.Lerp(strip[0].Position, strip[3].Position, row / (float)rows));
+                AddBentVertex(Vector3.Lerp(strip[1].Position, strip[2].Position, row / (float)rows));
                 if (row == 0) continue;
                 var last = vertices.Count - 1;
                 foreach (var back in (ReadOnlySpan<int>)[3, 2, 0, 3, 0, 1]) indices.Add((ushort)(last - back));
@@ -298,20 +298,20 @@ sealed class SdfModel
         }
         m.Add(new Shape([.. vertices], [.. indices]), Matrix4x4.Identity);
 
-        void Bend(Vector3 flat)
+        void AddBentVertex(Vector3 flat)
         {
             var up = middle + Vector3.UnitY * flat.Y;
             // A shape that is wider than the body ends at the body's edge.
-            if (!Raycast(up + right * flat.X, into, out var at))
+            if (!Raycast(up + right * flat.X, direction, out var at))
                 for (var (within, beyond, i) = (0f, flat.X, 0); i < 9; i++)
-                    if (Raycast(up + right * ((within + beyond) / 2), into, out var there))
+                    if (Raycast(up + right * ((within + beyond) / 2), direction, out var there))
                     {
                         within = (within + beyond) / 2;
                         at = there;
                     }
                     else beyond = (within + beyond) / 2;
             var outward = GetNormal(at);
-            vertices.Add(new Vertex(at + outward * height, outward, ApplyLight(at, outward, colour)));
+            vertices.Add(new Vertex(at + outward * lift, outward, ApplyLight(at, outward, colour)));
         }
     }
 

@@ -102,7 +102,7 @@ public static class Wardrobe
     static readonly Colour[] roomColours = [Blue, Sun, Coral, Mint, Violet, Pink, Orange, Sea];
 
     /// <summary>Returns the colours of the rooms in which doctors of this race and gender work, which are also the colours of their coats.</summary>
-    static Colour[] GetDoctorColours(int race, bool man) => (race, man) switch
+    static Colour[] GetDoctorColours(int race, bool isMan) => (race, isMan) switch
     {
         (0, true) => [Blue, Violet, RoomStyle.Sky.Accent, Red],
         (0, false) => [Orange],
@@ -115,7 +115,7 @@ public static class Wardrobe
     static readonly LegsLook[] skirts = [new(LegWear.Bare, White, false), new(LegWear.Long, Denim, false), new(LegWear.Long, Wine), new(LegWear.Shorts, Slate, false), new(LegWear.Bare, White)];
     static readonly LegsLook[] shorts = [new(LegWear.Shorts, Denim, false), new(LegWear.Long, Slate, false), new(LegWear.Shorts, Khaki), new(LegWear.Shorts, Wine, false)];
     static readonly LegsLook[] uniform = [new(LegWear.Long, Slate), new(LegWear.Long, Denim), new(LegWear.Long, Khaki), new(LegWear.Long, Teal)];
-    static readonly LegsLook[] white = [new(LegWear.Bare, White, false), new(LegWear.Long, White, false), new(LegWear.Long, Lighten(Sea), false)];
+    static readonly LegsLook[] whiteLegs = [new(LegWear.Bare, White, false), new(LegWear.Long, White, false), new(LegWear.Long, Lighten(Sea), false)];
 
     /// <summary>
     /// The head of the very first patient, as he looks when he speaks to the player. It is the last head in the list for white men, and no other
@@ -144,41 +144,41 @@ public static class Wardrobe
     static (float Scale, float Head) GetScale(PersonGroup group) => group switch { PersonGroup.Kid => (0.72f, 1.22f), PersonGroup.Baby => (0.45f, 1.40f), _ => (1, 1) };
 
     /// <summary>Returns the same person in the pyjamas that are worn in bed. VIPs have silk ones.</summary>
-    public static PersonLook InPyjamas(PersonLook look, int race, int gender, bool silk = false)
+    public static PersonLook DressInPyjamas(PersonLook look, int race, int gender, bool isSilk = false)
     {
         var clothes = GetTable(PersonGroup.WardClothes, race, gender);
-        var which = silk ? 1 : 0;
+        var clothesIndex = isSilk ? 1 : 0;
         // Hats and sunglasses come off in bed.
         var hair = look.Head.Hair switch { Hair.Cap => Short, Beanie => Spikes, SunHat => Long, TopHat => Parted, NurseCap or SurgeonCap => Bun, var own => own };
-        return look with { Head = look.Head with { Hair = hair, Wear = look.Head.Wear == SunGlasses ? None : look.Head.Wear }, Body = clothes.Bodies[which], Legs = clothes.Legs[which] };
+        return look with { Head = look.Head with { Hair = hair, Wear = look.Head.Wear == SunGlasses ? None : look.Head.Wear }, Body = clothes.Bodies[clothesIndex], Legs = clothes.Legs[clothesIndex] };
     }
 
     static LooksTable CreateTable(PersonGroup group, int race, int gender)
     {
-        var man = gender == 0;
-        BodyLook[] InRoomColours(Outfit outfit, Func<Colour, Colour> second) => [.. roomColours.Select(c => new BodyLook(outfit, c, second(c)))];
+        var isMan = gender == 0;
+        BodyLook[] CreateInRoomColours(Outfit outfit, Func<Colour, Colour> second) => [.. roomColours.Select(c => new BodyLook(outfit, c, second(c)))];
 
         var (heads, bodies, legs) = group switch
         {
-            PersonGroup.Doctor => (man ? maleDoctors : femaleDoctors, [.. GetDoctorColours(race, man).Concat(roomColours).Select(c => new BodyLook(DoctorsCoat, c, c))], uniform),
-            PersonGroup.Kid => man ? (boys, boysClothes, shorts) : (girls, girlsClothes, shorts),
-            PersonGroup.Nurse => (man ? maleDoctors : femaleNurses, man
+            PersonGroup.Doctor => (isMan ? maleDoctors : femaleDoctors, [.. GetDoctorColours(race, isMan).Concat(roomColours).Select(c => new BodyLook(DoctorsCoat, c, c))], uniform),
+            PersonGroup.Kid => isMan ? (boys, boysClothes, shorts) : (girls, girlsClothes, shorts),
+            PersonGroup.Nurse => (isMan ? maleDoctors : femaleNurses, isMan
                 ? [.. roomColours.Select(c => new BodyLook(Tee, Lighten(c, 0.3f), White, true))]
-                : [.. roomColours.Select(c => new BodyLook(NurseDress, Lighten(c, 0.3f), Red, true))], white),
+                : [.. roomColours.Select(c => new BodyLook(NurseDress, Lighten(c, 0.3f), Red, true))], whiteLegs),
             // Index 0 is what everybody wears in a ward, and 1 is the silk of VIPs.
-            PersonGroup.WardClothes => (man ? men : women,
-                [new(Pyjamas, Lighten(man ? Blue : Pink), White), new(Pyjamas, Violet, Sun), .. roomColours.Select(c => new BodyLook(Pyjamas, Lighten(c), White))],
-                [new LegsLook(LegWear.Long, Lighten(man ? Blue : Pink), false), new LegsLook(LegWear.Long, Violet, false), new LegsLook(LegWear.Long, Lighten(Mint), false)]),
-            PersonGroup.Mother => (women, InRoomColours(MaternityDress, _ => White), skirts),
-            PersonGroup.Baby => (babies, InRoomColours(Romper, c => Lighten(c, 0.7f)), [new(LegWear.Long, Lighten(Sun), false), new(LegWear.Long, Lighten(Mint), false), new(LegWear.Long, Lighten(Pink), false)]),
-            PersonGroup.Vip => man
-                ? (vipMen, InRoomColours(Suit, c => c == Sun ? Red : Sun), uniform)
-                : (vipWomen, InRoomColours(Furs, _ => Cream), skirts),
-            PersonGroup.Courier => (couriers, InRoomColours(Vest, _ => Sun), uniform),
-            PersonGroup.Scientist => (man ? maleDoctors : femaleDoctors, InRoomColours(DoctorsCoat, _ => Sun), uniform),
-            _ => man ? (men, menClothes, trousers) : (women, womenClothes, skirts),
+            PersonGroup.WardClothes => (isMan ? men : women,
+                [new(Pyjamas, Lighten(isMan ? Blue : Pink), White), new(Pyjamas, Violet, Sun), .. roomColours.Select(c => new BodyLook(Pyjamas, Lighten(c), White))],
+                [new LegsLook(LegWear.Long, Lighten(isMan ? Blue : Pink), false), new LegsLook(LegWear.Long, Violet, false), new LegsLook(LegWear.Long, Lighten(Mint), false)]),
+            PersonGroup.Mother => (women, CreateInRoomColours(MaternityDress, _ => White), skirts),
+            PersonGroup.Baby => (babies, CreateInRoomColours(Romper, c => Lighten(c, 0.7f)), [new(LegWear.Long, Lighten(Sun), false), new(LegWear.Long, Lighten(Mint), false), new(LegWear.Long, Lighten(Pink), false)]),
+            PersonGroup.Vip => isMan
+                ? (vipMen, CreateInRoomColours(Suit, c => c == Sun ? Red : Sun), uniform)
+                : (vipWomen, CreateInRoomColours(Furs, _ => Cream), skirts),
+            PersonGroup.Courier => (couriers, CreateInRoomColours(Vest, _ => Sun), uniform),
+            PersonGroup.Scientist => (isMan ? maleDoctors : femaleDoctors, CreateInRoomColours(DoctorsCoat, _ => Sun), uniform),
+            _ => isMan ? (men, menClothes, trousers) : (women, womenClothes, skirts),
         };
         var looks = heads.Select((h, i) => new HeadLook(h.Item1, PersonColours.GetHair(race, i + gender * 2, isYoung: group is PersonGroup.Kid or PersonGroup.Baby or PersonGroup.Mother), h.Item2, h.Item3));
-        return new LooksTable([.. (group, race, man) == (PersonGroup.Patient, 0, true) ? looks.Take(BobsHead).Append(bob) : looks], bodies, legs);
+        return new LooksTable([.. (group, race, isMan) == (PersonGroup.Patient, 0, true) ? looks.Take(BobsHead).Append(bob) : looks], bodies, legs);
     }
 }

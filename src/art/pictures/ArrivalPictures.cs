@@ -14,7 +14,7 @@ static class ArrivalPictures
 {
     public const int Columns = 3;
 
-    const float Wide = 6, High = Wide / Columns;
+    const float Width = 6, Height = Width / Columns;
 
     // Each place is modelled once for all of its squares.
     static readonly Dictionary<string, Lazy<Shape>> places = new()
@@ -37,9 +37,9 @@ static class ArrivalPictures
     internal static PictureSource? Find(string pictureName)
     {
         if (vehicles.TryGetValue(pictureName, out var vehicle)) return new(() => vehicle.Value, 0, 10, HasRim: false);
-        if (pictureName.Split(' ') is not [var name, var square] || !places.TryGetValue(name, out var place) || !int.TryParse(square, out var number) || (uint)number >= Columns) return null;
-        return new PictureSource(() => place.Value, 0, name == "sea" ? 9 : 13, HasRim: false, Part: new Bounds(new Vector3(-Wide / 2, 0, 0), new Vector3(Wide / 2, High, 0)))
-        { GridCell = (number, 0, Columns, 1) };
+        if (pictureName.Split(' ') is not [var name, var square] || !places.TryGetValue(name, out var place) || !int.TryParse(square, out var squareIndex) || (uint)squareIndex >= Columns) return null;
+        return new PictureSource(() => place.Value, 0, name == "sea" ? 9 : 13, HasRim: false, Part: new Bounds(new Vector3(-Width / 2, 0, 0), new Vector3(Width / 2, Height, 0)))
+        { GridCell = (squareIndex, 0, Columns, 1) };
     }
 
     // The sea --------------------------------------------------------------------------------------------------------------
@@ -56,16 +56,16 @@ static class ArrivalPictures
         Waves(m, -0.3f, 0.30f, 0.060f, 2.7f, 2.6f, Hex(0x43AEDD));
     }
 
-    static void Waves(ShapeBuilder m, float z, float high, float swell, float pace, float start, Colour colour)
+    static void Waves(ShapeBuilder m, float z, float height, float swell, float frequency, float phase, Colour colour)
     {
         const int Boards = 72;
-        const float Foam = 0.035f, Low = 1.2f, Step = Wide * 1.1f / Boards;
+        const float Foam = 0.035f, Low = 1.2f, Step = Width * 1.1f / Boards;
         // The boards lean back a little, towards the light.
-        Vector3 At(int i, float below) => new(-Wide * 0.55f + i * Step, high + swell * MathF.Sin(start + i * Step * pace) - below, z - below * 0.6f);
+        Vector3 GetPoint(int i, float below) => new(-Width * 0.55f + i * Step, height + swell * MathF.Sin(phase + i * Step * frequency) - below, z - below * 0.6f);
         for (var i = 0; i < Boards; i++)
         {
-            m.Slope(At(i, Low), At(i + 1, Low), At(i + 1, Foam), At(i, Foam), colour);
-            m.Slope(At(i, Foam), At(i + 1, Foam), At(i + 1, 0), At(i, 0), Lighten(colour, 0.75f));
+            m.Slope(GetPoint(i, Low), GetPoint(i + 1, Low), GetPoint(i + 1, Foam), GetPoint(i, Foam), colour);
+            m.Slope(GetPoint(i, Foam), GetPoint(i + 1, Foam), GetPoint(i + 1, 0), GetPoint(i, 0), Lighten(colour, 0.75f));
         }
     }
 
@@ -83,8 +83,8 @@ static class ArrivalPictures
             m.Ball(x, 0.04f, z, size, size * 0.72f, x > 0 ? Stone : Mix(Stone, SteelDark, 0.2f), 12, 7);
         for (var ring = 0; ring < 5; ring++)
         {
-            var (low, high) = (0.25f - ring * 0.020f, 0.25f - (ring + 1) * 0.020f);
-            m.Lathe(0, 0.20f + ring * 0.20f, 0, [(low, 0), (high, 0.20f)], ring % 2 == 0 ? Coral : White, 22, smooth: false);
+            var (lowerRadius, upperRadius) = (0.25f - ring * 0.020f, 0.25f - (ring + 1) * 0.020f);
+            m.Lathe(0, 0.20f + ring * 0.20f, 0, [(lowerRadius, 0), (upperRadius, 0.20f)], ring % 2 == 0 ? Coral : White, 22, smooth: false);
         }
         m.Cylinder(0, 1.20f, 0, 0.21f, 0.05f, White, 20, 0.01f);
         m.Cylinder(0, 1.25f, 0, 0.11f, 0.17f, GoldLight, 16, 0.01f);
@@ -142,14 +142,14 @@ static class ArrivalPictures
 
     static void Wall(ShapeBuilder m, Colour wall, Colour panel, Colour trim)
     {
-        const float End = Wide * 0.6f, Top = 2.6f;
-        void Part(float left, float right, float low, float high) => m.Box((left + right) / 2, low, Back, right - left, high - low, 0.12f, wall, 0);
+        const float End = Width * 0.6f, Top = 2.6f;
+        void AddWallPart(float left, float right, float bottom, float top) => m.Box((left + right) / 2, bottom, Back, right - left, top - bottom, 0.12f, wall, 0);
         for (var x = -End + 0.15f; x < End; x += 0.50f)
             if (x is < Left - 0.2f or > Right + 0.2f) m.Box(x, 0, Back - 0.064f, 0.25f, Top, 0.01f, Mix(wall, panel, 0.28f), 0);
-        Part(-End, Left, 0, Top);
-        Part(Right, End, 0, Top);
-        Part(Left, Right, 0, Sill);
-        Part(Left, Right, Lintel, Top);
+        AddWallPart(-End, Left, 0, Top);
+        AddWallPart(Right, End, 0, Top);
+        AddWallPart(Left, Right, 0, Sill);
+        AddWallPart(Left, Right, Lintel, Top);
         m.Box(0, 0, Back - 0.07f, 2 * End, 0.46f, 0.04f, panel, 0);
         m.Box(0, 0.46f, Back - 0.09f, 2 * End, 0.05f, 0.06f, trim, 0);
         m.Box(0, 0, Back - 0.10f, 2 * End, 0.09f, 0.06f, White, 0);
@@ -162,14 +162,14 @@ static class ArrivalPictures
     static void Window(ShapeBuilder m, Colour frame, Colour curtain)
     {
         var middle = (Left + Right) / 2;
-        var wide = Right - Left;
-        foreach (var y in (ReadOnlySpan<float>)[Sill - 0.05f, Lintel]) m.Box(middle, y, Back - 0.08f, wide + 0.16f, 0.07f, 0.12f, frame, 0.01f);
+        var width = Right - Left;
+        foreach (var y in (ReadOnlySpan<float>)[Sill - 0.05f, Lintel]) m.Box(middle, y, Back - 0.08f, width + 0.16f, 0.07f, 0.12f, frame, 0.01f);
         foreach (var x in (ReadOnlySpan<float>)[Left, Right]) m.Box(x, Sill, Back - 0.08f, 0.07f, Lintel - Sill, 0.10f, frame, 0.01f);
-        m.Box(middle, Sill - 0.08f, Back - 0.18f, wide + 0.30f, 0.05f, 0.26f, frame, 0.01f);
-        m.Pipe(middle, Lintel + 0.14f, Back - 0.20f, 0.03f, wide + 0.50f, Wood, 10);
+        m.Box(middle, Sill - 0.08f, Back - 0.18f, width + 0.30f, 0.05f, 0.26f, frame, 0.01f);
+        m.Pipe(middle, Lintel + 0.14f, Back - 0.20f, 0.03f, width + 0.50f, Wood, 10);
         foreach (var side in CommonShapes.Sides)
             for (var fold = 0; fold < 5; fold++)
-                m.Lathe(middle + side * (wide / 2 + 0.14f - fold * 0.085f), Sill - 0.28f, Back - 0.20f - fold % 2 * 0.03f,
+                m.Lathe(middle + side * (width / 2 + 0.14f - fold * 0.085f), Sill - 0.28f, Back - 0.20f - fold % 2 * 0.03f,
                     [(0.055f, 0), (0.050f, 0.3f), (0.045f, Lintel + 0.41f - Sill)], fold % 2 == 0 ? curtain : Lighten(curtain, 0.22f), 10);
         m.Placed(middle - 0.66f, Sill - 0.03f, Back - 0.20f, 0, pot =>
         {

@@ -16,21 +16,21 @@ public static class Hamster
     public static string GetPictureName(HamsterMood mood) => $"Hamster({mood})";
 
     /// <summary>Returns the picture for a mood. All moods fill the same frame, so that one picture can replace another.</summary>
-    internal static PictureSource? Find(string mood) => !Enum.TryParse<HamsterMood>(mood, out var which) ? null
-        : new PictureSource(() => ShapeBuilder.Build(m => Model(m, which), 1.5f), 8, 8, Part: new Bounds(new(-0.72f, -0.02f, 0), new(0.72f, 1.42f, 0)));
+    internal static PictureSource? Find(string mood) => !Enum.TryParse<HamsterMood>(mood, out var parsedMood) ? null
+        : new PictureSource(() => ShapeBuilder.Build(m => Model(m, parsedMood), 1.5f), 8, 8, Part: new Bounds(new(-0.72f, -0.02f, 0), new(0.72f, 1.42f, 0)));
 
     static void Model(ShapeBuilder m, HamsterMood mood)
     {
         foreach (var side in CommonShapes.Sides) m.Ball(side * 0.19f, 0.06f, -0.22f, 0.13f, 0.07f, ear, 14, 8);
         m.Ball(0, 0.38f, 0, 0.42f, 0.40f, fur, 26, 16);
         m.Placed(Matrix4x4.CreateScale(1, 1, 0.6f) * Matrix4x4.CreateTranslation(0, 0.36f, -0.245f), static m => m.Ball(0, 0, 0, 0.31f, 0.31f, belly, 22, 14));
-        var drop = mood == HamsterMood.Sulks ? 0.05f : 0;
-        m.Placed(0, -drop, 0, 0, head => Head(head, mood));
+        var headDrop = mood == HamsterMood.Sulks ? 0.05f : 0;
+        m.Placed(0, -headDrop, 0, 0, head => Head(head, mood));
         m.RotatedZ(0, 0.36f, 0, 34, static sash => sash.Placed(Matrix4x4.CreateScale(1.02f, 1, 1.13f), static band => band.Lathe(0, -0.05f, 0, [(0.425f, 0), (0.435f, 0.05f), (0.425f, 0.10f)], Red, 30)));
         foreach (var side in CommonShapes.Sides)
         {
-            var (aside, ahead) = mood switch { HamsterMood.Cheers => (38f, 0f), HamsterMood.Hopes => (30f, -62f), HamsterMood.Sulks => (156f, 10f), _ => (146f, 52f) };
-            m.Placed(side * 0.34f, 0.55f, -0.14f, 0, shoulder => shoulder.RotatedX(0, 0, 0, ahead, arm => arm.RotatedZ(0, 0, 0, side * -aside, static paw =>
+            var (sideDegrees, tiltDegrees) = mood switch { HamsterMood.Cheers => (38f, 0f), HamsterMood.Hopes => (30f, -62f), HamsterMood.Sulks => (156f, 10f), _ => (146f, 52f) };
+            m.Placed(side * 0.34f, 0.55f, -0.14f, 0, shoulder => shoulder.RotatedX(0, 0, 0, tiltDegrees, arm => arm.RotatedZ(0, 0, 0, side * -sideDegrees, static paw =>
             {
                 paw.Ball(0, 0.13f, 0, 0.085f, 0.17f, fur, 14, 9);
                 paw.Ball(0, 0.29f, 0, 0.07f, 0.06f, ear, 12, 8);
@@ -64,15 +64,15 @@ public static class Hamster
             Line(m, x, y, z, mood == HamsterMood.Cheers ? 0.05f : -0.015f, 0.07f);
             return;
         }
-        var large = mood == HamsterMood.Hopes ? 1.2f : 1;
-        m.Ball(x, y - (mood == HamsterMood.Sulks ? 0.02f : 0), z, 0.058f * large, 0.075f * large, Ink, 14, 9);
-        m.Ball(x - 0.018f, y + 0.026f * large, z - 0.05f * large, 0.02f * large, 0.024f * large, White, 10, 6);
+        var scale = mood == HamsterMood.Hopes ? 1.2f : 1;
+        m.Ball(x, y - (mood == HamsterMood.Sulks ? 0.02f : 0), z, 0.058f * scale, 0.075f * scale, Ink, 14, 9);
+        m.Ball(x - 0.018f, y + 0.026f * scale, z - 0.05f * scale, 0.02f * scale, 0.024f * scale, White, 10, 6);
     }
 
     /// <summary>Adds a mouth or a shut eye.</summary>
     /// <param name="bend">How much higher the middle of the line is than its ends.</param>
-    static void Line(ShapeBuilder m, float x, float y, float z, float bend, float half)
+    static void Line(ShapeBuilder m, float x, float y, float z, float bend, float halfWidth)
     {
-        for (var i = -3; i <= 3; i++) m.Ball(x + i / 3f * half, y + bend * (1 - i * i / 9f), z, 0.017f, 0.017f, Ink, 8, 5);
+        for (var i = -3; i <= 3; i++) m.Ball(x + i / 3f * halfWidth, y + bend * (1 - i * i / 9f), z, 0.017f, 0.017f, Ink, 8, 5);
     }
 }

@@ -13,12 +13,12 @@ public static class LoadingScene
 {
     public const int Columns = 6, Rows = 4;
 
-    const int Wide = 14, Deep = 9;
+    const int Width = 14, Depth = 9;
 
     static readonly Lazy<Shape> island = new(() => ShapeBuilder.Build(Island));
 
-    internal static PictureSource? FindSquare(int number) => number is < 0 or >= Columns * Rows ? null
-        : PictureSource.OnMap(() => island.Value) with { GridCell = (number % Columns, number / Columns, Columns, Rows) };
+    internal static PictureSource? FindSquare(int index) => index is < 0 or >= Columns * Rows ? null
+        : PictureSource.OnMap(() => island.Value) with { GridCell = (index % Columns, index / Columns, Columns, Rows) };
 
     static void Island(ShapeBuilder m)
     {
@@ -32,19 +32,19 @@ public static class LoadingScene
 
     static void Ground(ShapeBuilder m)
     {
-        var (x, z) = ((Wide - 1) / 2f, (Deep - 1) / 2f);
-        m.Box(x, -0.62f, z, Wide, 0.60f, Deep, Mix(Soil, Wood, 0.35f), 0.10f);
-        for (var i = 0; i < Wide; i++)
-            for (var j = 0; j < Deep; j++)
+        var (x, z) = ((Width - 1) / 2f, (Depth - 1) / 2f);
+        m.Box(x, -0.62f, z, Width, 0.60f, Depth, Mix(Soil, Wood, 0.35f), 0.10f);
+        for (var i = 0; i < Width; i++)
+            for (var j = 0; j < Depth; j++)
             {
                 var isDark = (i + j & 1) == 1;
                 m.Ground(i - 0.5f, 0, j - 0.5f, 1, 1, j is 0 or 1 ? isDark ? AsphaltDark : Asphalt : j is 2 or 3 || i is 3 && j > 3 ? isDark ? PavingDark : Paving : isDark ? GrassDark : Grass);
             }
-        for (var i = 0; i < Wide; i++) m.Placed(i, 0, 1.5f, 90, OutdoorModels.Kerb);
-        for (var i = 0; i < Wide; i += 2) m.Placed(i, 0, 0.5f, 90, OutdoorModels.LaneMarking);
+        for (var i = 0; i < Width; i++) m.Placed(i, 0, 1.5f, 90, OutdoorModels.Kerb);
+        for (var i = 0; i < Width; i += 2) m.Placed(i, 0, 0.5f, 90, OutdoorModels.LaneMarking);
     }
 
-    static void Room(ShapeBuilder m, string tag, float x, float side) => m.Add(GamePictures.BuildRoom(tag, side), Matrix4x4.CreateTranslation(x, 0.02f, 4.9f));
+    static void Room(ShapeBuilder m, string tag, float x, float rightWallHeight) => m.Add(GamePictures.BuildRoom(tag, rightWallHeight), Matrix4x4.CreateTranslation(x, 0.02f, 4.9f));
 
     static void Trees(ShapeBuilder m)
     {

@@ -14,7 +14,7 @@ namespace Wendmoor.Art;
 /// </summary>
 public static class PrizeBoxes
 {
-    const float Wide = 1.70f, Deep = 1.50f, High = 1.02f, Wall = 0.07f;
+    const float Width = 1.70f, Depth = 1.50f, Height = 1.02f, WallThickness = 0.07f;
 
     /// <summary>The number of rows and columns into which each layer is divided, so that it stays sharp at this size.</summary>
     const int SquaresPerSide = 2;
@@ -39,17 +39,17 @@ public static class PrizeBoxes
     /// <summary>Draws one layer of a box into a square area. Nothing is drawn until all pictures of the box are available.</summary>
     public static void Paint(Painter painter, string box, string layer, Rect area)
     {
-        var all = pictures.GetOrAdd(box, static box =>
+        var names = pictures.GetOrAdd(box, static box =>
             [.. from layer in Layers from i in Enumerable.Range(0, SquaresPerSide * SquaresPerSide) select FormattableString.Invariant($"PrizeBox({box} {layer} {i})")]);
-        if (!Engine.Current.Ui.Pictures.HasAll(all)) return;
-        var first = Array.IndexOf(Layers, layer) * SquaresPerSide * SquaresPerSide;
+        if (!Engine.Current.Ui.Pictures.HasAll(names)) return;
+        var firstIndex = Array.IndexOf(Layers, layer) * SquaresPerSide * SquaresPerSide;
         var side = area.Width / SquaresPerSide;
-        for (var i = 0; i < SquaresPerSide * SquaresPerSide; i++) painter.Picture(all[first + i], new Rect(area.X + i % SquaresPerSide * side, area.Y + i / SquaresPerSide * side, side, side));
+        for (var i = 0; i < SquaresPerSide * SquaresPerSide; i++) painter.Picture(names[firstIndex + i], new Rect(area.X + i % SquaresPerSide * side, area.Y + i / SquaresPerSide * side, side, side));
     }
 
     internal static PictureSource? Find(string pictureName)
     {
-        if (pictureName.Split(' ') is not [var box, var layer, var square] || !int.TryParse(square, out var number)) return null;
+        if (pictureName.Split(' ') is not [var box, var layer, var square] || !int.TryParse(square, out var squareIndex)) return null;
         var (paper, ribbon) = GetWrapping(box);
         Action<ShapeBuilder>? shape = (layer, box == Chest) switch
         {
@@ -63,7 +63,7 @@ public static class PrizeBoxes
         };
         return shape is null ? null : new PictureSource(() => ShapeBuilder.Build(shape, 1.6f), 0, 24, HasRim: false, Part: new Bounds(new Vector3(-1.25f, -0.44f, 0), new Vector3(1.25f, 2.30f, 0)))
         {
-            GridCell = (number % SquaresPerSide, number / SquaresPerSide, SquaresPerSide, SquaresPerSide),
+            GridCell = (squareIndex % SquaresPerSide, squareIndex / SquaresPerSide, SquaresPerSide, SquaresPerSide),
         };
     }
 
@@ -74,10 +74,10 @@ public static class PrizeBoxes
             Inside(m, paper);
             return;
         }
-        var front = -Deep / 2;
-        m.Box(0, 0, front + Wall / 2, Wide, High, Wall, paper, 0.03f);
-        m.Box(0, High - 0.06f, front + Wall / 2 - 0.01f, Wide + 0.02f, 0.065f, Wall + 0.02f, Lighten(paper, 0.30f), 0.02f);
-        m.Box(0, 0, front - 0.02f, 0.30f, High + 0.01f, 0.05f, ribbon, 0.01f);
+        var front = -Depth / 2;
+        m.Box(0, 0, front + WallThickness / 2, Width, Height, WallThickness, paper, 0.03f);
+        m.Box(0, Height - 0.06f, front + WallThickness / 2 - 0.01f, Width + 0.02f, 0.065f, WallThickness + 0.02f, Lighten(paper, 0.30f), 0.02f);
+        m.Box(0, 0, front - 0.02f, 0.30f, Height + 0.01f, 0.05f, ribbon, 0.01f);
         // The box is covered with stickers.
         for (var i = 0; i < 8; i++)
         {
@@ -89,19 +89,19 @@ public static class PrizeBoxes
 
     static void Inside(ShapeBuilder m, Colour paper)
     {
-        m.Box(0, 0, 0, Wide - 0.1f, 0.06f, Deep - 0.1f, Darken(paper, 0.50f), 0);
-        m.Box(0, 0, Deep / 2 - Wall / 2, Wide, High, Wall, Darken(paper, 0.34f), 0.02f);
-        foreach (var side in CommonShapes.Sides) m.Box(side * (Wide / 2 - Wall / 2), 0, 0, Wall, High, Deep, Darken(paper, 0.24f), 0.02f);
+        m.Box(0, 0, 0, Width - 0.1f, 0.06f, Depth - 0.1f, Darken(paper, 0.50f), 0);
+        m.Box(0, 0, Depth / 2 - WallThickness / 2, Width, Height, WallThickness, Darken(paper, 0.34f), 0.02f);
+        foreach (var side in CommonShapes.Sides) m.Box(side * (Width / 2 - WallThickness / 2), 0, 0, WallThickness, Height, Depth, Darken(paper, 0.24f), 0.02f);
     }
 
     static void BoxLid(ShapeBuilder m, Colour paper, Colour ribbon)
     {
-        const float Over = 0.14f, Thick = 0.30f;
+        const float Overhang = 0.14f, Thickness = 0.30f;
         var light = Lighten(paper, 0.22f);
-        m.Box(0, High - 0.08f, 0, Wide + Over, Thick, Deep + Over, light, 0.06f);
-        m.Box(0, High - 0.09f, 0, 0.32f, Thick + 0.03f, Deep + Over + 0.04f, ribbon, 0.02f);
-        m.Box(0, High - 0.09f, 0, Wide + Over + 0.04f, Thick + 0.03f, 0.32f, ribbon, 0.02f);
-        var top = High + Thick - 0.10f;
+        m.Box(0, Height - 0.08f, 0, Width + Overhang, Thickness, Depth + Overhang, light, 0.06f);
+        m.Box(0, Height - 0.09f, 0, 0.32f, Thickness + 0.03f, Depth + Overhang + 0.04f, ribbon, 0.02f);
+        m.Box(0, Height - 0.09f, 0, Width + Overhang + 0.04f, Thickness + 0.03f, 0.32f, ribbon, 0.02f);
+        var top = Height + Thickness - 0.10f;
         foreach (var side in CommonShapes.Sides)
         {
             m.RotatedZ(side * 0.04f, top, -0.05f, side * -56, loop =>
@@ -124,17 +124,17 @@ public static class PrizeBoxes
             return;
         }
         const int Count = 4;
-        var front = -Deep / 2;
-        var each = High / Count;
-        for (var i = 0; i < Count; i++) m.Box(0, i * each, front + Wall / 2, Wide, each - 0.02f, Wall, i % 2 == 0 ? Oak : Lighten(Oak, 0.12f), 0.03f);
+        var front = -Depth / 2;
+        var boardHeight = Height / Count;
+        for (var i = 0; i < Count; i++) m.Box(0, i * boardHeight, front + WallThickness / 2, Width, boardHeight - 0.02f, WallThickness, i % 2 == 0 ? Oak : Lighten(Oak, 0.12f), 0.03f);
         foreach (var side in CommonShapes.Sides)
         {
-            m.Box(side * 0.62f, 0, front - 0.01f, 0.20f, High + 0.005f, 0.05f, Gold, 0.02f);
+            m.Box(side * 0.62f, 0, front - 0.01f, 0.20f, Height + 0.005f, 0.05f, Gold, 0.02f);
             foreach (var y in (ReadOnlySpan<float>)[0.16f, 0.50f, 0.84f]) m.Ball(side * 0.62f, y, front - 0.04f, 0.045f, 0.045f, GoldLight, 10, 6);
         }
-        m.Box(0, High - 0.44f, front - 0.02f, 0.38f, 0.40f, 0.08f, Gold, 0.05f);
-        m.Ball(0, High - 0.20f, front - 0.07f, 0.06f, 0.06f, Ink, 10, 6);
-        m.Box(0, High - 0.36f, front - 0.09f, 0.05f, 0.14f, 0.03f, Ink, 0);
+        m.Box(0, Height - 0.44f, front - 0.02f, 0.38f, 0.40f, 0.08f, Gold, 0.05f);
+        m.Ball(0, Height - 0.20f, front - 0.07f, 0.06f, 0.06f, Ink, 10, 6);
+        m.Box(0, Height - 0.36f, front - 0.09f, 0.05f, 0.14f, 0.03f, Ink, 0);
     }
 
     static void ChestLid(ShapeBuilder m)
@@ -143,11 +143,11 @@ public static class PrizeBoxes
         for (var i = 0; i < Steps; i++)
         {
             // The boards of the lid follow the shape of half a barrel.
-            var low = High - 0.04f + i * 0.10f;
-            var deep = (Deep + 0.12f) * MathF.Sqrt(1 - MathF.Pow(i / (Steps + 0.4f), 2));
-            m.Box(0, low, 0, Wide + 0.10f, 0.11f, deep, i % 2 == 0 ? Lighten(Oak, 0.10f) : Oak, 0.03f);
-            foreach (var side in CommonShapes.Sides) m.Box(side * 0.62f, low, 0, 0.21f, 0.125f, deep + 0.05f, Gold, 0.03f);
+            var bottom = Height - 0.04f + i * 0.10f;
+            var depth = (Depth + 0.12f) * MathF.Sqrt(1 - MathF.Pow(i / (Steps + 0.4f), 2));
+            m.Box(0, bottom, 0, Width + 0.10f, 0.11f, depth, i % 2 == 0 ? Lighten(Oak, 0.10f) : Oak, 0.03f);
+            foreach (var side in CommonShapes.Sides) m.Box(side * 0.62f, bottom, 0, 0.21f, 0.125f, depth + 0.05f, Gold, 0.03f);
         }
-        m.Box(0, High - 0.10f, -Deep / 2 - 0.08f, 0.26f, 0.24f, 0.07f, GoldLight, 0.04f);
+        m.Box(0, Height - 0.10f, -Depth / 2 - 0.08f, 0.26f, 0.24f, 0.07f, GoldLight, 0.04f);
     }
 }

@@ -55,9 +55,9 @@ static class RewardModels
         {
             var (x, z) = size >= 5 ? (-0.48f + pile * 0.32f, 0.02f) : ((pile - (piles - 1) / 2f) * 0.62f, pile % 2 * 0.34f - 0.17f);
             var bottom = size >= 5 ? 0.62f : 0;
-            var high = size >= 5 ? 2 : 2 + (pile * 3 + size) % 4;
-            for (var i = 0; i < high; i++) m.Lathe(x + i % 2 * 0.03f, bottom + i * 0.13f, z, [(0.30f, 0), (0.33f, 0.025f), (0.33f, 0.09f), (0.30f, 0.115f), (0, 0.115f)], i % 2 == 0 ? Gold : GoldLight, 18, smooth: false);
-            Cross(m, new(x + (high - 1) % 2 * 0.03f, bottom + high * 0.13f - 0.015f, z), 0.34f);
+            var coinCount = size >= 5 ? 2 : 2 + (pile * 3 + size) % 4;
+            for (var i = 0; i < coinCount; i++) m.Lathe(x + i % 2 * 0.03f, bottom + i * 0.13f, z, [(0.30f, 0), (0.33f, 0.025f), (0.33f, 0.09f), (0.30f, 0.115f), (0, 0.115f)], i % 2 == 0 ? Gold : GoldLight, 18, smooth: false);
+            Cross(m, new(x + (coinCount - 1) % 2 * 0.03f, bottom + coinCount * 0.13f - 0.015f, z), 0.34f);
         }
     }
 

@@ -16,10 +16,10 @@ static class SeasonPictures
         _ => null,
     };
 
-    static void Duck(ShapeBuilder m, float x, float y, float z, float turn, float size, Action<ShapeBuilder>? wears = null) => m.Placed(x, y, z, turn, place => place.Placed(Matrix4x4.CreateScale(size), duck =>
+    static void Duck(ShapeBuilder m, float x, float y, float z, float turn, float size, Action<ShapeBuilder>? addClothes = null) => m.Placed(x, y, z, turn, place => place.Placed(Matrix4x4.CreateScale(size), duck =>
     {
         ShopPackModels.RubberDuck(duck);
-        wears?.Invoke(duck);
+        addClothes?.Invoke(duck);
     }));
 
     static void FloatingHeart(ShapeBuilder m, float x, float y, float z, float size, float lean, Colour colour) =>
@@ -36,9 +36,9 @@ static class SeasonPictures
         for (var rib = 0; rib < 5; rib++)
             foreach (var side in CommonShapes.Sides)
             {
-                var wide = 0.46f + 0.12f * MathF.Sin((rib + 1) * 0.62f);
+                var ribWidth = 0.46f + 0.12f * MathF.Sin((rib + 1) * 0.62f);
                 var y = 2.00f - rib * 0.23f;
-                SpecialDayPictures.Rope(m, 0.034f, Lighten(Glass, 0.35f), SpecialDayPictures.Curve(9, t => new Vector3(0.16f + side * wide * MathF.Sin(t * 2.2f) * 1.05f, y + 0.07f * MathF.Sin(t * MathF.PI) - 0.26f * t * t, 0.29f)));
+                SpecialDayPictures.Rope(m, 0.034f, Lighten(Glass, 0.35f), SpecialDayPictures.Curve(9, t => new Vector3(0.16f + side * ribWidth * MathF.Sin(t * 2.2f) * 1.05f, y + 0.07f * MathF.Sin(t * MathF.PI) - 0.26f * t * t, 0.29f)));
             }
         m.Extrusion(0.32f, 1.52f, 0.24f, CommonShapes.Scaled(CommonShapes.Heart, 0.30f), 0.12f, Red, 0.05f);
         m.Extrusion(0.32f, 1.52f, 0.27f, CommonShapes.Scaled(CommonShapes.Heart, 0.37f), 0.05f, Lighten(Pink, 0.3f), 0.02f);

@@ -184,28 +184,28 @@ static class ShopPackModels
     });
 
     /// <summary>Adds a mound of coins or diamonds. There are whole pieces only on its surface, because its inside is never seen.</summary>
-    internal static void Heap(ShapeBuilder m, bool isDiamonds, Vector3 at, float halfWide, float halfDeep, float high, int pieces, float size)
+    internal static void Heap(ShapeBuilder m, bool isDiamonds, Vector3 at, float halfWidth, float halfDepth, float height, int pieces, float size)
     {
-        m.Placed(Matrix4x4.CreateScale(halfWide, 1, halfDeep) * Matrix4x4.CreateTranslation(at), mound => mound.Ball(0, 0, 0, 1, high * 0.80f, isDiamonds ? Palette.Diamond : Mix(Gold, Orange, 0.30f), 20, 10));
+        m.Placed(Matrix4x4.CreateScale(halfWidth, 1, halfDepth) * Matrix4x4.CreateTranslation(at), mound => mound.Ball(0, 0, 0, 1, height * 0.80f, isDiamonds ? Palette.Diamond : Mix(Gold, Orange, 0.30f), 20, 10));
         for (var i = 0; i < pieces; i++)
         {
             // The pieces are arranged like the seeds of a sunflower: evenly, but without a visible pattern.
-            var out_ = MathF.Sqrt((i + 0.4f) / pieces) * 0.90f;
+            var relativeRadius = MathF.Sqrt((i + 0.4f) / pieces) * 0.90f;
             var angle = i * 2.39996f;
             var (sin, cos) = MathF.SinCos(angle);
-            var up = MathF.Sqrt(MathF.Max(0, 1 - out_ * out_)) * high * 0.84f;
-            CoinOrDiamond(m, isDiamonds, at + new Vector3(cos * out_ * halfWide, up - size * 0.12f, sin * out_ * halfDeep), size, sin * out_ * 0.7f, angle, -cos * out_ * 0.8f, isBlank: true);
+            var up = MathF.Sqrt(MathF.Max(0, 1 - relativeRadius * relativeRadius)) * height * 0.84f;
+            CoinOrDiamond(m, isDiamonds, at + new Vector3(cos * relativeRadius * halfWidth, up - size * 0.12f, sin * relativeRadius * halfDepth), size, sin * relativeRadius * 0.7f, angle, -cos * relativeRadius * 0.8f, isBlank: true);
         }
         if (isDiamonds) return;
         // Only a few coins on top of the heap have a cross. The others are blank, because they overlap and would cut through each other's crosses.
-        var whole = Math.Clamp((int)(0.62f * halfWide * halfDeep / (size * size)), 3, 8);
-        for (var i = 0; i < whole; i++)
+        var crossCount = Math.Clamp((int)(0.62f * halfWidth * halfDepth / (size * size)), 3, 8);
+        for (var i = 0; i < crossCount; i++)
         {
-            var out_ = MathF.Sqrt((i + 0.5f) / whole) * 0.80f;
+            var relativeRadius = MathF.Sqrt((i + 0.5f) / crossCount) * 0.80f;
             var angle = i * 2.39996f + 3.6f;
             var (sin, cos) = MathF.SinCos(angle);
-            var up = MathF.Sqrt(1 - out_ * out_) * high * 0.84f;
-            CoinOrDiamond(m, false, at + new Vector3(cos * out_ * halfWide, up + size * 0.34f, sin * out_ * halfDeep), size, sin * out_ * 0.7f, angle * 0.3f, -cos * out_ * 0.8f);
+            var up = MathF.Sqrt(1 - relativeRadius * relativeRadius) * height * 0.84f;
+            CoinOrDiamond(m, false, at + new Vector3(cos * relativeRadius * halfWidth, up + size * 0.34f, sin * relativeRadius * halfDepth), size, sin * relativeRadius * 0.7f, angle * 0.3f, -cos * relativeRadius * 0.8f);
         }
     }
 

@@ -26,13 +26,13 @@ static class SpecialDayPictures
 
     static PictureSource CreatePicture(Action<ShapeBuilder> model, float yaw = 18, float pitch = 16) => new(() => ShapeBuilder.Build(model, 1.4f), yaw, pitch);
 
-    internal static void Rope(ShapeBuilder m, float thick, Colour colour, params ReadOnlySpan<Vector3> way)
+    internal static void Rope(ShapeBuilder m, float radius, Colour colour, params ReadOnlySpan<Vector3> points)
     {
-        for (var i = 1; i < way.Length; i++) CloseUps.Capsule(m, way[i - 1], way[i], thick, thick, colour);
+        for (var i = 1; i < points.Length; i++) CloseUps.Capsule(m, points[i - 1], points[i], radius, radius, colour);
     }
 
     /// <summary>Returns the points of a curve that is divided into the given number of pieces.</summary>
-    internal static Vector3[] Curve(int pieces, Func<float, Vector3> at) => [.. Enumerable.Range(0, pieces + 1).Select(i => at(i / (float)pieces))];
+    internal static Vector3[] Curve(int pieces, Func<float, Vector3> getPoint) => [.. Enumerable.Range(0, pieces + 1).Select(i => getPoint(i / (float)pieces))];
 
     // A flask with little wings.
     static void Tailwind(ShapeBuilder m)
@@ -40,28 +40,28 @@ static class SpecialDayPictures
         m.RotatedZ(0, 0, 0, -12, static flask =>
         {
             // The flask is shown very large, so it needs many corners to look round.
-            flask.Lathe(0, 0, 0, [.. Enumerable.Range(0, 25).Select(static i => (Belly(i * 0.0453f), i * 0.0453f))], Coral, 44);
+            flask.Lathe(0, 0, 0, [.. Enumerable.Range(0, 25).Select(static i => (GetBellyRadius(i * 0.0453f), i * 0.0453f))], Coral, 44);
             flask.Lathe(0, 1.00f, 0, [(0.29f, 0), (0.24f, 0.08f), (0.22f, 0.18f), (0.22f, 0.54f), (0.30f, 0.58f), (0.31f, 0.62f), (0.30f, 0.66f), (0.20f, 0.68f)], Lighten(Glass, 0.5f), 36);
             flask.Cylinder(0, 1.60f, 0, 0.19f, 0.24f, WoodDark, 28, 0.03f);
             foreach (var (x, y, size) in new[] { (-0.30f, 0.50f, 0.10f), (0.02f, 0.72f, 0.07f), (0.16f, 0.36f, 0.12f) })
-                flask.Ball(x, y, 0.05f - MathF.Sqrt(Belly(y) * Belly(y) - x * x), size, size, Lighten(Coral, 0.6f), 20, 12);
+                flask.Ball(x, y, 0.05f - MathF.Sqrt(GetBellyRadius(y) * GetBellyRadius(y) - x * x), size, size, Lighten(Coral, 0.6f), 20, 12);
             foreach (var side in CommonShapes.Sides)
                 for (var feather = 0; feather < 4; feather++)
                     flask.RotatedZ(side * 0.70f, 0.70f, 0.10f, side * (-42 - feather * 17), wing => wing.Ball(0, 0.46f - feather * 0.05f, 0.02f * feather, 0.15f, 0.46f - feather * 0.06f, feather % 2 == 0 ? White : Hex(0xDDF1FF), 22, 16));
         });
         for (var i = 0; i < 3; i++) m.Ball(-1.15f + i * 0.32f, 0.02f + i % 2 * 0.06f, 0.5f, 0.24f, 0.14f, White, 24, 14);
 
-        static float Belly(float height) => 0.78f * MathF.Sqrt(1 - MathF.Pow((height - 0.50f) / 0.60f, 2));
+        static float GetBellyRadius(float height) => 0.78f * MathF.Sqrt(1 - MathF.Pow((height - 0.50f) / 0.60f, 2));
     }
 
     /// <summary>Adds the tubes and the earpieces of a stethoscope whose chest piece is at the given point.</summary>
-    static void Stethoscope(ShapeBuilder m, Vector3 head, float high)
+    static void Stethoscope(ShapeBuilder m, Vector3 chestPiece, float height)
     {
-        var fork = head + new Vector3(0.62f, high * 0.55f, 0.25f);
-        Rope(m, 0.055f, Navy, Curve(12, t => Vector3.Lerp(head + new Vector3(0, 0.1f, 0), fork, t) + new Vector3(0.30f * MathF.Sin(t * MathF.PI), -0.10f * MathF.Sin(t * MathF.PI), 0.1f * MathF.Sin(t * MathF.PI))));
+        var fork = chestPiece + new Vector3(0.62f, height * 0.55f, 0.25f);
+        Rope(m, 0.055f, Navy, Curve(12, t => Vector3.Lerp(chestPiece + new Vector3(0, 0.1f, 0), fork, t) + new Vector3(0.30f * MathF.Sin(t * MathF.PI), -0.10f * MathF.Sin(t * MathF.PI), 0.1f * MathF.Sin(t * MathF.PI))));
         foreach (var side in CommonShapes.Sides)
         {
-            var ear = fork + new Vector3(side * 0.20f, high * 0.52f, 0);
+            var ear = fork + new Vector3(side * 0.20f, height * 0.52f, 0);
             Rope(m, 0.045f, Steel, Curve(8, t => Vector3.Lerp(fork, ear, t) + new Vector3(side * 0.20f * MathF.Sin(t * MathF.PI), 0, 0)));
             m.Ball(ear.X - side * 0.03f, ear.Y, ear.Z, 0.085f, 0.085f, Ink, 12, 8);
         }
@@ -129,14 +129,14 @@ static class SpecialDayPictures
     // A stethoscope with a face and glasses, which sits on a pile of books.
     static void Clever(ShapeBuilder m)
     {
-        foreach (var (y, turn, wide, cover) in new[] { (0f, 6f, 1.70f, Navy), (0.30f, -9f, 1.52f, Coral), (0.60f, 12f, 1.36f, Mint) })
+        foreach (var (y, turn, width, cover) in new[] { (0f, 6f, 1.70f, Navy), (0.30f, -9f, 1.52f, Coral), (0.60f, 12f, 1.36f, Mint) })
             m.Placed(0, y, 0, turn, book =>
             {
-                book.Box(0, 0, 0, wide, 0.05f, 1.10f, cover, 0.015f);
-                book.Box(0, 0.05f, 0.02f, wide - 0.10f, 0.19f, 1.02f, Cream, 0.01f);
-                book.Box(0, 0.24f, 0, wide, 0.05f, 1.10f, cover, 0.015f);
-                book.Box(-wide / 2 + 0.02f, 0, 0, 0.06f, 0.29f, 1.10f, cover, 0.02f);
-                for (var i = 0; i < 3; i++) book.Box(0, 0.09f + i * 0.05f, -0.50f, wide - 0.14f, 0.012f, 0.02f, Hex(0xE5D9C2), 0);
+                book.Box(0, 0, 0, width, 0.05f, 1.10f, cover, 0.015f);
+                book.Box(0, 0.05f, 0.02f, width - 0.10f, 0.19f, 1.02f, Cream, 0.01f);
+                book.Box(0, 0.24f, 0, width, 0.05f, 1.10f, cover, 0.015f);
+                book.Box(-width / 2 + 0.02f, 0, 0, 0.06f, 0.29f, 1.10f, cover, 0.02f);
+                for (var i = 0; i < 3; i++) book.Box(0, 0.09f + i * 0.05f, -0.50f, width - 0.14f, 0.012f, 0.02f, Hex(0xE5D9C2), 0);
             });
         Rope(m, 0.06f, Navy, Curve(22, static t => new Vector3(0.62f * MathF.Cos(t * 5.4f), 0.96f + 0.05f * t, 0.10f + 0.36f * MathF.Sin(t * 5.4f))));
         m.Disc(0, 1.46f, -0.02f, 0.50f, 0.18f, Steel, 32);
@@ -261,21 +261,21 @@ static class SpecialDayPictures
         m.Disc(0, 1.05f, -0.16f, 0.13f, 0.05f, Coral, 20);
         foreach (var side in CommonShapes.Sides)
         {
-            Rope(m, 0.03f, LeafDark, Curve(14, t => Laurel(side, t)));
+            Rope(m, 0.03f, LeafDark, Curve(14, t => GetLaurelPoint(side, t)));
             for (var i = 0; i < 9; i++)
             {
                 var t = 0.10f + i * 0.105f;
-                var at = Laurel(side, t);
-                var ahead = Laurel(side, t + 0.05f);
-                var way = float.RadiansToDegrees(MathF.Atan2(-(ahead.X - at.X), ahead.Y - at.Y));
-                foreach (var out_ in CommonShapes.Sides) m.RotatedZ(at.X, at.Y, at.Z, way + out_ * 42, leaf => leaf.Ball(0, 0.14f, 0, 0.065f, 0.15f, i % 2 == 0 ? Gold : GoldLight, 10, 7));
+                var at = GetLaurelPoint(side, t);
+                var next = GetLaurelPoint(side, t + 0.05f);
+                var degrees = float.RadiansToDegrees(MathF.Atan2(-(next.X - at.X), next.Y - at.Y));
+                foreach (var outwards in CommonShapes.Sides) m.RotatedZ(at.X, at.Y, at.Z, degrees + outwards * 42, leaf => leaf.Ball(0, 0.14f, 0, 0.065f, 0.15f, i % 2 == 0 ? Gold : GoldLight, 10, 7));
             }
         }
         m.Ball(0, 0.02f, -0.14f, 0.13f, 0.11f, Red, 14, 9);
         foreach (var side in CommonShapes.Sides) m.RotatedZ(side * 0.08f, 0.02f, -0.12f, side * 78, bow => bow.Ball(0, 0.18f, 0, 0.11f, 0.18f, Red, 12, 8));
     }
 
-    static Vector3 Laurel(float side, float t)
+    static Vector3 GetLaurelPoint(float side, float t)
     {
         var (sin, cos) = MathF.SinCos(0.12f + t * 2.35f);
         return new Vector3(side * sin * 1.02f, 1.05f - cos * 1.04f, -0.14f);

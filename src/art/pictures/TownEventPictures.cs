@@ -13,11 +13,11 @@ public static class TownEventPictures
 {
     public const int Columns = 3;
 
-    const float Wide = 6.6f, High = 2.2f;
+    const float Width = 6.6f, Height = 2.2f;
 
     internal static PictureSource? Find(string pictureName)
     {
-        if (pictureName.Split(' ') is not [var name, var square] || !int.TryParse(square, out var number) || (uint)number >= Columns) return null;
+        if (pictureName.Split(' ') is not [var name, var square] || !int.TryParse(square, out var squareIndex) || (uint)squareIndex >= Columns) return null;
         (Action<ShapeBuilder>? Scene, float Lift) cause = name switch
         {
             "choir" => (static m => m.Placed(Matrix4x4.CreateScale(0.9f), Choir), 0),
@@ -34,20 +34,20 @@ public static class TownEventPictures
             _ => default,
         };
         return cause.Scene is not { } scene ? null : new PictureSource(() => ShapeBuilder.Build(m => m.Placed(0, cause.Lift, 0, 0, scene)), 0, 9, HasRim: false,
-            Part: new Bounds(new Vector3(-Wide / 2, 0.04f, 0), new Vector3(Wide / 2, High + 0.04f, 0)))
-        { GridCell = (number, 0, Columns, 1) };
+            Part: new Bounds(new Vector3(-Width / 2, 0.04f, 0), new Vector3(Width / 2, Height + 0.04f, 0)))
+        { GridCell = (squareIndex, 0, Columns, 1) };
     }
 
     // Participants ----------------------------------------------------------------------------------------------------------
 
     /// <summary>Adds a townsperson, whose looks are determined by <paramref name="citizen"/>. At 0 degrees, the person faces the viewer.</summary>
-    static void Citizen(ShapeBuilder m, int citizen, float x, float y, float z, float turn, Pose pose, Mood mood = Mood.Well, Ailment ailment = Ailment.None, bool inPyjamas = false)
+    static void Citizen(ShapeBuilder m, int citizen, float x, float y, float z, float turn, Pose pose, Mood mood = Mood.Well, Ailment ailment = Ailment.None, bool isInPyjamas = false)
     {
         var group = citizen % 7 == 4 ? PersonGroup.Kid : PersonGroup.Patient;
         var race = citizen % Wardrobe.Races;
         var gender = citizen / 2 % Wardrobe.Genders;
         var look = Wardrobe.GetLook(group, race, gender, citizen % 8, citizen * 3 % 8, citizen % 3);
-        Person(m, inPyjamas ? Wardrobe.InPyjamas(look, race, gender, silk: false) : look, x, y, z, turn, pose, mood, ailment);
+        Person(m, isInPyjamas ? Wardrobe.DressInPyjamas(look, race, gender, isSilk: false) : look, x, y, z, turn, pose, mood, ailment);
     }
 
     static void Person(ShapeBuilder m, PersonLook look, float x, float y, float z, float turn, Pose pose, Mood mood = Mood.Well, Ailment ailment = Ailment.None) =>
@@ -72,9 +72,9 @@ public static class TownEventPictures
         for (var i = 0; i < singers.Length; i++)
         {
             var isBack = i < 6;
-            var place = i < 6 ? i - 2.5f : i - 8f;
+            var position = i < 6 ? i - 2.5f : i - 8f;
             var (group, race, gender, looks) = singers[i];
-            Person(m, Wardrobe.GetLook(group, race, gender, looks, looks, looks), place * 0.78f, isBack ? 0.42f : 0.12f, isBack ? 1.17f : 0.55f, -place * 5, GetPose(i % 3 == 0 ? "HURRAY" : i % 3 == 1 ? "STAND_READ" : "HURRAY3", 0.2f + i * 0.13f));
+            Person(m, Wardrobe.GetLook(group, race, gender, looks, looks, looks), position * 0.78f, isBack ? 0.42f : 0.12f, isBack ? 1.17f : 0.55f, -position * 5, GetPose(i % 3 == 0 ? "HURRAY" : i % 3 == 1 ? "STAND_READ" : "HURRAY3", 0.2f + i * 0.13f));
         }
         m.Cylinder(2.62f, -0.3f, 0.10f, 0.30f, 0.52f, Coral, 24, 0.04f);
         Duck(m, 2.62f, 0.22f, 0.10f, -62);
@@ -144,10 +144,10 @@ public static class TownEventPictures
         }
         foreach (var (citizen, x, z, time) in new[] { (8, -0.10f, 1.2f, 0.2f), (3, 1.02f, 1.1f, 0.8f), (4, 2.24f, 0.4f, 1.3f) })
         {
-            var net = GetPose("HURRAY5", time);
+            var pose = GetPose("HURRAY5", time);
             m.Placed(x, -0.05f, z, 18, hunter =>
             {
-                Citizen(hunter, citizen, 0, 0, 0, 0, net);
+                Citizen(hunter, citizen, 0, 0, 0, 0, pose);
                 hunter.RotatedZ(0.40f, 0.72f, -0.10f, -28, pole =>
                 {
                     pole.Cylinder(0, -0.1f, 0, 0.022f, 0.86f, Wood, 8);
@@ -247,7 +247,7 @@ public static class TownEventPictures
             m.RotatedX(-2.62f + i * 1.12f, 0.10f, 0.55f, -48, bed =>
             {
                 Furniture.Bed(bed, (i % 5) switch { 0 => Coral, 1 => Mint, 2 => Sun, 3 => Pink, _ => Blue });
-                Citizen(bed, i * 5 + 3, 0, 0, 0, 0, GetPose("BED_SLEEP", i) with { HidesLegs = true }, Mood.Asleep, inPyjamas: true);
+                Citizen(bed, i * 5 + 3, 0, 0, 0, 0, GetPose("BED_SLEEP", i) with { HidesLegs = true }, Mood.Asleep, isInPyjamas: true);
             });
         for (var i = 0; i < 11; i++)
         {
@@ -295,7 +295,7 @@ public static class TownEventPictures
         m.RotatedX(0.42f, 0.34f, 0.62f, 16, static duck => Duck(duck, 0, 0, 0, -36, 0.74f));
         m.Extrusion(0.36f, 1.00f, 0.60f, [new(-0.13f, -0.05f), new(0.13f, -0.05f), new(0.15f, 0.13f), new(0.06f, 0.05f), new(0, 0.17f), new(-0.06f, 0.05f), new(-0.15f, 0.13f)], 0.06f, Red, 0.01f);
         foreach (var (citizen, x, z, time) in new[] { (3, -2.86f, 0.5f, 0.1f), (8, -2.16f, 0.0f, 0.5f), (5, -1.50f, -0.3f, 1.1f), (10, 1.52f, -0.3f, 0.3f), (12, 2.20f, 0.2f, 0.8f), (1, 2.88f, 0.5f, 1.4f) })
-            Citizen(m, citizen, x, -0.08f, z, x > 0 ? 34 : -34, GetPose("WALK", time) with { Arms = 1.45f, Spread = 0.06f, Face = Mood.Asleep, Nod = -0.08f }, Mood.Asleep, inPyjamas: true);
+            Citizen(m, citizen, x, -0.08f, z, x > 0 ? 34 : -34, GetPose("WALK", time) with { Arms = 1.45f, Spread = 0.06f, Face = Mood.Asleep, Nod = -0.08f }, Mood.Asleep, isInPyjamas: true);
     }
 
     /// <summary>Adds letters that a courier's sneeze has blown out of the bag and into the sky. The rubber duck flies off with one of them.</summary>

@@ -45,16 +45,16 @@ public static class TownPageArt
     /// <summary>Paints a row of houses of different heights.</summary>
     static void City(Painter painter, Vector2 size)
     {
-        var wide = size.X / 13;
+        var houseWidth = size.X / 13;
         var ground = size.Y;
         var shade = Colour.White.Faded(0.30f);
         for (var i = 0; i < 13; i++)
         {
-            var high = size.Y * (0.34f + 0.16f * MathF.Abs(MathF.Sin(i * 2.1f)));
-            painter.Box(new Rect(i * wide + 2, ground - high, wide - 4, high), new BoxStyle(shade, 3));
-            painter.Icon(roof, new Vector2((i + 0.5f) * wide, ground - high - wide * 0.34f), wide * 1.02f, recolour: shade);
+            var houseHeight = size.Y * (0.34f + 0.16f * MathF.Abs(MathF.Sin(i * 2.1f)));
+            painter.Box(new Rect(i * houseWidth + 2, ground - houseHeight, houseWidth - 4, houseHeight), new BoxStyle(shade, 3));
+            painter.Icon(roof, new Vector2((i + 0.5f) * houseWidth, ground - houseHeight - houseWidth * 0.34f), houseWidth * 1.02f, recolour: shade);
             for (var window = 0; window < 2; window++)
-                painter.Box(new Rect((i + 0.24f + window * 0.32f) * wide, ground - high + 14, wide * 0.18f, wide * 0.22f), new BoxStyle(Colour.White.Faded(0.34f), 2));
+                painter.Box(new Rect((i + 0.24f + window * 0.32f) * houseWidth, ground - houseHeight + 14, houseWidth * 0.18f, houseWidth * 0.22f), new BoxStyle(Colour.White.Faded(0.34f), 2));
         }
     }
 }

@@ -14,8 +14,8 @@ static class DiagnosticMachines
         {
             Shape = ParticleShape.Star, Rate = 1.1f, Lifetime = new(0.18f, 0.30f), Speed = 0.02f, Spread = 0.2f, SpawnRadius = 0.35f, Size = new(0.35f, 0.6f), Colours = [White, Lighten(Glass)], IsInFront = true,
         }, OnlyWhileWorking: true),
-        Breath = new(0, 1.15f, 0.25f, ParticleEffects.Steam with { Rate = 1.6f, Direction = new(-0.6f, 0.5f, 0.3f), Size = new(0.14f, 0.22f), Colours = [White.Faded(0.8f), Lighten(Pink).Faded(0.7f)] }, OnlyWhileWorking: true),
-        Field = new(0, 0.94f, 0, ParticleEffects.Bubbles with { Rate = 1.5f, Speed = 0.08f, SpawnRadius = 0.05f, Size = new(0.22f, 0.3f), Growth = 3.2f, Colours = [Sea, Mint] }, OnlyWhileWorking: true),
+        BreathClouds = new(0, 1.15f, 0.25f, ParticleEffects.Steam with { Rate = 1.6f, Direction = new(-0.6f, 0.5f, 0.3f), Size = new(0.14f, 0.22f), Colours = [White.Faded(0.8f), Lighten(Pink).Faded(0.7f)] }, OnlyWhileWorking: true),
+        MagneticField = new(0, 0.94f, 0, ParticleEffects.Bubbles with { Rate = 1.5f, Speed = 0.08f, SpawnRadius = 0.05f, Size = new(0.22f, 0.3f), Growth = 3.2f, Colours = [Sea, Mint] }, OnlyWhileWorking: true),
         Echoes = new(0.10f, 1, 0.25f, ParticleEffects.Bubbles with { Rate = 2.4f, Speed = 0.12f, SpawnRadius = 0.04f, Size = new(0.10f, 0.14f), Growth = 3.6f, Colours = [Violet, Lighten(Violet)] }, OnlyWhileWorking: true),
         Sparks = new(0, 1.25f, 0.1f, ParticleEffects.Sparkles with { Rate = 5, Lifetime = new(0.25f, 0.5f), Direction = new(0, -1, 0), Speed = new(0.6f, 1.1f), SpawnRadius = 0.08f, Colours = [Red, Sun, White], IsInFront = true }, OnlyWhileWorking: true);
 
@@ -57,7 +57,7 @@ static class DiagnosticMachines
         t => System.Numerics.Matrix4x4.CreateScale(0.86f + 0.14f * MathF.Sin(t * 2.4f)) * System.Numerics.Matrix4x4.CreateTranslation(0, 0.68f, 0.62f));
 
     /// <summary>A large scanner ring with lamps that circle inside it.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Ring = (m =>
+    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) ScannerRing = (m =>
     {
         m.Box(0, 0, 0.50f, 1.50f, 0.22f, 0.70f, Steel, 0.05f);
         m.TippedForward(0, 0.94f, 0.52f, ring => ring.Lathe(0, -0.28f, 0,
@@ -75,7 +75,7 @@ static class DiagnosticMachines
     ]);
 
     /// <summary>An ultrasound machine, which has a probe that moves up and down on an arm, and a screen.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Sound = (m =>
+    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Ultrasound = (m =>
     {
         m.Cylinder(0, 0, -0.10f, 0.48f, 0.06f, Lighten(Violet), 14);
         m.Box(-0.50f, 0, 0.55f, 0.62f, 0.70f, 0.50f, White, 0.05f);

@@ -20,10 +20,10 @@ public static class FillGauges
 
     static StillShape Make(int step, Platform.Colour colour) => StillShape.Build(m =>
     {
-        var high = Height * Math.Max(step / (Steps - 1f), 0.06f);
+        var fillHeight = Height * Math.Max(step / (Steps - 1f), 0.06f);
         m.Cylinder(0, 0, 0, 0.17f, 0.12f, White, 10);
-        m.Cylinder(0, 0.12f, 0, 0.12f, high, colour, 10, 0);
-        if (step < Steps - 1) m.Cylinder(0, 0.12f + high, 0, 0.12f, Height - high, Lighten(Glass, 0.4f), 10, 0);
+        m.Cylinder(0, 0.12f, 0, 0.12f, fillHeight, colour, 10, 0);
+        if (step < Steps - 1) m.Cylinder(0, 0.12f + fillHeight, 0, 0.12f, Height - fillHeight, Lighten(Glass, 0.4f), 10, 0);
         m.Cylinder(0, 0.12f + Height, 0, 0.16f, 0.09f, White, 10);
     });
 }

@@ -75,7 +75,7 @@ public static class Furniture
         m.Box(0.14f, 0.14f, -0.19f, 0.20f, 0.28f, 0.03f, Mix(Coral, White, 0.35f), 0);
     }
 
-    public static void Couch(ShapeBuilder m, Colour cover)
+    public static void ExaminationCouch(ShapeBuilder m, Colour cover)
     {
         foreach (var side in CommonShapes.Sides) m.Box(side * 0.52f, 0, 0, 0.08f, 0.32f, 0.40f, Steel, 0);
         m.Box(0, 0.30f, 0, 1.34f, 0.13f, 0.52f, cover, 0.05f);
@@ -196,8 +196,8 @@ public static class Furniture
             var planks = (int)(length * 2);
             for (var i = 0; i < planks; i++)
             {
-                var at = (i + 0.5f) * length / planks - length / 2;
-                m.Box(x + (alongX ? at : 0), 0.30f, z + (alongX ? 0 : at), alongX ? length / planks : 0.06f, 0.15f,
+                var offset = (i + 0.5f) * length / planks - length / 2;
+                m.Box(x + (alongX ? offset : 0), 0.30f, z + (alongX ? 0 : offset), alongX ? length / planks : 0.06f, 0.15f,
                     alongX ? 0.06f : length / planks, i % 2 == 0 ? Sun : Ink, 0);
             }
             foreach (var end in (ReadOnlySpan<float>)[-1, 0, 1])
@@ -213,9 +213,9 @@ public static class Furniture
         }
         for (var i = 0; i < 4; i++)
         {
-            var at = i / 3f * 2 - 1;
-            m.Cylinder(at * (halfX - 0.2f), 0, halfZ - 0.55f, 0.035f, 1.75f, Orange, 5, 0);
-            m.Cylinder(halfX - 0.55f, 0, at * (halfZ - 0.2f), 0.035f, 1.75f, Orange, 5, 0);
+            var offset = i / 3f * 2 - 1;
+            m.Cylinder(offset * (halfX - 0.2f), 0, halfZ - 0.55f, 0.035f, 1.75f, Orange, 5, 0);
+            m.Cylinder(halfX - 0.55f, 0, offset * (halfZ - 0.2f), 0.035f, 1.75f, Orange, 5, 0);
         }
         for (var i = 0; i < width * 2; i++) m.Box(-halfX + 0.35f + i * 0.47f, 0.03f, halfZ - 0.15f, 0.44f, 0.30f + (i * 7 % 3) * 0.16f, 0.16f, Mix(Coral, Cream, 0.35f), 0.02f);
         for (var i = 0; i < depth * 2; i++) m.Box(halfX - 0.15f, 0.03f, -halfZ + 0.35f + i * 0.47f, 0.16f, 0.30f + (i * 5 % 3) * 0.16f, 0.44f, Mix(Coral, Cream, 0.35f), 0.02f);

@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 public static class MasteryStars
 {
     const int MaxStars = 5;
-    const float Radius = 0.19f, Gap = 0.34f;
+    const float Radius = 0.19f, Spacing = 0.34f;
 
     static readonly Vector2[] outline = [.. Enumerable.Range(0, 10).Select(static i => MathF.SinCos(MathF.PI * i / 5) is var (sin, cos) ? new Vector2(sin, cos) * (i % 2 == 0 ? Radius : Radius * 0.55f) : default)];
 
@@ -22,8 +22,8 @@ public static class MasteryStars
         if (stars == 0) return;
         m.Placed(0, 0, 0, 45, m =>
         {
-            m.Box(0, 0, 0, stars * Gap + 0.06f, 0.07f, 0.12f, White, 0.03f);
-            for (var i = 0; i < stars; i++) m.Extrusion((i - (stars - 1) / 2f) * Gap, 0.07f + Radius, 0, outline, 0.07f, Gold, 0.03f);
+            m.Box(0, 0, 0, stars * Spacing + 0.06f, 0.07f, 0.12f, White, 0.03f);
+            for (var i = 0; i < stars; i++) m.Extrusion((i - (stars - 1) / 2f) * Spacing, 0.07f + Radius, 0, outline, 0.07f, Gold, 0.03f);
         });
     });
 }

@@ -7,8 +7,8 @@ public sealed class MaternityRoomModels : BuildableModelSource
     [
         .. Enum.GetValues<Flower>().SelectMany(static flower => new[]
         {
-            ($"WaitingRoom{flower}", MaternityRooms.Waiting(WallStyles.Get($"MaternityWaitingRoom{flower}"), flower)),
-            ($"LabourRoom{flower}", MaternityRooms.Labour(WallStyles.Get($"MaternityLabourRoom{flower}"), flower)),
+            ($"WaitingRoom{flower}", MaternityRooms.CreateWaitingRoom(WallStyles.Get($"MaternityWaitingRoom{flower}"), flower)),
+            ($"LabourRoom{flower}", MaternityRooms.CreateLabourRoom(WallStyles.Get($"MaternityLabourRoom{flower}"), flower)),
         }),
         ("BloodTest", MaternityRooms.BloodTest),
     ];

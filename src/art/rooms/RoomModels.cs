@@ -11,7 +11,7 @@ static class RoomModels
     /// <summary>How fast machines move while nobody is using them, as a fraction of their normal speed.</summary>
     const float IdleSpeed = 0.1f;
 
-    public static BuildableModel Doctor(RoomStyle style, Colour elixir, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine) => new(4, 4, plan =>
+    public static BuildableModel CreateDoctorRoom(RoomStyle style, Colour elixir, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine) => new(4, 4, plan =>
     {
         plan.Place(1.65f, 1.5f, Side.North, m => Furniture.Rug(m, style.Accent, 2.1f, 1.9f));
         plan.Place(0.72f, 0.28f, Side.North, m => Furniture.Chair(m, style.Accent));
@@ -29,14 +29,14 @@ static class RoomModels
         Machine = new(0.50f, 2.62f, machine.Parts) { FrontSide = Side.East, FacesViewer = true, IdleSpeed = IdleSpeed, UserPositions = [("Patient", 0.50f, 2.62f), ("Kid", 0.50f, 2.62f)] },
     };
 
-    public static BuildableModel Diagnostic(Colour accent, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine, Vent atWork) => new(5, 5, plan =>
+    public static BuildableModel CreateDiagnosisRoom(Colour accent, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine, Vent workVent) => new(5, 5, plan =>
     {
         plan.Place(2.4f, 1.9f, Side.North, m => Furniture.Rug(m, accent, 2.4f, 2.4f));
         plan.Place(0.05f, 1.0f, Side.North, m => Furniture.Console(m, accent));
         plan.Place(0.95f, -0.12f, Side.West, m => Furniture.LowCabinet(m, accent));
         plan.Place(0, 0, Side.North, Furniture.Plant);
         // The next four pieces of furniture are close to the walls, so that nobody has to walk around them.
-        plan.Place(2.45f, -0.18f, Side.West, m => Furniture.Couch(m, accent));
+        plan.Place(2.45f, -0.18f, Side.West, m => Furniture.ExaminationCouch(m, accent));
         plan.Place(2.30f, 4.24f, Side.East, m => Furniture.WaitingChair(m, accent));
         plan.Place(3.25f, 4.26f, Side.East, Furniture.WashStand);
         plan.Place(4.20f, 4.20f, Side.North, Furniture.Plant);
@@ -45,7 +45,7 @@ static class RoomModels
     {
         Style = RoomStyle.Diagnosis,
         Delivery = new(accent, machine.Still),
-        Machine = new(0.8f, 3.4f, machine.Parts) { FrontSide = Side.East, FacesViewer = true, IdleSpeed = IdleSpeed, UsesChildObject = true, Vents = [atWork], UserPositions = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
+        Machine = new(0.8f, 3.4f, machine.Parts) { FrontSide = Side.East, FacesViewer = true, IdleSpeed = IdleSpeed, UsesChildObject = true, Vents = [workVent], UserPositions = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
     };
 
     /// <summary>

@@ -46,7 +46,7 @@ static class TreatmentMachines
     ]);
 
     /// <summary>Two rings that turn around the patient, for people with travel sickness.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Travel = (m =>
+    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) TravelSickness = (m =>
     {
         m.Cylinder(0, 0, 0, 0.80f, 0.07f, White, 18);
         m.Cylinder(0, 0.07f, 0, 0.56f, 0.03f, Mint, 16);
@@ -57,7 +57,7 @@ static class TreatmentMachines
     [new(m => m.Hoop(0, 0, 0, 0.84f, 0.085f, Green, 20), SpinY(0, 0.94f, 0, 1.9f)), new(m => m.Hoop(0, 0, 0, 0.72f, 0.07f, Sun, 18), SpinY(0, 0.94f, 0, -2.7f))]);
 
     /// <summary>A dentist's chair with a lamp and a large model of a tooth.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Teeth = (m =>
+    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Toothache = (m =>
     {
         Seat(m, Sea);
         m.Box(0, 0.22f, -0.42f, 0.44f, 0.09f, 0.34f, Lighten(Sea), 0.04f);
@@ -114,7 +114,7 @@ static class TreatmentMachines
     ]);
 
     /// <summary>A moon, and stars that circle above the patient, for people who can't sleep.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Sleep = (m =>
+    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Sleeplessness = (m =>
     {
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(0, 0, 0.52f), (-0.50f, 0.15f, 0.32f), (0.50f, 0.10f, 0.34f), (0.15f, 0.45f, 0.36f)])
             m.Ball(x, 0.02f, z, size, 0.11f, White, 9, 4);
@@ -136,7 +136,7 @@ static class TreatmentMachines
     ]);
 
     /// <summary>A seat with balloons above it, for patients who are afraid of heights.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Heights = (m =>
+    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) FearOfHeights = (m =>
     {
         Seat(m, Hex(0x8ED5F7));
         m.Cylinder(0, 0, 0, 0.66f, 0.05f, White, 14);
@@ -149,7 +149,7 @@ static class TreatmentMachines
     ]);
 
     /// <summary>A gramophone, for patients who can't get a tune out of their heads.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Melody = (m =>
+    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Earworm = (m =>
     {
         Seat(m, Violet);
         m.Box(0.62f, 0, 0.34f, 0.50f, 0.46f, 0.50f, Wood, 0.04f);
@@ -207,16 +207,16 @@ static class TreatmentMachines
         m.Box(0.08f, 0.26f, 0, 0.23f, 0.06f, 0.045f, Violet, 0);
     }
 
-    static MovingPart Balloon(Colour colour, float x, float y, float z, float pace) =>
+    static MovingPart Balloon(Colour colour, float x, float y, float z, float speed) =>
         new(m =>
         {
             m.Ball(0, 0, 0, 0.20f, 0.25f, colour, 9, 6);
             m.Lathe(0, -0.30f, 0, [(0.05f, 0), (0, 0.07f)], colour, 5);
-        }, Bob(x, y, z, 0.12f, pace));
+        }, Bob(x, y, z, 0.12f, speed));
 
-    static System.Numerics.Matrix4x4 Puff(float time, float late)
+    static System.Numerics.Matrix4x4 Puff(float time, float phase)
     {
-        var share = (time * 0.7f + late) % 1;
-        return System.Numerics.Matrix4x4.CreateScale(0.5f + share * 0.8f) * System.Numerics.Matrix4x4.CreateTranslation(-0.32f - share * 0.10f, 0.66f + share * 0.75f, 0.12f);
+        var progress = (time * 0.7f + phase) % 1;
+        return System.Numerics.Matrix4x4.CreateScale(0.5f + progress * 0.8f) * System.Numerics.Matrix4x4.CreateTranslation(-0.32f - progress * 0.10f, 0.66f + progress * 0.75f, 0.12f);
     }
 }

@@ -26,13 +26,13 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             }
             yield return new("maternity", 10, () => Show(maternity, 0, 5, 7.4f, 7));
             var others = BuildableModels.Tags.Except(rooms).Except(maternity).Select(tag => (Tag: tag, Look: BuildableModels.Find(tag)!)).ToList();
-            string[] Sized(int x, int y) => [.. others.Where(type => (type.Look.TilesX, type.Look.TilesY) == (x, y)).Select(type => type.Tag)];
+            string[] GetTagsOfSize(int x, int y) => [.. others.Where(type => (type.Look.TilesX, type.Look.TilesY) == (x, y)).Select(type => type.Tag)];
             foreach (var side in (int[])[0, 2])
             {
-                yield return new($"large-{(Side)side}".ToLowerInvariant(), 11, () => Show([.. Sized(3, 3), .. Sized(3, 2)], side, 8, 4.7f, 4.6f));
-                yield return new($"medium-{(Side)side}".ToLowerInvariant(), 6, () => Show(Sized(2, 2), side, 6, 3.3f, 3.6f));
-                yield return new($"long-{(Side)side}".ToLowerInvariant(), 5.2f, () => Show(Sized(2, 1), side, 6, 2.9f, 3));
-                yield return new($"small-{(Side)side}".ToLowerInvariant(), 4.8f, () => Show(Sized(1, 1), side, 9, 1.7f, 2.7f));
+                yield return new($"large-{(Side)side}".ToLowerInvariant(), 11, () => Show([.. GetTagsOfSize(3, 3), .. GetTagsOfSize(3, 2)], side, 8, 4.7f, 4.6f));
+                yield return new($"medium-{(Side)side}".ToLowerInvariant(), 6, () => Show(GetTagsOfSize(2, 2), side, 6, 3.3f, 3.6f));
+                yield return new($"long-{(Side)side}".ToLowerInvariant(), 5.2f, () => Show(GetTagsOfSize(2, 1), side, 6, 2.9f, 3));
+                yield return new($"small-{(Side)side}".ToLowerInvariant(), 4.8f, () => Show(GetTagsOfSize(1, 1), side, 9, 1.7f, 2.7f));
             }
             yield return new("people", 6.6f, ShowPeople);
             yield return new("feelings", 4.3f, ShowFeelings);
@@ -52,10 +52,10 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
     static void LayMeadow() => Engine.Current.World.Ground.ReplaceTiles(Ground, Ground, (x, z) => (x + z & 1) == 1 ? GrassDark : Grass);
 
     /// <summary>Returns the position of a model in a grid whose rows and columns are parallel to the edges of the screen.</summary>
-    static Vector2 GetGridPosition(int number, int count, int columns, float across, float down)
+    static Vector2 GetGridPosition(int index, int count, int columns, float columnSpacing, float rowSpacing)
     {
-        var c = (number % columns - (columns - 1) / 2f) * across;
-        var r = (number / columns - ((count + columns - 1) / columns - 1) / 2f) * down;
+        var c = (index % columns - (columns - 1) / 2f) * columnSpacing;
+        var r = (index / columns - ((count + columns - 1) / columns - 1) / 2f) * rowSpacing;
         return new Vector2(c - r, -c - r) * 0.7071f + new Vector2(Ground / 2);
     }
 
@@ -68,33 +68,33 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         for (var i = 0; i < signs.Length; i++)
         {
             var place = GetGridPosition(i, signs.Length, 5, 5.6f, 4.9f);
-            var made = new SceneObject(signs[i]) { Position = new Vector3(place.X, 0, place.Y) };
-            made.Add(new StillModel(NameSigns.OnMap(signs[i], names[i % names.Length], hasPole: true)));
-            NameSigns.AddFlag(made, flags[i % flags.Length]);
+            var sign = new SceneObject(signs[i]) { Position = new Vector3(place.X, 0, place.Y) };
+            sign.Add(new StillModel(NameSigns.BuildForMap(signs[i], names[i % names.Length], hasPole: true)));
+            NameSigns.AddFlag(sign, flags[i % flags.Length]);
         }
     }
 
-    static void Show(string[] tags, int side, int columns, float across, float down)
+    static void Show(string[] tags, int rotation, int columns, float columnSpacing, float rowSpacing)
     {
         LayMeadow();
         var ground = Engine.Current.World.Ground;
         for (var i = 0; i < tags.Length; i++)
         {
             var look = BuildableModels.Find(tags[i])!;
-            var (wide, deep) = side % 2 == 0 ? (look.TilesX, look.TilesY) : (look.TilesY, look.TilesX);
-            var at = GetGridPosition(i, tags.Length, columns, across, down) - new Vector2(wide - 1, deep - 1) / 2;
+            var (width, depth) = rotation % 2 == 0 ? (look.TilesX, look.TilesY) : (look.TilesY, look.TilesX);
+            var at = GetGridPosition(i, tags.Length, columns, columnSpacing, rowSpacing) - new Vector2(width - 1, depth - 1) / 2;
             var left = (int)MathF.Round(at.X);
             var front = (int)MathF.Round(at.Y);
-            var made = new SceneObject(tags[i]) { Position = new Vector3(left, 0, front) };
-            look.AddTo(made, side);
-            foreach (var animator in made.AllInChildren<MachineAnimator>()) animator.IsWorking = true;
-            var (x, z) = ((wide - 1) / 2f, (deep - 1) / 2f);
-            void PlacePerson(StillShape shape, float right, float back, int turn = 0) => new SceneObject("part", made) { Position = new Vector3(right, 0, back) }.Add(new StillModel(shape, turn));
+            var modelObject = new SceneObject(tags[i]) { Position = new Vector3(left, 0, front) };
+            look.AddTo(modelObject, rotation);
+            foreach (var animator in modelObject.GetAllInChildren<MachineAnimator>()) animator.IsWorking = true;
+            var (x, z) = ((width - 1) / 2f, (depth - 1) / 2f);
+            void AddWall(StillShape shape, float right, float back, int turn = 0) => new SceneObject("part", modelObject) { Position = new Vector3(right, 0, back) }.Add(new StillModel(shape, turn));
             var style = look.Style ?? RoomStyle.Hallway;
-            for (var tile = 0; tile < wide * deep; tile++) ground[left + tile % wide, front + tile / wide] = style.GetFloorColour(left + tile % wide, front + tile / wide);
+            for (var tile = 0; tile < width * depth; tile++) ground[left + tile % width, front + tile / width] = style.GetFloorColour(left + tile % width, front + tile / width);
             if (look.Style is null) continue;
-            PlacePerson(Walls.Straight(style, wide, Walls.Half), x, deep - 0.5f);
-            PlacePerson(Walls.Straight(style, deep, Walls.Half), wide - 0.5f, z, 1);
+            AddWall(Walls.Straight(style, width, Walls.Half), x, depth - 0.5f);
+            AddWall(Walls.Straight(style, depth, Walls.Half), width - 0.5f, z, 1);
         }
     }
 
@@ -104,14 +104,14 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
     {
         LayMeadow();
         var ground = Engine.Current.World.Ground;
-        var number = 0;
+        var index = 0;
         var count = WallStyles.All.Count;
         foreach (var style in WallStyles.All.Values)
         {
-            var at = GetGridPosition(number++, count, 7, 4.3f, 3.6f);
+            var at = GetGridPosition(index++, count, 7, 4.3f, 3.6f);
             var (x, z) = ((int)MathF.Round(at.X), (int)MathF.Round(at.Y));
             for (var tile = 0; tile < 4; tile++) ground[x + tile % 2, z - tile / 2] = style.GetFloorColour(x + tile % 2, z - tile / 2);
-            PlaceShape(Walls.Straight(style, 2, Walls.Tall, windows: number % 2 == 0), new Vector2(x + 0.5f, z + 0.5f));
+            PlaceShape(Walls.Straight(style, 2, Walls.Tall, hasWindows: index % 2 == 0), new Vector2(x + 0.5f, z + 0.5f));
             PlaceShape(Walls.Straight(style, 2, Walls.Half), new Vector2(x + 1.5f, z - 0.5f), 1);
         }
     }
@@ -170,20 +170,20 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         for (var i = 0; i < columns; i++)
         {
             var mood = moods[i % moods.Length];
-            Feel(Wardrobe.GetLook(PersonGroup.Patient, i % 3, i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK", 0, i, mood);
-            Feel(Wardrobe.GetLook(PersonGroup.Kid, i % 3, i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK_KID", 1, i, mood);
-            Feel(Wardrobe.GetLook(PersonGroup.Patient, (i + 1) % 3, i % 2, i + 1, i + 4, i), "STAND_IDLE", 2, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
-            Feel(Wardrobe.GetLook(PersonGroup.Patient, (i + 2) % 3, (i + 1) % 2, i + 3, i + 2, i), i % 2 == 0 ? "SIT_IDLE" : "SHUFFLE", 3, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
-            var who = Wardrobe.InPyjamas(Wardrobe.GetLook(i % 3 == 2 ? PersonGroup.Kid : PersonGroup.Patient, i % 3, i % 2, i, 0, 0), i % 3, i % 2, silk: i == 5);
-            string[] rests = ["BED_IDLE", "BED_SLEEP", "BED_ILL", "BED_READING", "BED_TABLET", "BED_HANDSMACKING", "BED_HURRAY", "BED_SLEEP", "BED_ILL", "Bed_Idle_wBaby", "BED_IDLE"];
+            AddPerson(Wardrobe.GetLook(PersonGroup.Patient, i % 3, i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK", 0, i, mood);
+            AddPerson(Wardrobe.GetLook(PersonGroup.Kid, i % 3, i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK_KID", 1, i, mood);
+            AddPerson(Wardrobe.GetLook(PersonGroup.Patient, (i + 1) % 3, i % 2, i + 1, i + 4, i), "STAND_IDLE", 2, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
+            AddPerson(Wardrobe.GetLook(PersonGroup.Patient, (i + 2) % 3, (i + 1) % 2, i + 3, i + 2, i), i % 2 == 0 ? "SIT_IDLE" : "SHUFFLE", 3, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
+            var patient = Wardrobe.DressInPyjamas(Wardrobe.GetLook(i % 3 == 2 ? PersonGroup.Kid : PersonGroup.Patient, i % 3, i % 2, i, 0, 0), i % 3, i % 2, isSilk: i == 5);
+            string[] bedAnimations = ["BED_IDLE", "BED_SLEEP", "BED_ILL", "BED_READING", "BED_TABLET", "BED_HANDSMACKING", "BED_HURRAY", "BED_SLEEP", "BED_ILL", "Bed_Idle_wBaby", "BED_IDLE"];
             if (i % 2 == 0) PlaceShape(bed, GetGridPosition(4 * columns + i, rows * columns, columns, 1.28f, 1.75f));
-            if (i % 2 == 0) Feel(who, rests[i], 4, i, i == 8 ? Mood.Ill : Mood.Well, i == 8 ? Ailment.Fever : Ailment.None);
-            string[] others = ["HURRAY", "HURRAY2", "HURRAY3", "HURRAY4", "HURRAY5", "CARRIED", "STAND_YAWN", "SIT_ILL", "STAND_IDLE", "STAND_IDLE", "STAND_IDLE"];
-            var last = Feel(i is 8 or 9 ? who : Wardrobe.GetLook(PersonGroup.Patient, i % 3, (i + 1) % 2, i, i, i), others[i], 5, i, i == 9 ? Mood.Ill : Mood.Well);
+            if (i % 2 == 0) AddPerson(patient, bedAnimations[i], 4, i, i == 8 ? Mood.Ill : Mood.Well, i == 8 ? Ailment.Fever : Ailment.None);
+            string[] otherAnimations = ["HURRAY", "HURRAY2", "HURRAY3", "HURRAY4", "HURRAY5", "CARRIED", "STAND_YAWN", "SIT_ILL", "STAND_IDLE", "STAND_IDLE", "STAND_IDLE"];
+            var last = AddPerson(i is 8 or 9 ? patient : Wardrobe.GetLook(PersonGroup.Patient, i % 3, (i + 1) % 2, i, i, i), otherAnimations[i], 5, i, i == 9 ? Mood.Ill : Mood.Well);
             if (i > 7) last.ReactToTap();
         }
 
-        static Person Feel(PersonLook look, string motion, int row, int column, Mood mood, Ailment ailment = Ailment.None)
+        static Person AddPerson(PersonLook look, string motion, int row, int column, Mood mood, Ailment ailment = Ailment.None)
         {
             var person = PlacePerson(look, motion, GetGridPosition(row * columns + column, rows * columns, columns, 1.28f, 1.75f));
             person.Mood = mood;
@@ -198,10 +198,10 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
     static void ShowMotions()
     {
         LayMeadow();
-        var number = 0;
+        var index = 0;
         foreach (var motion in PersonAnimations.Names)
-            PlacePerson(Wardrobe.GetLook(motion.Contains("KID") || motion.StartsWith("Play", StringComparison.Ordinal) ? PersonGroup.Kid : PersonGroup.Patient, number % 3, number % 2, number, number, number), motion,
-                GetGridPosition(number++, PersonAnimations.Names.Count, 14, 1.45f, 2.5f));
+            PlacePerson(Wardrobe.GetLook(motion.Contains("KID") || motion.StartsWith("Play", StringComparison.Ordinal) ? PersonGroup.Kid : PersonGroup.Patient, index % 3, index % 2, index, index, index), motion,
+                GetGridPosition(index++, PersonAnimations.Names.Count, 14, 1.45f, 2.5f));
     }
 
     static void ShowTraffic()

@@ -7,15 +7,15 @@ namespace Wendmoor.Art;
 /// <summary>The models of the town's open-air cinema, with its curtain open or closed, and of the reels above its screen.</summary>
 public static class Billboards
 {
-    const float Front = -0.13f, Bottom = 0.95f, Top = 2.15f, Half = 1.26f;
+    const float Front = -0.13f, Bottom = 0.95f, Top = 2.15f, HalfWidth = 1.26f;
 
     public static readonly StillShape Open = StillShape.Build(m =>
     {
         Wall(m);
-        m.Box(0, Bottom, Front + 0.03f, 2 * Half, Top - Bottom, 0.04f, Hex(0xFFF3C4), 0);
+        m.Box(0, Bottom, Front + 0.03f, 2 * HalfWidth, Top - Bottom, 0.04f, Hex(0xFFF3C4), 0);
         m.Extrusion(-0.44f, 1.55f, Front - 0.03f, CommonShapes.Scaled(CommonShapes.Star, 0.36f), 0.06f, Orange, 0.02f);
         m.Extrusion(0.42f, 1.55f, Front - 0.03f, [new(-0.24f, -0.30f), new(-0.24f, 0.30f), new(0.32f, 0)], 0.06f, Coral, 0.02f);
-        foreach (var side in CommonShapes.Sides) Curtain(m, side * (Half - 0.14f), 2);
+        foreach (var side in CommonShapes.Sides) Curtain(m, side * (HalfWidth - 0.14f), 2);
         Bulbs(m, GoldLight);
     });
 
@@ -28,7 +28,7 @@ public static class Billboards
 
     public static readonly Machine Reels = new(0, 0, Reel(-0.52f, 0.34f, 2.4f), Reel(0.30f, 0.27f, 3));
 
-    static MovingPart Reel(float x, float radius, float pace) => new(m =>
+    static MovingPart Reel(float x, float radius, float speed) => new(m =>
     {
         m.Disc(0, 0, 0, radius, 0.07f, SteelDark, 20);
         for (var i = 0; i < 5; i++)
@@ -37,7 +37,7 @@ public static class Billboards
             m.Disc(sin * radius * 0.58f, cos * radius * 0.58f, -0.03f, radius * 0.22f, 0.05f, White, 9);
         }
         m.Disc(0, 0, -0.04f, radius * 0.18f, 0.06f, Coral, 9);
-    }, MovingPart.SpinZ(x, 2.42f + radius, 0, -pace));
+    }, MovingPart.SpinZ(x, 2.42f + radius, 0, -speed));
 
     static void Wall(ShapeBuilder m)
     {

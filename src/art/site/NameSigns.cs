@@ -21,8 +21,8 @@ public static class NameSigns
     /// <summary>A sign without a name. <c>Ink</c> is the colour for the name's letters, and <c>Build</c> adds the model of the sign.</summary>
     sealed record Sign(Colour Ink, Action<ShapeBuilder> Build);
 
-    static readonly Outline friend = new Outline().Circle(0.36f, 0.24f, 0.20f);
-    static readonly Outline shoulders = Outline.Path("M 0 1 Q 0 0.5 0.36 0.5 Q 0.72 0.5 0.72 1 Z"), plus = Outline.Path("M 0.92 0.14 H 1.08 V 0.34 H 1.28 V 0.50 H 1.08 V 0.70 H 0.92 V 0.50 H 0.72 V 0.34 H 0.92 Z");
+    static readonly Outline friendHead = new Outline().Circle(0.36f, 0.24f, 0.20f);
+    static readonly Outline shoulders = Outline.ParsePath("M 0 1 Q 0 0.5 0.36 0.5 Q 0.72 0.5 0.72 1 Z"), plus = Outline.ParsePath("M 0.92 0.14 H 1.08 V 0.34 H 1.28 V 0.50 H 1.08 V 0.70 H 0.92 V 0.50 H 0.72 V 0.34 H 0.92 Z");
 
     /// <summary>
     /// Returns a small plate that shows a player's friend code below the name of their hospital. It has an "add friend" symbol in front of the
@@ -32,7 +32,7 @@ public static class NameSigns
     {
         foreach (var side in CommonShapes.Sides) front.Box(side * 0.60f, 0.70f, -0.20f, 0.03f, 0.20f, 0.03f, SteelDark, 0);
         front.Box(0, 0.32f, -0.26f, 1.70f, 0.42f, 0.08f, Cream, 0.04f);
-        foreach (var part in new[] { friend, shoulders, plus }) front.Flat(part, new Vector3(-0.77f, 0.64f, -0.31f), new Vector2(0.23f), part == plus ? Green : Navy);
+        foreach (var part in new[] { friendHead, shoulders, plus }) front.Flat(part, new Vector3(-0.77f, 0.64f, -0.31f), new Vector2(0.23f), part == plus ? Green : Navy);
         front.Write(string.Join('\u00A0', code.AsEnumerable()), 0.17f, 0.53f, -0.31f, 1.22f, 0.30f, Navy);
     }));
 
@@ -42,14 +42,14 @@ public static class NameSigns
         {
             Posts(m, White, Gold);
             Board(m, Sea, Cream);
-            Beds(m, Leaf, Pink, Sun);
+            FlowerBeds(m, Leaf, Pink, Sun);
         }),
         ["Lvl2"] = new(Cream, static m =>
         {
             Posts(m, Bark, WoodDark, 0.10f);
             for (var i = 0; i < 3; i++) m.RotatedZ(0, 0.84f + i * 0.32f, 0, i == 1 ? -1.2f : 0.9f, plank => plank.Box(0, 0, 0, 3.06f - i % 2 * 0.12f, 0.30f, 0.16f, i % 2 == 0 ? Darken(Bark, 0.25f) : Darken(Bark, 0.32f), 0.04f));
             NamePlate(m, Darken(Bark, 0.30f));
-            Beds(m, LeafDark, White, Sun);
+            FlowerBeds(m, LeafDark, White, Sun);
         }),
         ["Lvl3"] = new(White, static m =>
         {
@@ -57,14 +57,14 @@ public static class NameSigns
             Board(m, White, Blue);
             foreach (var side in CommonShapes.Sides) m.Disc(side * 1.60f, Middle, 0, 0.34f, 0.20f, White, 22);
             foreach (var side in CommonShapes.Sides) m.Extrusion(side * 1.66f, Middle, -0.12f, CommonShapes.Scaled(HouseParts.Cross, 0.20f), 0.06f, Red, 0.02f);
-            Beds(m, Leaf, Blue, White);
+            FlowerBeds(m, Leaf, Blue, White);
         }),
         ["Lvl4"] = new(Hex(0xB84C6C), static m =>
         {
             Posts(m, White, Coral);
             Board(m, Pink, Hex(0xFFF3F5));
             foreach (var (x, size) in new[] { (-0.42f, 0.20f), (0, 0.32f), (0.42f, 0.20f) }) m.Extrusion(x, 1.98f + size * 0.35f, 0, CommonShapes.Scaled(CommonShapes.Heart, size), 0.16f, x == 0 ? Red : Coral, 0.04f);
-            Beds(m, Leaf, Pink, Coral);
+            FlowerBeds(m, Leaf, Pink, Coral);
         }),
         ["Lvl5"] = new(Hex(0x2F6B45), static m =>
         {
@@ -76,7 +76,7 @@ public static class NameSigns
                 foreach (var side in CommonShapes.Sides) for (var i = 0; i < 9; i++) hedge.Ball(side * (1.60f + i % 2 * 0.05f), 0.16f + i * 0.21f, 0, 0.21f, 0.18f, i % 3 == 0 ? LeafDark : i % 3 == 1 ? Leaf : LeafLight, 7, 4);
                 for (var i = 0; i < 9; i++) hedge.Ball(-1.45f + i * 0.36f, 1.98f, -0.14f, 0.06f, 0.06f, i % 2 == 0 ? Pink : White, 5, 3);
             });
-            Beds(m, LeafDark, White, Pink);
+            FlowerBeds(m, LeafDark, White, Pink);
         }),
         ["Lvl6"] = new(Hex(0x6E3A2A), static m =>
         {
@@ -87,7 +87,7 @@ public static class NameSigns
                 m.Ball(side * 1.62f, 2.22f, 0, 0.17f, 0.17f, Stone, 10, 6);
             }
             Board(m, Darken(Brick, 0.30f), Hex(0xFFF1DF));
-            Beds(m, LeafDark, Coral, Sun);
+            FlowerBeds(m, LeafDark, Coral, Sun);
         }),
         ["Lvl7"] = new(Hex(0x3B3A6B), static m =>
         {
@@ -99,7 +99,7 @@ public static class NameSigns
                 m.Lathe(x, 2.02f, -0.10f, [(0.20f, 0), (0.16f, 0.10f), (0.05f, 0.18f), (0, 0.20f)], Ink, 12);
                 m.Ball(x, 2.01f, -0.10f, 0.11f, 0.09f, GoldLight, 9, 5);
             }
-            Beds(m, Leaf, Violet, White);
+            FlowerBeds(m, Leaf, Violet, White);
         }),
         ["Lvl8"] = new(Hex(0x7A4B22), static m =>
         {
@@ -113,7 +113,7 @@ public static class NameSigns
                     m.RotatedX(0, 2.62f - row * 0.085f, 0.20f + side * (0.07f + row * 0.12f), side * 35, shingles => { for (var i = 0; i < 10; i++) shingles.Box(-1.62f + i * 0.36f, 0, 0, 0.34f, 0.05f, 0.20f, (i + row) % 2 == 0 ? Coral : Darken(Coral, 0.08f), 0.015f); });
             }
             m.Pipe(0, 2.67f, 0.20f, 0.06f, 3.68f, Darken(Coral, 0.15f), 8);
-            Beds(m, Leaf, Sun, Coral);
+            FlowerBeds(m, Leaf, Sun, Coral);
         }),
         ["Lvl9"] = new(Hex(0x55606F), static m =>
         {
@@ -129,7 +129,7 @@ public static class NameSigns
             Board(m, Gold, Hex(0xFFFBEB));
             m.Extrusion(0, 2.10f, 0, CommonShapes.Scaled(CommonShapes.Star, 0.40f), 0.18f, Gold, 0.04f);
             foreach (var side in CommonShapes.Sides) for (var i = 0; i < 2; i++) m.Extrusion(side * (0.58f + i * 0.42f), 1.98f - i * 0.05f, 0, CommonShapes.Scaled(CommonShapes.Star, 0.21f - i * 0.05f), 0.14f, GoldLight, 0.03f);
-            Beds(m, Leaf, Sun, White);
+            FlowerBeds(m, Leaf, Sun, White);
         }),
         ["Lvl11"] = new(White, static m =>
         {
@@ -139,7 +139,7 @@ public static class NameSigns
             m.Disc(0, 2.16f, -0.07f, 0.32f, 0.12f, White, 24);
             m.RotatedZ(0, 2.16f, -0.15f, 0, hand => hand.Box(0, 0, 0, 0.04f, 0.24f, 0.02f, Ink, 0));
             m.RotatedZ(0, 2.16f, -0.15f, -110, hand => hand.Box(0, 0, 0, 0.05f, 0.17f, 0.02f, Ink, 0));
-            Beds(m, Leaf, Violet, Pink);
+            FlowerBeds(m, Leaf, Violet, Pink);
         }),
         ["Lvl12"] = new(Hex(0x9A6B12), static m =>
         {
@@ -149,7 +149,7 @@ public static class NameSigns
             m.Box(0, 2.06f, 0, 3.50f, 0.06f, 0.38f, Gold, 0.02f);
             m.Extrusion(0, 2.42f, 0, CommonShapes.Scaled(CommonShapes.Heart, 0.34f), 0.20f, Red, 0.05f);
             foreach (var side in CommonShapes.Sides) for (var i = 0; i < 4; i++) m.RotatedZ(side * (0.30f + i * 0.17f), 2.14f + i * 0.03f, 0, -side * (35 + i * 14), leaf => leaf.Ball(0, 0.15f, 0, 0.07f, 0.19f, i % 2 == 0 ? Gold : GoldLight, 7, 5));
-            Beds(m, LeafDark, White, Gold);
+            FlowerBeds(m, LeafDark, White, Gold);
         }),
 
         ["Acient"] = new(Hex(0x6B5A45), static m =>
@@ -195,7 +195,7 @@ public static class NameSigns
                     }
             });
             foreach (var side in CommonShapes.Sides) for (var i = 0; i < 3; i++) m.RotatedZ(side * 1.52f, 1.15f, 0, (i - 1) * 9, thread => thread.Cylinder(0, 0, 0, 0.012f, 1.0f, White, 4, 0));
-            Beds(m, Leaf, Red, Sun);
+            FlowerBeds(m, Leaf, Red, Sun);
         }),
         ["Chocolate"] = new(Hex(0xFFF1D6), static m =>
         {
@@ -235,7 +235,7 @@ public static class NameSigns
                 m.Hoop(side * 0.60f, 0.62f, 0, 0.16f, 0.045f, Ink, 16);
             }
             m.Ball(0, 2.30f, 0, 0.09f, 0.13f, Gold, 9, 6);
-            Beds(m, LeafDark, Red, White);
+            FlowerBeds(m, LeafDark, Red, White);
         }),
         ["Classic2"] = new(Hex(0xFFE9A8), static m =>
         {
@@ -250,7 +250,7 @@ public static class NameSigns
             }
             m.Box(0, 1.86f, 0, 1.20f, 0.16f, 0.16f, green, 0.05f);
             m.Extrusion(0, 2.10f, 0, CommonShapes.Scaled(HouseParts.Cross, 0.22f), 0.12f, Gold, 0.03f);
-            Beds(m, LeafDark, White, Gold);
+            FlowerBeds(m, LeafDark, White, Gold);
         }),
         ["Country"] = new(Hex(0xFFF7E4), static m =>
         {
@@ -291,7 +291,7 @@ public static class NameSigns
                     wreath.Ball(x, y, -0.25f, 0.05f, 0.05f, colour == Sun ? Orange : Sun, 6, 4);
                 }
             });
-            Beds(m, Leaf, Pink, Violet);
+            FlowerBeds(m, Leaf, Pink, Violet);
         }),
         ["Modern"] = new(White, static m =>
         {
@@ -322,7 +322,7 @@ public static class NameSigns
                         palm.Ball(x + a * 0.13f, 0.66f + b * 0.13f, -0.22f, 0.11f, 0.11f, colour, 7, 4);
                     }
             });
-            Beds(m, LeafDark, Coral, Sun);
+            FlowerBeds(m, LeafDark, Coral, Sun);
         }),
     };
 
@@ -344,7 +344,7 @@ public static class NameSigns
     static readonly Vector3 pole = new(2.05f, 0, 0.30f);
 
     /// <summary>Returns a sign for the map. It is turned towards the viewer, so that it can be read.</summary>
-    public static StillShape OnMap(string sign, string name, bool hasPole) => StillShape.Build(m => m.Placed(0, 0, 0, 45, front =>
+    public static StillShape BuildForMap(string sign, string name, bool hasPole) => StillShape.Build(m => m.Placed(0, 0, 0, 45, front =>
     {
         Build(front, sign, name);
         if (hasPole) front.Placed(pole.X, pole.Y, pole.Z, 0, Flags.Pole);
@@ -354,13 +354,13 @@ public static class NameSigns
     public static SceneObject AddFlag(SceneObject sign, string flag)
     {
         var turn = Matrix4x4.CreateRotationY(MathF.PI / 4);
-        var made = new SceneObject("Flag", sign) { Position = Vector3.Transform(pole, turn), Rotation = Quaternion.CreateFromRotationMatrix(turn) };
-        made.Add(new Flags.WavingFlag(flag));
-        return made;
+        var flagObject = new SceneObject("Flag", sign) { Position = Vector3.Transform(pole, turn), Rotation = Quaternion.CreateFromRotationMatrix(turn) };
+        flagObject.Add(new Flags.WavingFlag(flag));
+        return flagObject;
     }
 
     /// <summary>Adds line breaks to a name, in the same positions as on the sign.</summary>
-    public static string BreakIntoLines(string name) => string.Join('\n', ShapeBuilder.Fit(name, Width, Height / ShapeBuilder.LetterStretch).Lines);
+    public static string BreakIntoLines(string name) => string.Join('\n', ShapeBuilder.FitText(name, Width, Height / ShapeBuilder.LetterStretch).Lines);
 
     // Pictures ------------------------------------------------------------------------------------------------------------
 
@@ -381,12 +381,12 @@ public static class NameSigns
     /// </summary>
     internal static PictureSource? FindPicture(string name)
     {
-        var (sign, piece) = name.Split('/') is [var first, var number] && int.TryParse(number, out var at) ? (first, at) : (name, -1);
+        var (sign, squareIndex) = name.Split('/') is [var first, var number] && int.TryParse(number, out var parsedIndex) ? (first, parsedIndex) : (name, -1);
         if (!Has(sign)) return null;
         // The sign is turned as it is on the map, so that the light falls on it in the same way.
         var half = 2.1f * MathF.Sqrt(0.5f);
-        return new PictureSource(() => OnMap(sign, "", hasPole: false).FullShape, 45, 6, HasRim: piece < 0, new Bounds(new(-half, 0, -half), new(half, 2.76f, half)))
-        { GridCell = piece < 0 ? null : (piece % Columns, piece / Columns, Columns, Rows) };
+        return new PictureSource(() => BuildForMap(sign, "", hasPole: false).FullShape, 45, 6, HasRim: squareIndex < 0, new Bounds(new(-half, 0, -half), new(half, 2.76f, half)))
+        { GridCell = squareIndex < 0 ? null : (squareIndex % Columns, squareIndex / Columns, Columns, Rows) };
     }
 
     // Parts ---------------------------------------------------------------------------------------------------------------
@@ -408,10 +408,10 @@ public static class NameSigns
 
     static void NamePlate(ShapeBuilder m, Colour face) => m.Box(0, Middle - 0.45f, 0, 2.86f, 0.90f, -2 * Front, face, 0.02f);
 
-    static void Beds(ShapeBuilder m, Colour leaf, Colour one, Colour other) => m.Leaves(bed =>
+    static void FlowerBeds(ShapeBuilder m, Colour leaf, Colour firstColour, Colour secondColour) => m.Leaves(bed =>
     {
         for (var i = 0; i < 11; i++) bed.Ball(-1.60f + i * 0.32f, 0.15f, -0.10f - i % 2 * 0.08f, 0.22f, 0.19f, i % 2 == 0 ? leaf : Darken(leaf, 0.08f), 7, 4);
-        for (var i = 0; i < 13; i++) bed.Ball(-1.62f + i * 0.27f, 0.31f + i % 3 * 0.03f, -0.22f, 0.07f, 0.07f, i % 2 == 0 ? one : other, 6, 4);
+        for (var i = 0; i < 13; i++) bed.Ball(-1.62f + i * 0.27f, 0.31f + i % 3 * 0.03f, -0.22f, 0.07f, 0.07f, i % 2 == 0 ? firstColour : secondColour, 6, 4);
     });
 
     static void Column(ShapeBuilder m, float x, Colour stone, Colour trim)

@@ -27,46 +27,46 @@ public static class Instruments
         {
             // The sound circulates in a buffer whose length determines the pitch. The buffer can only hold whole samples, so a filter delays the
             // sound by the remaining fraction of a sample. Otherwise notes would be out of tune.
-            var turn = SoundBuffer.SampleRate / SoundBuffer.GetFrequency(note) - 0.5f;
-            var period = (int)(turn - 0.2f);
-            var rest = turn - period;
-            var share = (1 - rest) / (1 + rest);
-            var line = new float[period];
-            for (var i = 0; i < period; i++) line[i] = buffer.Random.Between(-1f, 1f);
-            for (var i = 1; i < period; i++) line[i] = (line[i] + line[i - 1]) / 2;
-            var middle = line.Average();
-            for (var i = 0; i < period; i++) line[i] -= middle;
-            var place = 0;
-            var before = 0f;
-            var mean = 0f;
-            var late = 0f;
+            var exactPeriod = SoundBuffer.SampleRate / SoundBuffer.GetFrequency(note) - 0.5f;
+            var period = (int)(exactPeriod - 0.2f);
+            var fraction = exactPeriod - period;
+            var filterCoefficient = (1 - fraction) / (1 + fraction);
+            var delayLine = new float[period];
+            for (var i = 0; i < period; i++) delayLine[i] = buffer.Random.Between(-1f, 1f);
+            for (var i = 1; i < period; i++) delayLine[i] = (delayLine[i] + delayLine[i - 1]) / 2;
+            var average = delayLine.Average();
+            for (var i = 0; i < period; i++) delayLine[i] -= average;
+            var index = 0;
+            var previousSample = 0f;
+            var previousInput = 0f;
+            var delayedSample = 0f;
             buffer.AddWave(at, length, volume, 0.002f, 0.3f, _ =>
             {
-                var sound = line[place];
-                var next = (sound + before) * 0.498f;
-                late = share * (next - late) + mean;
-                before = sound;
-                mean = next;
-                line[place] = late;
-                place = (place + 1) % period;
+                var sound = delayLine[index];
+                var next = (sound + previousSample) * 0.498f;
+                delayedSample = filterCoefficient * (next - delayedSample) + previousInput;
+                previousSample = sound;
+                previousInput = next;
+                delayLine[index] = delayedSample;
+                index = (index + 1) % period;
                 return sound;
             });
         }
 
         /// <summary>Plays notes one after another on the given instrument.</summary>
-        public void Sequence(Action<float, float> instrument, float at, float gap, params ReadOnlySpan<float> notes)
+        public void Sequence(Action<float, float> instrument, float at, float interval, params ReadOnlySpan<float> notes)
         {
-            for (var i = 0; i < notes.Length; i++) instrument(at + i * gap, notes[i]);
+            for (var i = 0; i < notes.Length; i++) instrument(at + i * interval, notes[i]);
         }
 
         /// <summary>Plays the sound of a bubble. Small bubbles have a high pitch.</summary>
         public void Bubble(float at, float pitch = 500, float volume = 0.5f, float length = 0.09f) =>
             buffer.Tone(at, length, pitch, pitch * 2.1f, volume, attack: length * 0.1f);
 
-        public void Bubbles(float from, float to, int count, float lowest, float highest, float volume = 0.35f)
+        public void Bubbles(float startTime, float endTime, int count, float lowestPitch, float highestPitch, float volume = 0.35f)
         {
             for (var i = 0; i < count; i++)
-                buffer.Bubble(buffer.Random.Between(from, to), buffer.Random.Between(lowest, highest), volume * buffer.Random.Between(0.4f, 1), buffer.Random.Between(0.05f, 0.12f));
+                buffer.Bubble(buffer.Random.Between(startTime, endTime), buffer.Random.Between(lowestPitch, highestPitch), volume * buffer.Random.Between(0.4f, 1), buffer.Random.Between(0.05f, 0.12f));
         }
 
         /// <summary>Plays the thud of something soft and heavy that hits the ground.</summary>
@@ -93,18 +93,18 @@ public static class Instruments
         }
 
         /// <summary>Plays a series of random high bells.</summary>
-        public void Sparkle(float from, float to, int count = 7, float volume = 0.14f)
+        public void Sparkle(float startTime, float endTime, int count = 7, float volume = 0.14f)
         {
             ReadOnlySpan<float> scale = [96, 98, 100, 103, 105, 108];
             for (var i = 0; i < count; i++)
-                buffer.Bell(from + (to - from) * i / count, scale[buffer.Random.Below(scale.Length)], volume, 0.35f);
+                buffer.Bell(startTime + (endTime - startTime) * i / count, scale[buffer.Random.Below(scale.Length)], volume, 0.35f);
         }
 
         /// <summary>Plays the rattle of many small, hard things, such as pills, seeds or gravel.</summary>
-        public void Rattle(float from, float to, int count, float lowest, float highest, float volume = 0.3f)
+        public void Rattle(float startTime, float endTime, int count, float lowestPitch, float highestPitch, float volume = 0.3f)
         {
             for (var i = 0; i < count; i++)
-                buffer.Tick(buffer.Random.Between(from, to), buffer.Random.Between(lowest, highest), volume * buffer.Random.Between(0.3f, 1));
+                buffer.Tick(buffer.Random.Between(startTime, endTime), buffer.Random.Between(lowestPitch, highestPitch), volume * buffer.Random.Between(0.3f, 1));
         }
 
         /// <summary>Plays the rustling of paper, leaves or cloth.</summary>
@@ -117,25 +117,25 @@ public static class Instruments
         /// <summary>Plays rushing air with a regular beat, such as that of rotor blades.</summary>
         public void PulsingNoise(float at, float length, float pitch, float rate, float volume = 0.5f, float attack = 0.01f, float hold = 0)
         {
-            var band = new BandPassFilter();
+            var filter = new BandPassFilter();
             buffer.AddWave(at, length, volume, attack, hold, time =>
             {
                 var beat = 1 - time * rate % 1;
-                return band.Filter(buffer.Random.Between(-1f, 1f), pitch, 0.8f) * beat * beat * 3;
+                return filter.Filter(buffer.Random.Between(-1f, 1f), pitch, 0.8f) * beat * beat * 3;
             });
         }
 
         /// <summary>Plays a small motor that speeds up or slows down.</summary>
-        public void Motor(float at, float length, float from, float to, float volume = 0.5f, float attack = 0.1f, float hold = 0.6f)
+        public void Motor(float at, float length, float startPitch, float endPitch, float volume = 0.5f, float attack = 0.1f, float hold = 0.6f)
         {
-            var band = new BandPassFilter();
+            var filter = new BandPassFilter();
             var phase = 0f;
             buffer.AddWave(at, length, volume, attack, hold, time =>
             {
-                var pitch = from + (to - from) * time / length;
+                var pitch = startPitch + (endPitch - startPitch) * time / length;
                 phase = (phase + pitch / SoundBuffer.SampleRate) % 1;
                 var puff = 1 - phase;
-                return band.Filter((puff * puff - 0.33f) * 2 + buffer.Random.Between(-0.15f, 0.15f), pitch * 3, 1.2f) * 1.5f;
+                return filter.Filter((puff * puff - 0.33f) * 2 + buffer.Random.Between(-0.15f, 0.15f), pitch * 3, 1.2f) * 1.5f;
             });
         }
     }

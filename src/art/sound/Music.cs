@@ -36,14 +36,14 @@ public sealed class Music(int seed = 1)
     /// Writes the next bar. Calculating it takes some milliseconds. Left and right samples alternate, with <see cref="SoundBuffer.SampleRate"/> pairs per second.
     /// </summary>
     /// <returns>The number of samples in the bar.</returns>
-    public int NextBar(float[] sound)
+    public int WriteNextBar(float[] samples)
     {
         if (bar == barCount) StartPiece();
         if (bar < barCount - silentBars) WriteBar(bar);
         bar++;
         var count = (int)(quaver * 8 * SoundBuffer.SampleRate);
-        left.MoveTo(sound, 0, count);
-        right.MoveTo(sound, 1, count);
+        left.MoveTo(samples, 0, count);
+        right.MoveTo(samples, 1, count);
         return count * 2;
     }
 
@@ -73,37 +73,37 @@ public sealed class Music(int seed = 1)
     }
 
     /// <summary>Returns the note for a step of the scale, as a number for <see cref="SoundBuffer.GetFrequency"/>. Seven steps make an octave.</summary>
-    float Pitch(int step) => key + 12 * MathF.Floor(step / 7f) + major[(step % 7 + 7) % 7];
+    float GetNote(int step) => key + 12 * MathF.Floor(step / 7f) + major[(step % 7 + 7) % 7];
 
-    void WriteBar(int at)
+    void WriteBar(int barIndex)
     {
         // A piece consists of parts that are eight bars long. The first and fourth parts have no tune, and the third and sixth have different chords.
-        var part = at / 8;
-        var chord = (at / 8 % 3 == 2 ? otherChords : chords)[at % 4];
-        var isLast = at >= barCount - silentBars - 4;
-        Pad(chord);
-        if (at > 1) Strings(chord, isLast);
-        if (part > 0 && !isLast) Bass(chord);
-        if (part % 3 != 0 && !isLast) Melody(at % 8, chord, varies: part > 2);
-        if (random.Happens(0.12f)) PlayPanned(t => t.Bell(quaver * random.Below(8), Pitch(chord + 14 + 2 * random.Below(3)), 0.05f, 1.4f), random.Between(-0.7f, 0.7f));
+        var part = barIndex / 8;
+        var chord = (barIndex / 8 % 3 == 2 ? otherChords : chords)[barIndex % 4];
+        var isLast = barIndex >= barCount - silentBars - 4;
+        PlayPad(chord);
+        if (barIndex > 1) PlayStrings(chord, isLast);
+        if (part > 0 && !isLast) PlayBass(chord);
+        if (part % 3 != 0 && !isLast) PlayMelody(barIndex % 8, chord, isVaried: part > 2);
+        if (random.Happens(0.12f)) PlayPanned(t => t.Bell(quaver * random.Below(8), GetNote(chord + 14 + 2 * random.Below(3)), 0.05f, 1.4f), random.Between(-0.7f, 0.7f));
     }
 
-    /// <param name="side">From −1 (all on the left) to 1 (all on the right).</param>
-    void PlayPanned(Action<SoundBuffer> play, float side)
+    /// <param name="pan">From −1 (all on the left) to 1 (all on the right).</param>
+    void PlayPanned(Action<SoundBuffer> play, float pan)
     {
         note.Clear();
         play(note);
-        note.AddTo(left, MathF.Sqrt((1 - side) / 2));
-        note.AddTo(right, MathF.Sqrt((1 + side) / 2));
+        note.AddTo(left, MathF.Sqrt((1 - pan) / 2));
+        note.AddTo(right, MathF.Sqrt((1 + pan) / 2));
     }
 
-    void Pad(int chord)
+    void PlayPad(int chord)
     {
         var length = quaver * 9.5f;
         foreach (var (voice, step) in ((int, int)[])[(0, 0), (1, 2), (2, 4), (3, 7)])
         {
             // Each voice stays within one octave, so that its pitch only changes a little from one chord to the next.
-            var pitch = SoundBuffer.GetFrequency(Pitch((chord + step) % 7) - (voice == 0 ? 12 : 0));
+            var pitch = SoundBuffer.GetFrequency(GetNote((chord + step) % 7) - (voice == 0 ? 12 : 0));
             PlayPanned(t =>
             {
                 t.Tone(0, length, pitch, pitch, 0.05f, Wave.Sine, quaver * 2, 0.3f, 0.003f, 4);
@@ -112,21 +112,21 @@ public sealed class Music(int seed = 1)
         }
     }
 
-    void Strings(int chord, bool isLast)
+    void PlayStrings(int chord, bool isLast)
     {
         ReadOnlySpan<int> figure = isLast ? [0, 4] : random.Below(3) switch { 0 => [0, 2, 4, 7, 4, 2], 1 => [0, 4, 7, 9, 7, 4], _ => [0, 4, 2, 7] };
         for (var i = 0; i < figure.Length; i++)
         {
             var at = i * (figure.Length > 4 ? 1 : 2) * quaver;
-            var pitch = Pitch(chord + figure[i]);
+            var pitch = GetNote(chord + figure[i]);
             var volume = random.Between(0.07f, 0.11f);
             PlayPanned(t => t.Pluck(at, pitch, volume, 1.6f), -0.35f);
         }
     }
 
-    void Bass(int chord)
+    void PlayBass(int chord)
     {
-        var pitch = Pitch(chord - 7) - 12;
+        var pitch = GetNote(chord - 7) - 12;
         if (pitch < 40) pitch += 12;
         foreach (var at in (ReadOnlySpan<int>)(random.Happens(0.5f) ? [0, 4] : [0]))
             PlayPanned(t =>
@@ -136,18 +136,18 @@ public sealed class Music(int seed = 1)
             }, 0);
     }
 
-    void Melody(int phrase, int chord, bool varies)
+    void PlayMelody(int phrase, int chord, bool isVaried)
     {
-        foreach (var (at, wanted) in melody[phrase])
+        foreach (var (at, plannedStep) in melody[phrase])
         {
-            var step = wanted;
+            var step = plannedStep;
             // On the strong beats, the tune moves down to the next note that belongs to the chord.
             if (at % 4 == 0)
                 while (((step - chord) % 7 + 7) % 7 is not (0 or 2 or 4)) step--;
-            if (varies && random.Happens(0.2f)) step += 2;
+            if (isVaried && random.Happens(0.2f)) step += 2;
             if (random.Happens(0.06f)) continue;
             var time = at * quaver + random.Between(0, 0.012f);
-            var pitch = Pitch(step + 7);
+            var pitch = GetNote(step + 7);
             var volume = random.Between(0.1f, 0.14f);
             PlayPanned(t =>
             {

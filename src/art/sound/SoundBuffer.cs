@@ -27,7 +27,7 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
     public RandomGenerator Random { get; } = new(seed);
 
     /// <summary>Returns the pitch of a piano key in hertz. Number 60 is middle C, and 72 is the C above it.</summary>
-    public static float GetFrequency(float number) => 440 * MathF.Pow(2, (number - 69) / 12);
+    public static float GetFrequency(float note) => 440 * MathF.Pow(2, (note - 69) / 12);
 
     /// <param name="attack">Seconds until the sound is at its loudest.</param>
     /// <param name="hold">The fraction of the remaining time for which the sound stays at its loudest before it fades.</param>
@@ -42,33 +42,33 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
     /// Adds a sound with any waveform. The function takes the time since the sound began, in seconds, and returns the value of the wave at that
     /// time.
     /// </summary>
-    public void AddWave(float at, float length, float volume, float attack, float hold, Func<float, float> sound)
+    public void AddWave(float at, float length, float volume, float attack, float hold, Func<float, float> getValue)
     {
         var start = (int)(at * SampleRate);
         var count = (int)(length * SampleRate);
         usedSamples = Math.Clamp(start + count, usedSamples, samples.Length);
         for (var i = 0; i < count; i++)
         {
-            var place = start + i;
-            if (place >= samples.Length)
+            var index = start + i;
+            if (index >= samples.Length)
             {
                 if (!loops) break;
-                place %= samples.Length;
+                index %= samples.Length;
             }
             var time = i / (float)SampleRate;
-            samples[place] += sound(time) * volume * Envelope(time, length, attack, hold);
+            samples[index] += getValue(time) * volume * Envelope(time, length, attack, hold);
         }
     }
 
     /// <summary>Adds a tone that glides from one pitch to another.</summary>
-    /// <param name="sway">The strength of the vibrato, as a fraction of the pitch.</param>
-    public void Tone(float at, float length, float from, float to, float volume = 0.5f, Wave wave = Wave.Sine, float attack = 0.004f,
-        float hold = 0, float sway = 0, float swayRate = 6)
+    /// <param name="vibrato">The strength of the vibrato, as a fraction of the pitch.</param>
+    public void Tone(float at, float length, float startPitch, float endPitch, float volume = 0.5f, Wave wave = Wave.Sine, float attack = 0.004f,
+        float hold = 0, float vibrato = 0, float vibratoRate = 6)
     {
         var phase = 0f;
         AddWave(at, length, volume, attack, hold, time =>
         {
-            var pitch = from * MathF.Pow(to / from, time / length) * (1 + sway * MathF.Sin(time * swayRate * MathF.Tau));
+            var pitch = startPitch * MathF.Pow(endPitch / startPitch, time / length) * (1 + vibrato * MathF.Sin(time * vibratoRate * MathF.Tau));
             var step = pitch / SampleRate;
             phase += step;
             phase -= MathF.Floor(phase);
@@ -95,10 +95,10 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
     /// <summary>
     /// Adds noise around a pitch that glides from one value to another. A small width sounds like whistling, and a large one like rushing air.
     /// </summary>
-    public void Noise(float at, float length, float from, float to, float volume = 0.5f, float width = 0.7f, float attack = 0.004f, float hold = 0)
+    public void Noise(float at, float length, float startPitch, float endPitch, float volume = 0.5f, float width = 0.7f, float attack = 0.004f, float hold = 0)
     {
-        var band = new BandPassFilter();
-        AddWave(at, length, volume, attack, hold, time => band.Filter(Random.Between(-1f, 1f), from * MathF.Pow(to / from, time / length), width) * 1.6f);
+        var filter = new BandPassFilter();
+        AddWave(at, length, volume, attack, hold, time => filter.Filter(Random.Between(-1f, 1f), startPitch * MathF.Pow(endPitch / startPitch, time / length), width) * 1.6f);
     }
 
     public void AddTo(SoundBuffer other, float volume)
@@ -108,16 +108,16 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
     }
 
     /// <summary>
-    /// Moves the first samples to one channel of a stereo buffer: the left one if <paramref name="first"/> is 0, the right one if it is 1. The
+    /// Moves the first samples to one channel of a stereo buffer: the left one if <paramref name="channel"/> is 0, the right one if it is 1. The
     /// remaining samples move to the beginning of this buffer.
     /// </summary>
-    public void MoveTo(float[] into, int first, int count)
+    public void MoveTo(float[] target, int channel, int count)
     {
-        for (var i = 0; i < count; i++) into[first + 2 * i] = samples[i];
-        var rest = Math.Max(0, usedSamples - count);
-        Array.Copy(samples, count, samples, 0, rest);
-        Array.Clear(samples, rest, usedSamples - rest);
-        usedSamples = rest;
+        for (var i = 0; i < count; i++) target[channel + 2 * i] = samples[i];
+        var remaining = Math.Max(0, usedSamples - count);
+        Array.Copy(samples, count, samples, 0, remaining);
+        Array.Clear(samples, remaining, usedSamples - remaining);
+        usedSamples = remaining;
     }
 
     public void Clear()
@@ -144,9 +144,9 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
             loudest = MathF.Max(loudest, MathF.Sqrt(sum / window));
         }
         var gain = MathF.Min(0.16f / loudest, 0.85f / peak) * volume;
-        var edge = loops ? 0 : Math.Min(200, samples.Length / 4);
+        var fadeLength = loops ? 0 : Math.Min(200, samples.Length / 4);
         for (var i = 0; i < samples.Length; i++)
-            samples[i] *= gain * (edge == 0 ? 1 : MathF.Min(1, (samples.Length - 1 - i) / (float)edge));
+            samples[i] *= gain * (fadeLength == 0 ? 1 : MathF.Min(1, (samples.Length - 1 - i) / (float)fadeLength));
         return samples;
     }
 }

@@ -95,7 +95,7 @@ public static partial class Sounds
         }, 0.9f),
         new(77, "FlyingStar", 0.95f, t =>
         {
-            t.Tone(0, 0.7f, SoundBuffer.GetFrequency(79), SoundBuffer.GetFrequency(96), 0.15f, attack: 0.1f, sway: 0.02f, swayRate: 14);
+            t.Tone(0, 0.7f, SoundBuffer.GetFrequency(79), SoundBuffer.GetFrequency(96), 0.15f, attack: 0.1f, vibrato: 0.02f, vibratoRate: 14);
             t.Sparkle(0.05f, 0.6f, 9, 0.1f);
         }, 0.55f),
         new(82, "EventChest", 1.5f, t =>

@@ -8,7 +8,7 @@ public static class Voices
 {
     public const float Man = 1, Woman = 1.17f, Child = 1.4f;
 
-    static (float First, float Second, float Third) Vowel(char vowel) => vowel switch
+    static (float First, float Second, float Third) GetFormants(char vowel) => vowel switch
     {
         'a' => (780, 1250, 2600),
         'e' => (480, 1900, 2550),
@@ -22,27 +22,27 @@ public static class Voices
     {
         /// <param name="vowels">One or two vowels, or "m" for a hum. If there are two, the voice glides from one to the other.</param>
         /// <param name="size">How small the speaker sounds, such as <see cref="Man"/>, <see cref="Woman"/> or <see cref="Child"/>.</param>
-        public void Voice(float at, float length, string vowels, float from, float to, float size, float volume = 0.5f, float breath = 0.06f, float hold = 0.4f)
+        public void Voice(float at, float length, string vowels, float startPitch, float endPitch, float size, float volume = 0.5f, float breath = 0.06f, float hold = 0.4f)
         {
-            var start = Vowel(vowels[0]);
-            var end = Vowel(vowels[^1]);
+            var start = GetFormants(vowels[0]);
+            var end = GetFormants(vowels[^1]);
             var first = new BandPassFilter();
             var second = new BandPassFilter();
             var third = new BandPassFilter();
             var phase = 0f;
             buffer.AddWave(at, length, volume, MathF.Min(0.05f, length * 0.25f), hold, time =>
             {
-                var share = MathF.Min(1, time / length * 2.5f);
-                float Between(float a, float b) => (a + (b - a) * share) * size;
-                var pitch = from + (to - from) * time / length;
+                var progress = MathF.Min(1, time / length * 2.5f);
+                float Blend(float a, float b) => (a + (b - a) * progress) * size;
+                var pitch = startPitch + (endPitch - startPitch) * time / length;
                 pitch *= 1 + 0.012f * MathF.Sin(time * 34);
                 phase = (phase + pitch / SoundBuffer.SampleRate) % 1;
                 // Vocal cords close faster than they open, and this wave imitates them.
                 var buzz = phase < 0.6f ? MathF.Sin(phase / 0.6f * MathF.PI) * phase * 1.6f - 0.3f : -0.3f;
                 var air = buzz + buffer.Random.Between(-breath, breath);
-                return first.Filter(air, Between(start.First, end.First), 0.18f) * 7
-                    + second.Filter(air, Between(start.Second, end.Second), 0.12f) * 5
-                    + third.Filter(air, Between(start.Third, end.Third), 0.12f) * 2.5f;
+                return first.Filter(air, Blend(start.First, end.First), 0.18f) * 7
+                    + second.Filter(air, Blend(start.Second, end.Second), 0.12f) * 5
+                    + third.Filter(air, Blend(start.Third, end.Third), 0.12f) * 2.5f;
             });
         }
 

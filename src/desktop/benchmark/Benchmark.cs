@@ -28,12 +28,12 @@ sealed class Benchmark
         public List<double> Work { get; } = new(100_000);
         public double LightWork => Work.Order().ElementAt(Work.Count / 10);
         public double Median => GetPercentile(0.5);
-        public double GetPercentile(double share) => Times.Order().ElementAt((int)(Times.Count * share));
+        public double GetPercentile(double fraction) => Times.Order().ElementAt((int)(Times.Count * fraction));
     }
 
     const int People = 200;
 
-    readonly Vector3 middle;
+    readonly Vector3 viewCentre;
     readonly string title;
 
     readonly Engine engine;
@@ -47,20 +47,20 @@ sealed class Benchmark
 
     Benchmark(bool isWard)
     {
-        secondsToWindow = SinceStart();
-        (middle, title) = isWard ? (new Vector3(52, 0, 50), "A full maternity ward") : (new Vector3(34, 0, 34), "A late player's hospital");
+        secondsToWindow = GetSecondsSinceStart();
+        (viewCentre, title) = isWard ? (new Vector3(52, 0, 50), "A full maternity ward") : (new Vector3(34, 0, 34), "A late player's hospital");
         if (isWard)
         {
             _ = new Engine(seed: 1);
             Maternity.MaternityScene.AddFullWorld();
-            SimpleUI.UIController.MakeMaternity();
+            SimpleUI.UIController.CreateMaternityUI();
         }
         else _ = new Crowd(People, isIll: true);
         engine = Engine.Current;
         draw = Draw;
         if (!isWard) Screens.All["main"](engine);
         Draw(0);
-        secondsToPicture = SinceStart();
+        secondsToPicture = GetSecondsSinceStart();
     }
 
     public static int Run(bool isWard = false)
@@ -73,46 +73,46 @@ sealed class Benchmark
         return 0;
     }
 
-    static double SinceStart() => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
+    static double GetSecondsSinceStart() => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
 
     void Measure()
     {
         var camera = engine.World.Camera;
-        var thing = engine.World.StillModels.First(model => model.Instance is { Position: var at } && Vector3.Distance(at, middle) < 5).Object;
-        var home = thing.Position;
-        Scenario[] candidates =
+        var movedObject = engine.World.StillModels.First(model => model.Instance is { Position: var at } && Vector3.Distance(at, viewCentre) < 5).Object;
+        var startPosition = movedObject.Position;
+        Scenario[] scenarios =
         [
             new("empty frame", 8, null),
             new("size 8 (start), resting", 8, Draw, 7),
             new("size 8, panning 600 pixels a second", 8, time => { Pan(time); Draw(time); }, 9),
-            new("size 8, an object moving every frame", 8, time => { thing.Position = home + new Vector3(time % 1, 0, 0); Draw(time); }, 11),
+            new("size 8, an object moving every frame", 8, time => { movedObject.Position = startPosition + new Vector3(time % 1, 0, 0); Draw(time); }, 11),
             new("size 9 (widest), resting", 9, Draw),
             new("size 9, zooming", 9, time => { camera.Size = 9 - time % 0.2f; Draw(time); }, 9),
         ];
         for (var round = 0; round < Rounds; round++)
-            foreach (var candidate in candidates) MeasureScenario(candidate, round);
+            foreach (var scenario in scenarios) MeasureScenario(scenario, round);
         MeasureGarbage();
-        Report(candidates);
+        Report(scenarios);
     }
 
-    void MeasureScenario(Scenario candidate, int round)
+    void MeasureScenario(Scenario scenario, int round)
     {
-        engine.World.Camera.Size = candidate.Size;
-        engine.World.Camera.Target = middle;
-        do Time(draw, 0); while (!renderer.IsFullyDrawn);
+        engine.World.Camera.Size = scenario.Size;
+        engine.World.Camera.Target = viewCentre;
+        do MeasureFrame(draw, 0); while (!renderer.IsFullyDrawn);
         var start = Stopwatch.GetTimestamp();
         for (double passed = 0; passed < SecondsPerRound; passed = Stopwatch.GetElapsedTime(start).TotalSeconds)
         {
             var worked = Environment.CpuUsage.TotalTime;
-            var frame = Time(candidate.Frame, round + (float)passed);
-            candidate.Work.Add((Environment.CpuUsage.TotalTime - worked).TotalMilliseconds);
-            candidate.Times.Add(frame);
-            if (candidate.Frame is null) continue;
-            for (pendingSeconds += frame / 1000; pendingSeconds >= Engine.StepSeconds; pendingSeconds -= Engine.StepSeconds) steps.Add(Step());
+            var frame = MeasureFrame(scenario.Frame, round + (float)passed);
+            scenario.Work.Add((Environment.CpuUsage.TotalTime - worked).TotalMilliseconds);
+            scenario.Times.Add(frame);
+            if (scenario.Frame is null) continue;
+            for (pendingSeconds += frame / 1000; pendingSeconds >= Engine.StepSeconds; pendingSeconds -= Engine.StepSeconds) steps.Add(MeasureStep());
         }
     }
 
-    double Step()
+    double MeasureStep()
     {
         var start = Stopwatch.GetTimestamp();
         engine.Step();
@@ -122,12 +122,12 @@ sealed class Benchmark
     void MeasureGarbage()
     {
         engine.World.Camera.Size = 8;
-        engine.World.Camera.Target = middle;
-        do Time(draw, 0); while (!renderer.IsFullyDrawn);
+        engine.World.Camera.Target = viewCentre;
+        do MeasureFrame(draw, 0); while (!renderer.IsFullyDrawn);
         for (var i = 0; i < 120; i++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            Time(draw, 0);
+            MeasureFrame(draw, 0);
             frameGarbage += GC.GetAllocatedBytesForCurrentThread() - before;
             quietFrames++;
             if (i % 2 == 1) continue;
@@ -138,7 +138,7 @@ sealed class Benchmark
         }
     }
 
-    double Time(Action<float>? draw, float time)
+    double MeasureFrame(Action<float>? draw, float time)
     {
         var start = Stopwatch.GetTimestamp();
         Raylib.BeginDrawing();
@@ -157,21 +157,21 @@ sealed class Benchmark
     void Pan(float time)
     {
         var camera = engine.World.Camera;
-        camera.Target = middle + (camera.Right * 600 - camera.Up * 200) * (time % 1 * camera.UnitsPerPixel);
+        camera.Target = viewCentre + (camera.Right * 600 - camera.Up * 200) * (time % 1 * camera.UnitsPerPixel);
     }
 
-    void Report(Scenario[] candidates)
+    void Report(Scenario[] scenarios)
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        var empty = candidates[0].Median;
-        Console.WriteLine($"{title} at {Width} x {Height}, with {engine.World.StillModels.Count} still models, {engine.World.MovingModels.Count} moving ones ({renderer.MovingTriangles} triangles in view) and the main screen\n");
-        foreach (var candidate in candidates)
+        var empty = scenarios[0].Median;
+        Console.WriteLine($"{title} at {Width} x {Height}, with {engine.World.StillModels.Count} still models, {engine.World.MovingModels.Count} moving ones ({renderer.MovingTriangleCount} triangles in view) and the main screen\n");
+        foreach (var scenario in scenarios)
         {
-            var times = candidate.Median / empty;
-            var verdict = candidate.Limit == 0 ? "" : times <= candidate.Limit ? $"  within {candidate.Limit}" : $"  MORE THAN {candidate.Limit}";
+            var times = scenario.Median / empty;
+            var verdict = scenario.Limit == 0 ? "" : times <= scenario.Limit ? $"  within {scenario.Limit}" : $"  MORE THAN {scenario.Limit}";
             Console.WriteLine(
-                $"{candidate.Name,-38} {times,5:0.0} x empty {candidate.Median,6:0.00} ms {1000 / candidate.Median,5:0} fps, {candidate.LightWork,5:0.0} ms of "
-                + $"all cores in light frames; one in twenty takes over {candidate.GetPercentile(0.95):0.0} ms{verdict}");
+                $"{scenario.Name,-38} {times,5:0.0} x empty {scenario.Median,6:0.00} ms {1000 / scenario.Median,5:0} fps, {scenario.LightWork,5:0.0} ms of "
+                + $"all cores in light frames; one in twenty takes over {scenario.GetPercentile(0.95):0.0} ms{verdict}");
         }
         steps.Sort();
         Console.WriteLine($"""

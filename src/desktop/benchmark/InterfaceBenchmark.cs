@@ -30,40 +30,40 @@ static class InterfaceBenchmark
         Screens.All[name](engine);
         using var canvas = new UiCanvas(engine.Ui);
         // Draws frames until all pictures of models are available, because each frame only creates a few of them.
-        do Frame(() => canvas.Draw(engine.Ui, Width, Height)); while (engine.Ui.Pictures.Requested.Count > 0);
+        do MeasureFrame(() => canvas.Draw(engine.Ui, Width, Height)); while (engine.Ui.Pictures.Requested.Count > 0);
 
-        List<double> empty = [], resting = [], living = [], moving = [], made = [], steps = [];
+        List<double> empty = [], resting = [], partlyChanging = [], fullyChanging = [], preparing = [], steps = [];
         for (var i = 0; i < Frames; i++)
         {
-            empty.Add(Frame(static () => { }));
-            resting.Add(Frame(() => canvas.Draw(engine.Ui, Width, Height)));
+            empty.Add(MeasureFrame(static () => { }));
+            resting.Add(MeasureFrame(() => canvas.Draw(engine.Ui, Width, Height)));
         }
         // This panel changes in every frame, as an animated portrait would.
-        var piece = new Panel("Piece", engine.Ui.Hud, Theme.Well).Centre(Anchor.Middle, 280, 430);
+        var changingPanel = new Panel("Piece", engine.Ui.Hud, Theme.Well).Centre(Anchor.Middle, 280, 430);
         for (var i = 0; i < Frames; i++)
         {
-            piece.Alpha = i % 2 == 0 ? 0.5f : 0.6f;
-            living.Add(Frame(() => canvas.Draw(engine.Ui, Width, Height)));
+            changingPanel.Alpha = i % 2 == 0 ? 0.5f : 0.6f;
+            partlyChanging.Add(MeasureFrame(() => canvas.Draw(engine.Ui, Width, Height)));
         }
-        piece.Destroy();
+        changingPanel.Destroy();
         for (var i = 0; i < Frames; i++)
         {
             engine.Ui.Hud.Alpha = i % 2 == 0 ? 0.999f : 1;
-            made.Add(Time(() => engine.Ui.Prepare()));
-            moving.Add(Frame(() => canvas.Draw(engine.Ui, Width, Height)));
-            steps.Add(Time(engine.Step));
+            preparing.Add(MeasureTime(() => engine.Ui.Prepare()));
+            fullyChanging.Add(MeasureFrame(() => canvas.Draw(engine.Ui, Width, Height)));
+            steps.Add(MeasureTime(engine.Step));
         }
         var batches = engine.Ui.Prepare();
         Console.WriteLine(
-            $"{name,-11} {Visible(engine.Ui.Hud.Parent!),4} elements, {batches.QuadCount,5} pieces in {batches.Count,2} calls: "
-            + $"{Median(resting) - Median(empty):0.00} ms at rest, {Median(living) - Median(empty):0.00} while a part of it moves, "
-            + $"{Median(moving) - Median(empty):0.00} while all of it moves; assembled in {Median(made):0.00} ms; a game step takes {Median(steps):0.00} ms");
+            $"{name,-11} {CountVisible(engine.Ui.Hud.Parent!),4} elements, {batches.QuadCount,5} pieces in {batches.Count,2} calls: "
+            + $"{GetMedian(resting) - GetMedian(empty):0.00} ms at rest, {GetMedian(partlyChanging) - GetMedian(empty):0.00} while a part of it moves, "
+            + $"{GetMedian(fullyChanging) - GetMedian(empty):0.00} while all of it moves; assembled in {GetMedian(preparing):0.00} ms; a game step takes {GetMedian(steps):0.00} ms");
     }
 
-    static int Visible(SceneObject at) =>
-        at.Children.Where(static child => child.Active && child is not Element { Alpha: <= 0 }).Sum(static child => 1 + Visible(child));
+    static int CountVisible(SceneObject at) =>
+        at.Children.Where(static child => child.Active && child is not Element { Alpha: <= 0 }).Sum(static child => 1 + CountVisible(child));
 
-    static double Frame(Action draw) => Time(() =>
+    static double MeasureFrame(Action draw) => MeasureTime(() =>
     {
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Color.White);
@@ -71,12 +71,12 @@ static class InterfaceBenchmark
         Raylib.EndDrawing();
     });
 
-    static double Time(Action act)
+    static double MeasureTime(Action act)
     {
         var start = Stopwatch.GetTimestamp();
         act();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    static double Median(List<double> times) => times.Order().ElementAt(times.Count / 2);
+    static double GetMedian(List<double> times) => times.Order().ElementAt(times.Count / 2);
 }

@@ -33,14 +33,14 @@ sealed class DynamicMesh(int maxVertices = 65536) : IDisposable
     }
 
     readonly List<Part> parts = [new(maxVertices, maxVertices * 4)];
-    int current;
+    int currentPart;
 
-    public int Triangles { get; private set; }
+    public int TriangleCount { get; private set; }
 
     public void Clear()
     {
         foreach (var part in parts) part.VertexCount = part.IndexCount = 0;
-        current = Triangles = 0;
+        currentPart = TriangleCount = 0;
     }
 
     /// <summary>Adds triangles. Their indices are copied, and the caller has to write their vertices to the returned space.</summary>
@@ -86,11 +86,11 @@ sealed class DynamicMesh(int maxVertices = 65536) : IDisposable
 
     Part GetPartFor(int vertices, int indices)
     {
-        Triangles += indices / 3;
-        var part = parts[current];
+        TriangleCount += indices / 3;
+        var part = parts[currentPart];
         if (part.VertexCount + vertices <= maxVertices && part.IndexCount + indices <= maxIndices) return part;
-        if (++current == parts.Count) parts.Add(new Part(maxVertices, maxIndices));
-        return parts[current];
+        if (++currentPart == parts.Count) parts.Add(new Part(maxVertices, maxIndices));
+        return parts[currentPart];
     }
 
     public void Draw()

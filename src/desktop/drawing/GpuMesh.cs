@@ -8,13 +8,13 @@ sealed unsafe class GpuMesh : IDisposable
 {
     const int GlFloat = 0x1406, GlByte = 0x1400, GlUnsignedByte = 0x1401;
 
-    readonly uint array, vertexBuffer, indexBuffer;
+    readonly uint vertexArray, vertexBuffer, indexBuffer;
 
     public GpuMesh(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<ushort> indices)
     {
         fixed (Vertex* vertexData = vertices)
         fixed (ushort* indexData = indices)
-            (array, vertexBuffer, indexBuffer) = Load(vertexData, vertices.Length, indexData, indices.Length, changes: false);
+            (vertexArray, vertexBuffer, indexBuffer) = Load(vertexData, vertices.Length, indexData, indices.Length, isDynamic: false);
         IndexCount = indices.Length;
     }
 
@@ -22,31 +22,31 @@ sealed unsafe class GpuMesh : IDisposable
 
     GpuMesh(int vertices, int indices)
     {
-        (array, vertexBuffer, indexBuffer) = Load(null, vertices, null, indices, changes: true);
+        (vertexArray, vertexBuffer, indexBuffer) = Load(null, vertices, null, indices, isDynamic: true);
         IndexCount = indices;
     }
 
     /// <summary>Creates a square from (0, 0) to (1, 1), for shaders that fill a whole target.</summary>
-    public static GpuMesh FullTarget() => new(ShapeBuilder.Build(m => m.Ground(0, 0, 0, 1, 1, Colour.White)));
+    public static GpuMesh CreateFullTarget() => new(ShapeBuilder.Build(m => m.Ground(0, 0, 0, 1, 1, Colour.White)));
 
     public static GpuMesh WithCapacity(int vertices, int indices) => new(vertices, indices);
 
     public int IndexCount { get; }
 
-    static (uint, uint, uint) Load(void* vertices, int vertexCount, void* indices, int indexCount, bool changes)
+    static (uint, uint, uint) Load(void* vertices, int vertexCount, void* indices, int indexCount, bool isDynamic)
     {
-        var array = Rlgl.LoadVertexArray();
-        Rlgl.EnableVertexArray(array);
-        var vertexBuffer = Rlgl.LoadVertexBuffer(vertices, vertexCount * sizeof(Vertex), changes);
-        Attribute(0, 3, GlFloat, false, 0);
-        Attribute(1, 4, GlByte, true, 12);
-        Attribute(2, 4, GlUnsignedByte, true, 16);
-        var indexBuffer = Rlgl.LoadVertexBufferElement(indices, indexCount * sizeof(ushort), changes);
+        var vertexArray = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(vertexArray);
+        var vertexBuffer = Rlgl.LoadVertexBuffer(vertices, vertexCount * sizeof(Vertex), isDynamic);
+        SetAttribute(0, 3, GlFloat, false, 0);
+        SetAttribute(1, 4, GlByte, true, 12);
+        SetAttribute(2, 4, GlUnsignedByte, true, 16);
+        var indexBuffer = Rlgl.LoadVertexBufferElement(indices, indexCount * sizeof(ushort), isDynamic);
         Rlgl.DisableVertexArray();
-        return (array, vertexBuffer, indexBuffer);
+        return (vertexArray, vertexBuffer, indexBuffer);
     }
 
-    static void Attribute(uint location, int parts, int type, bool normalized, int offset)
+    static void SetAttribute(uint location, int parts, int type, bool normalized, int offset)
     {
         Rlgl.SetVertexAttribute(location, parts, type, normalized, sizeof(Vertex), offset);
         Rlgl.EnableVertexAttribute(location);
@@ -54,7 +54,7 @@ sealed unsafe class GpuMesh : IDisposable
 
     public void Update(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<ushort> indices)
     {
-        Rlgl.EnableVertexArray(array);
+        Rlgl.EnableVertexArray(vertexArray);
         fixed (Vertex* data = vertices) Rlgl.UpdateVertexBuffer(vertexBuffer, data, vertices.Length * sizeof(Vertex), 0);
         fixed (ushort* data = indices) Rlgl.UpdateVertexBufferElements(indexBuffer, data, indices.Length * sizeof(ushort), 0);
     }
@@ -64,13 +64,13 @@ sealed unsafe class GpuMesh : IDisposable
     public void Draw(int firstIndex, int count)
     {
         if (count == 0) return;
-        Rlgl.EnableVertexArray(array);
+        Rlgl.EnableVertexArray(vertexArray);
         Rlgl.DrawVertexArrayElements(firstIndex, count, null);
     }
 
     public void Dispose()
     {
-        Rlgl.UnloadVertexArray(array);
+        Rlgl.UnloadVertexArray(vertexArray);
         Rlgl.UnloadVertexBuffer(vertexBuffer);
         Rlgl.UnloadVertexBuffer(indexBuffer);
     }

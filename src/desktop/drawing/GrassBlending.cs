@@ -50,12 +50,13 @@ static class GrassBlending
                 var at = new Vector3(x, Height, z) + outward * 0.5f + along * ((float)i / last - 0.5f);
                 // Neighbouring tiles start at different indices of the array, so that their edges differ. The value at the corners is always the
                 // same, so that the edges meet.
-                var far = i == 0 || i == last ? grassLengths[0] : grassLengths[(i + Math.Abs(x * 3 + z * 7)) % last + 1];
+                var length = i == 0 || i == last ? grassLengths[0] : grassLengths[(i + Math.Abs(x * 3 + z * 7)) % last + 1];
                 buffers.Vertices.Add(new Vertex(at, Vector3.UnitY, colour));
-                buffers.Vertices.Add(new Vertex(at + outward * far, Vector3.UnitY, colour));
+                buffers.Vertices.Add(new Vertex(at + outward * length, Vector3.UnitY, colour));
                 if (i == 0) continue;
-                var here = first + 2 * i;
-                foreach (var index in (ReadOnlySpan<int>)[here - 2, here - 1, here + 1, here - 2, here + 1, here]) buffers.VisibleIndices.Add((ushort)index);
+                var vertex = first + 2 * i;
+                foreach (var index in (ReadOnlySpan<int>)[vertex - 2, vertex - 1, vertex + 1, vertex - 2, vertex + 1,
+                    vertex]) buffers.VisibleIndices.Add((ushort)index);
             }
         }
     }

@@ -12,7 +12,7 @@ sealed class GroundMarkRenderer : IDisposable
     const int MaxVertices = 8192;
 
     static readonly Colour Shadow = Colour.Hex(0x27335C) with { A = 110 };
-    readonly ShaderProgram shader = new(Shaders.MarkVertex, Shaders.LyingMarkFragment), frontShader = new(Shaders.MarkVertex, Shaders.MarkFragment);
+    readonly ShaderProgram shader = new(Shaders.MarkVertex, Shaders.GroundMarkFragment), frontShader = new(Shaders.MarkVertex, Shaders.MarkFragment);
     readonly DynamicMesh onGround = new(MaxVertices), inFront = new(MaxVertices);
 
     public void Clear()
@@ -22,7 +22,7 @@ sealed class GroundMarkRenderer : IDisposable
     }
 
     /// <summary>Adds a round shadow that fades out towards its rim.</summary>
-    public void BlobShadow(Vector3 at, float radius)
+    public void AddBlobShadow(Vector3 at, float radius)
     {
         at.Y += 0.02f;
         var to = onGround.AddSquare();
@@ -38,13 +38,13 @@ sealed class GroundMarkRenderer : IDisposable
         var mesh = mark.IsInFront ? inFront : onGround;
         var fill = mark.Colour.Faded(0.33f);
         foreach (var tile in mark.Tiles)
-            Quad(mesh, mark.Height, tile + new Vector2(-0.5f, -0.5f), tile + new Vector2(0.5f, -0.5f),
+            AddQuad(mesh, mark.Height, tile + new Vector2(-0.5f, -0.5f), tile + new Vector2(0.5f, -0.5f),
                 tile + new Vector2(0.5f, 0.5f), tile + new Vector2(-0.5f, 0.5f), fill);
 
         var line = mark.Line;
         var count = mark.Line.Count;
-        var pieces = mark.IsClosed && count > 2 ? count : count - 1;
-        for (var i = 0; i < pieces; i++)
+        var segments = mark.IsClosed && count > 2 ? count : count - 1;
+        for (var i = 0; i < segments; i++)
         {
             var (from, to) = (line[i], line[(i + 1) % count]);
             if (from == to) continue;
@@ -52,10 +52,10 @@ sealed class GroundMarkRenderer : IDisposable
             // The sides of a line fade out, because marks are drawn straight to the window, where nothing else smooths their edges.
             var core = 1 - SoftEdge / mark.Width;
             var rim = 1 + SoftEdge / mark.Width;
-            Quad(mesh, mark.Height, from - start * core, to - end * core, to + end * core, from + start * core, mark.Colour);
+            AddQuad(mesh, mark.Height, from - start * core, to - end * core, to + end * core, from + start * core, mark.Colour);
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-                Quad(mesh, mark.Height, from + start * core * side, to + end * core * side, to + end * rim * side,
-                    from + start * rim * side, mark.Colour, outer: 0);
+                AddQuad(mesh, mark.Height, from + start * core * side, to + end * core * side, to + end * rim * side,
+                    from + start * rim * side, mark.Colour, outerOpacity: 0);
         }
     }
 
@@ -68,26 +68,26 @@ sealed class GroundMarkRenderer : IDisposable
     {
         var line = mark.Line;
         var count = mark.Line.Count;
-        var closed = mark.IsClosed && count > 2;
-        var before = at > 0 ? line[at] - line[at - 1] : closed ? line[0] - line[count - 1] : line[1] - line[0];
-        var after = at < count - 1 ? line[at + 1] - line[at] : closed ? line[0] - line[at] : before;
+        var isClosed = mark.IsClosed && count > 2;
+        var before = at > 0 ? line[at] - line[at - 1] : isClosed ? line[0] - line[count - 1] : line[1] - line[0];
+        var after = at < count - 1 ? line[at + 1] - line[at] : isClosed ? line[0] - line[at] : before;
         var a = GetNormal(before);
         var b = GetNormal(after);
-        var slanted = a + b;
+        var sum = a + b;
         // At a very sharp bend, the edges would only meet far away from the line, so the segments aren't joined there.
-        return slanted.LengthSquared() < 0.5f ? b * (mark.Width / 2) : slanted * (mark.Width / slanted.LengthSquared());
+        return sum.LengthSquared() < 0.5f ? b * (mark.Width / 2) : sum * (mark.Width / sum.LengthSquared());
     }
 
-    static Vector2 GetNormal(Vector2 way) => way == default ? default : Vector2.Normalize(new Vector2(-way.Y, way.X));
+    static Vector2 GetNormal(Vector2 direction) => direction == default ? default : Vector2.Normalize(new Vector2(-direction.Y, direction.X));
 
-    static void Quad(DynamicMesh mesh, float height, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour colour, float outer = 1)
+    static void AddQuad(DynamicMesh mesh, float height, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Colour colour, float outerOpacity = 1)
     {
-        var far = colour.Faded(outer);
+        var outerColour = colour.Faded(outerOpacity);
         var to = mesh.AddSquare();
         to[0] = new Vertex(new Vector3(a.X, height, a.Y), Vector3.UnitY, colour);
         to[1] = new Vertex(new Vector3(b.X, height, b.Y), Vector3.UnitY, colour);
-        to[2] = new Vertex(new Vector3(c.X, height, c.Y), Vector3.UnitY, far);
-        to[3] = new Vertex(new Vector3(d.X, height, d.Y), Vector3.UnitY, far);
+        to[2] = new Vertex(new Vector3(c.X, height, c.Y), Vector3.UnitY, outerColour);
+        to[3] = new Vertex(new Vector3(d.X, height, d.Y), Vector3.UnitY, outerColour);
     }
 
     /// <summary>
@@ -96,12 +96,12 @@ sealed class GroundMarkRenderer : IDisposable
     /// </summary>
     public void DrawOnGround(IsoCamera camera, SceneryCache scenery)
     {
-        if (onGround.Triangles > 0) Draw(onGround, shader, camera, scenery);
+        if (onGround.TriangleCount > 0) Draw(onGround, shader, camera, scenery);
     }
 
     public void DrawInFront(IsoCamera camera)
     {
-        if (inFront.Triangles > 0) Draw(inFront, frontShader, camera, null);
+        if (inFront.TriangleCount > 0) Draw(inFront, frontShader, camera, null);
     }
 
     static void Draw(DynamicMesh mesh, ShaderProgram shader, IsoCamera camera, SceneryCache? scenery)

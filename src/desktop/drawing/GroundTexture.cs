@@ -10,17 +10,17 @@ namespace Wendmoor.Desktop.Drawing;
 /// </summary>
 sealed unsafe class GroundTexture : IDisposable
 {
-    const int Tile = 64, Size = 8 * Tile;
+    const int TileSize = 64, Size = 8 * TileSize;
 
     readonly float[][] channels = [.. Enumerable.Range(0, 4).Select(static _ => new float[Size * Size])];
     uint random = 7;
 
     public GroundTexture()
     {
-        GrowLawn(channels[0]);
-        Scatter(channels[1]);
-        LaySlabs(channels[2]);
-        LayTiles(channels[3]);
+        DrawLawn(channels[0]);
+        DrawRoughGround(channels[1]);
+        DrawSlabs(channels[2]);
+        DrawTiles(channels[3]);
         var pixels = new byte[Size * Size * 4];
         for (var i = 0; i < pixels.Length; i++) pixels[i] = (byte)(Math.Clamp(0.5f + channels[i & 3][i >> 2], 0, 1) * 255);
         channels = [];
@@ -35,22 +35,22 @@ sealed unsafe class GroundTexture : IDisposable
     public uint Texture { get; }
 
     /// <summary>Returns a number between 0 and 1. The sequence is the same at every start.</summary>
-    float Next()
+    float GetNextRandom()
     {
         random = random * 1664525 + 1013904223;
         return (random >> 8) / (float)(1 << 24);
     }
 
-    static ref float At(float[] channel, float x, float y) => ref channel[((int)MathF.Floor(y) & Size - 1) * Size + ((int)MathF.Floor(x) & Size - 1)];
+    static ref float GetPixel(float[] channel, float x, float y) => ref channel[((int)MathF.Floor(y) & Size - 1) * Size + ((int)MathF.Floor(x) & Size - 1)];
 
     /// <summary>Draws tufts of three blades of grass each, which point upwards on the screen.</summary>
-    void GrowLawn(float[] lawn)
+    void DrawLawn(float[] lawn)
     {
         for (var i = 0; i < 88; i++)
         {
-            var x = Next() * Size;
-            var y = Next() * Size;
-            var size = 15 + 9 * Next();
+            var x = GetNextRandom() * Size;
+            var y = GetNextRandom() * Size;
+            var size = 15 + 9 * GetNextRandom();
             for (var blade = -1; blade <= 1; blade++)
             {
                 var way = Vector2.Normalize(new Vector2(1 + blade * 0.42f, 1 - blade * 0.42f));
@@ -58,49 +58,51 @@ sealed unsafe class GroundTexture : IDisposable
                 {
                     var width = 2.1f * (1 - far / size);
                     for (var side = -width; side <= width; side += 0.5f)
-                        At(lawn, x + blade * 2.5f + way.X * far + way.Y * side, y - blade * 2.5f + way.Y * far - way.X * side) = -0.20f + 0.44f * far / size;
+                        GetPixel(lawn, x + blade * 2.5f + way.X * far + way.Y * side, y - blade * 2.5f + way.Y * far - way.X * side) =
+                            -0.20f + 0.44f * far / size;
                 }
             }
         }
     }
 
-    void Scatter(float[] rough)
+    void DrawRoughGround(float[] rough)
     {
         for (var i = 0; i < 5200; i++)
         {
-            var x = Next() * Size;
-            var y = Next() * Size;
-            var tone = (Next() - 0.55f) * 0.22f;
-            for (var part = 0; part < 4; part++) At(rough, x + (part & 1), y + (part >> 1)) = tone;
+            var x = GetNextRandom() * Size;
+            var y = GetNextRandom() * Size;
+            var tone = (GetNextRandom() - 0.55f) * 0.22f;
+            for (var part = 0; part < 4; part++) GetPixel(rough, x + (part & 1), y + (part >> 1)) = tone;
         }
     }
 
     /// <summary>Draws two rows of slabs per tile, each offset by half a slab from the next.</summary>
-    void LaySlabs(float[] slabs)
+    void DrawSlabs(float[] slabs)
     {
-        const int high = Tile / 2;
-        for (var row = 0; row < Size / high; row++)
-            for (var column = 0; column < Size / Tile; column++)
-                Lay(slabs, column * Tile + row % 2 * high, row * high, Tile, high, (Next() - 0.5f) * 0.13f, 1.5f, -0.15f);
+        const int slabHeight = TileSize / 2;
+        for (var row = 0; row < Size / slabHeight; row++)
+            for (var column = 0; column < Size / TileSize; column++)
+                DrawSlab(slabs, column * TileSize + row % 2 * slabHeight, row * slabHeight, TileSize, slabHeight, (GetNextRandom() - 0.5f) * 0.13f, 1.5f,
+                    -0.15f);
     }
 
-    void LayTiles(float[] tiles)
+    void DrawTiles(float[] tiles)
     {
-        const int side = Tile / 2;
+        const int side = TileSize / 2;
         for (var row = 0; row < Size / side; row++)
             for (var column = 0; column < Size / side; column++)
-                Lay(tiles, column * side, row * side, side, side, (Next() - 0.5f) * 0.03f, 0.8f, -0.09f);
+                DrawSlab(tiles, column * side, row * side, side, side, (GetNextRandom() - 0.5f) * 0.03f, 0.8f, -0.09f);
     }
 
     /// <summary>Draws one slab or tile with half of the joint around it. The edges that are farther from the viewer are lighter.</summary>
-    static void Lay(float[] channel, int x, int y, int wide, int high, float tone, float joint, float depth)
+    static void DrawSlab(float[] channel, int x, int y, int width, int height, float tone, float joint, float depth)
     {
-        for (var i = 0; i < wide; i++)
-            for (var j = 0; j < high; j++)
+        for (var i = 0; i < width; i++)
+            for (var j = 0; j < height; j++)
             {
-                var edge = MathF.Min(MathF.Min(i, j), MathF.Min(wide - 1 - i, high - 1 - j)) + 0.5f;
-                var isLit = i >= wide - joint * 2.5f || j >= high - joint * 2.5f;
-                At(channel, x + i, y + j) = edge < joint ? depth : tone + (isLit ? 0.05f : 0);
+                var edge = MathF.Min(MathF.Min(i, j), MathF.Min(width - 1 - i, height - 1 - j)) + 0.5f;
+                var isLit = i >= width - joint * 2.5f || j >= height - joint * 2.5f;
+                GetPixel(channel, x + i, y + j) = edge < joint ? depth : tone + (isLit ? 0.05f : 0);
             }
     }
 

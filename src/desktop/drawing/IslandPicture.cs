@@ -12,7 +12,7 @@ namespace Wendmoor.Desktop.Drawing;
 /// </summary>
 sealed unsafe class IslandPicture : IDisposable
 {
-    const int Cell = PictureAtlas.CellSize, Width = LoadingScene.Columns * Cell, Height = LoadingScene.Rows * Cell;
+    const int CellSize = PictureAtlas.CellSize, Width = LoadingScene.Columns * CellSize, Height = LoadingScene.Rows * CellSize;
 
     readonly Image image;
 
@@ -37,17 +37,17 @@ sealed unsafe class IslandPicture : IDisposable
 
     /// <summary>Returns the visible part of a square, which doesn't include its edge.</summary>
     public static Rectangle GetVisibleArea(int column, int row) =>
-        new(column * Cell + PictureAtlas.HiddenEdge, row * Cell + PictureAtlas.HiddenEdge, Cell - 2 * PictureAtlas.HiddenEdge,
-        Cell - 2 * PictureAtlas.HiddenEdge);
+        new(column * CellSize + PictureAtlas.HiddenEdge, row * CellSize + PictureAtlas.HiddenEdge, CellSize - 2 * PictureAtlas.HiddenEdge,
+        CellSize - 2 * PictureAtlas.HiddenEdge);
 
     /// <summary>Returns the pixels of one of the squares, with the lowest row first, as in a <see cref="RenderTarget"/>.</summary>
     public byte[] GetSquarePixels(string name)
     {
         var number = int.Parse(name.AsSpan("Island(".Length, name.Length - "Island()".Length));
-        var (left, top) = (number % LoadingScene.Columns * Cell, number / LoadingScene.Columns * Cell);
-        var pixels = new byte[Cell * Cell * 4];
-        for (var row = 0; row < Cell; row++)
-            new ReadOnlySpan<byte>((byte*)image.Data + ((top + Cell - 1 - row) * Width + left) * 4, Cell * 4).CopyTo(pixels.AsSpan(row * Cell * 4));
+        var (left, top) = (number % LoadingScene.Columns * CellSize, number / LoadingScene.Columns * CellSize);
+        var pixels = new byte[CellSize * CellSize * 4];
+        for (var row = 0; row < CellSize; row++)
+            new ReadOnlySpan<byte>((byte*)image.Data + ((top + CellSize - 1 - row) * Width + left) * 4, CellSize * 4).CopyTo(pixels.AsSpan(row * CellSize * 4));
         return pixels;
     }
 
@@ -64,9 +64,9 @@ sealed unsafe class IslandPicture : IDisposable
             for (var i = 0; i < LoadingScene.Columns * LoadingScene.Rows; i++)
             {
                 var square = pictures.RenderPicture(registry.Find($"Island({i})"));
-                for (var row = 0; row < Cell; row++)
-                    square.AsSpan((Cell - 1 - row) * Cell * 4, Cell * 4)
-                        .CopyTo(whole.AsSpan(((i / LoadingScene.Columns * Cell + row) * Width + i % LoadingScene.Columns * Cell) * 4));
+                for (var row = 0; row < CellSize; row++)
+                    square.AsSpan((CellSize - 1 - row) * CellSize * 4, CellSize * 4)
+                        .CopyTo(whole.AsSpan(((i / LoadingScene.Columns * CellSize + row) * Width + i % LoadingScene.Columns * CellSize) * 4));
             }
         fixed (byte* data = whole)
             Raylib.ExportImage(new Image { Data = data, Width = Width, Height = Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 }, file);

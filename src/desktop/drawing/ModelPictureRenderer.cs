@@ -13,15 +13,15 @@ namespace Wendmoor.Desktop.Drawing;
 /// </summary>
 sealed class ModelPictureRenderer : IDisposable
 {
-    const int Cell = PictureAtlas.CellSize, Samples = 4, MipmapLevels = 6;
+    const int CellSize = PictureAtlas.CellSize, Samples = 4, MipmapLevels = 6;
     const double MillisecondsPerFrame = 6;
 
     readonly ShaderProgram shader = new(Shaders.WorldVertex, Shaders.IconFragment),
-        shrink = new(Shaders.WholeTargetVertex, Shaders.IconShrinkFragment), rim = new(Shaders.WholeTargetVertex, Shaders.IconRimFragment),
-        copy = new(Shaders.WholeTargetVertex, Shaders.IconCopyFragment);
-    readonly GpuMesh fullTarget = GpuMesh.FullTarget();
+        shrinkShader = new(Shaders.WholeTargetVertex, Shaders.IconShrinkFragment), rimShader = new(Shaders.WholeTargetVertex, Shaders.IconRimFragment),
+        copyShader = new(Shaders.WholeTargetVertex, Shaders.IconCopyFragment);
+    readonly GpuMesh fullTarget = GpuMesh.CreateFullTarget();
     readonly uint[] framebuffers = new uint[MipmapLevels];
-    RenderTarget? large, withoutRim, icon;
+    RenderTarget? largeTarget, rimlessTarget, iconTarget;
     IslandPicture? island;
 
     /// <summary>
@@ -59,11 +59,11 @@ sealed class ModelPictureRenderer : IDisposable
         if (atlas.Requested.Count == 0)
         {
             // Releases the intermediate images, which take up a lot of memory and may not be needed again for a long time.
-            large?.Dispose();
-            withoutRim?.Dispose();
+            largeTarget?.Dispose();
+            rimlessTarget?.Dispose();
             island?.Dispose();
-            large = null;
-            withoutRim = null;
+            largeTarget = null;
+            rimlessTarget = null;
             island = null;
         }
         Rlgl.DisableFramebuffer();
@@ -77,12 +77,12 @@ sealed class ModelPictureRenderer : IDisposable
     {
         if (IslandPicture.Has(name))
         {
-            icon ??= new RenderTarget(Cell, Cell, depth: false);
-            icon.Fill((island ??= new IslandPicture()).GetSquarePixels(name));
+            iconTarget ??= new RenderTarget(CellSize, CellSize, depth: false);
+            iconTarget.Fill((island ??= new IslandPicture()).GetSquarePixels(name));
         }
         else RenderModel(name, registry.Find(name));
         var (x, y) = atlas.Allocate(name);
-        Copy(x, y);
+        CopyToAtlas(x, y);
     }
 
     /// <summary>Returns a single picture in the format of <see cref="RenderTarget.Read"/>.</summary>
@@ -92,7 +92,7 @@ sealed class ModelPictureRenderer : IDisposable
         RenderModel("", source);
         Rlgl.DisableFramebuffer();
         Rlgl.EnableColorBlend();
-        return icon!.Read();
+        return iconTarget!.Read();
     }
 
     void RenderModel(string name, PictureSource source)
@@ -104,44 +104,44 @@ sealed class ModelPictureRenderer : IDisposable
             Log.Error($"The model for the picture \"{name}\" could not be built", exception);
             shape = Shape.Placeholder;
         }
-        const int size = Cell * Samples;
-        large ??= new RenderTarget(size, size);
-        icon ??= new RenderTarget(Cell, Cell, depth: false);
+        const int size = CellSize * Samples;
+        largeTarget ??= new RenderTarget(size, size);
+        iconTarget ??= new RenderTarget(CellSize, CellSize, depth: false);
         using var mesh = new GpuMesh(shape);
         Rlgl.EnableDepthTest();
-        large.Begin(0, 0, size, size, Colour.Clear);
+        largeTarget.Begin(0, 0, size, size, Colour.Clear);
         shader.Use();
         shader.Set("viewProjection", GetView(shape, source).Matrix);
         mesh.Draw();
 
         Rlgl.DisableDepthTest();
-        Draw(shrink, large, source.HasRim ? withoutRim ??= new RenderTarget(Cell, Cell, depth: false) : icon);
+        Draw(shrinkShader, largeTarget, source.HasRim ? rimlessTarget ??= new RenderTarget(CellSize, CellSize, depth: false) : iconTarget);
         if (!source.HasRim) return;
-        rim.Use();
-        rim.Set("outline", new Vector4(0.22f, 0.26f, 0.40f, 0.85f));
-        rim.Set("thickness", 0.016f);
-        Draw(rim, withoutRim!, icon);
+        rimShader.Use();
+        rimShader.Set("outline", new Vector4(0.22f, 0.26f, 0.40f, 0.85f));
+        rimShader.Set("thickness", 0.016f);
+        Draw(rimShader, rimlessTarget!, iconTarget);
     }
 
     void Draw(ShaderProgram program, RenderTarget from, RenderTarget to)
     {
-        to.Begin(0, 0, Cell, Cell, Colour.Clear);
+        to.Begin(0, 0, CellSize, CellSize, Colour.Clear);
         program.Use();
         program.Set("colours", 1, from.Colours);
         fullTarget.Draw();
     }
 
-    void Copy(int x, int y)
+    void CopyToAtlas(int x, int y)
     {
-        copy.Use();
-        copy.Set("colours", 1, icon!.Colours);
+        copyShader.Use();
+        copyShader.Set("colours", 1, iconTarget!.Colours);
         for (var level = 0; level < MipmapLevels; level++)
         {
             Rlgl.EnableFramebuffer(framebuffers[level]);
-            Rlgl.Viewport(x >> level, y >> level, Cell >> level, Cell >> level);
-            copy.Set("corner", new Vector2(x >> level, y >> level));
-            copy.Set("factor", 1 << level);
-            copy.Set("rows", Cell >> level);
+            Rlgl.Viewport(x >> level, y >> level, CellSize >> level, CellSize >> level);
+            copyShader.Set("corner", new Vector2(x >> level, y >> level));
+            copyShader.Set("factor", 1 << level);
+            copyShader.Set("rows", CellSize >> level);
             fullTarget.Draw();
         }
     }
@@ -166,7 +166,7 @@ sealed class ModelPictureRenderer : IDisposable
             var corner = (min + max) / 2 + new Vector2(-square.Columns, square.Rows) * side / 2;
             // The interface leaves out the edge of each picture, so the view is a little larger than the square.
             return new View(camera.Right, camera.Up, camera.ViewDirection, corner + new Vector2(square.Column + 0.5f, -square.Row - 0.5f) * side,
-                new Vector2(side / 2 * Cell / (Cell - 2 * PictureAtlas.HiddenEdge)));
+                new Vector2(side / 2 * CellSize / (CellSize - 2 * PictureAtlas.HiddenEdge)));
         }
         var half = MathF.Max(MathF.Max(max.X - min.X, max.Y - min.Y) / 2 * 1.09f, 0.01f);
         return new View(camera.Right, camera.Up, camera.ViewDirection, (min + max) / 2, new Vector2(half));
@@ -179,11 +179,11 @@ sealed class ModelPictureRenderer : IDisposable
             foreach (var framebuffer in framebuffers) Rlgl.UnloadFramebuffer(framebuffer);
             Rlgl.UnloadTexture(Texture);
         }
-        large?.Dispose();
-        withoutRim?.Dispose();
-        icon?.Dispose();
+        largeTarget?.Dispose();
+        rimlessTarget?.Dispose();
+        iconTarget?.Dispose();
         island?.Dispose();
         fullTarget.Dispose();
-        foreach (var program in (ReadOnlySpan<ShaderProgram>)[shader, shrink, rim, copy]) program.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram>)[shader, shrinkShader, rimShader, copyShader]) program.Dispose();
     }
 }

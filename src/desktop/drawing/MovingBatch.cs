@@ -12,10 +12,10 @@ namespace Wendmoor.Desktop.Drawing;
 /// <param name="onDrawn">Called with two opposite corners of the rectangle that a shape covers on the screen, in pixels from the lower left.</param>
 sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> onDrawn) : IMovingBatch, IDisposable
 {
-    readonly record struct Piece(Shape Shape, Matrix4x4 Place, Colour First, Colour Second, Colour Tint, float Opacity);
+    readonly record struct Piece(Shape Shape, Matrix4x4 Transform, Colour First, Colour Second, Colour Tint, float Opacity);
 
     readonly List<Piece> pieces = [];
-    ScreenProjection boxes;
+    ScreenProjection projection;
     Vector3 viewer;
 
     public DynamicMesh Mesh { get; } = new();
@@ -31,36 +31,36 @@ sealed class MovingBatch(GroundMarkRenderer marks, Action<Vector2, Vector2> onDr
     public void Begin(IsoCamera camera)
     {
         Mesh.Clear();
-        boxes = new ScreenProjection(camera);
+        projection = new ScreenProjection(camera);
         viewer = -camera.ViewDirection;
     }
 
-    public void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default)
+    public void Add(Shape shape, in Matrix4x4 transform, Colour first = default, Colour second = default, Colour tint = default)
     {
         // Checks the shape now, because an exception thrown later wouldn't show which model the shape belongs to.
         _ = shape.FaceNormals;
-        var shifted = place;
+        var shifted = transform;
         shifted.Translation += Shift;
         pieces.Add(new Piece(shape, shifted, first, second, tint, Opacity));
     }
 
-    public void BlobShadow(Vector3 at, float radius) => marks.BlobShadow(at, radius);
+    public void AddBlobShadow(Vector3 at, float radius) => marks.AddBlobShadow(at, radius);
 
     /// <summary>Copies everything that has been added into the mesh.</summary>
     public void FillMesh()
     {
         foreach (ref readonly var piece in CollectionsMarshal.AsSpan(pieces))
         {
-            var place = piece.Place;
-            var (low, high) = boxes.GetScreenBox(piece.Shape.Bounds, place);
+            var transform = piece.Transform;
+            var (low, high) = projection.GetScreenBox(piece.Shape.Bounds, transform);
             onDrawn(low, high);
-            var to = Mesh.Add(piece.Shape, new Vector3(
-                place.M11 * viewer.X + place.M12 * viewer.Y + place.M13 * viewer.Z,
-                place.M21 * viewer.X + place.M22 * viewer.Y + place.M23 * viewer.Z,
-                place.M31 * viewer.X + place.M32 * viewer.Y + place.M33 * viewer.Z));
-            piece.Shape.CopyTo(to, place, piece.First, piece.Second, piece.Tint);
+            var vertices = Mesh.Add(piece.Shape, new Vector3(
+                transform.M11 * viewer.X + transform.M12 * viewer.Y + transform.M13 * viewer.Z,
+                transform.M21 * viewer.X + transform.M22 * viewer.Y + transform.M23 * viewer.Z,
+                transform.M31 * viewer.X + transform.M32 * viewer.Y + transform.M33 * viewer.Z));
+            piece.Shape.CopyTo(vertices, transform, piece.First, piece.Second, piece.Tint);
             if (piece.Opacity == 1) continue;
-            foreach (ref var vertex in to) vertex.Colour = vertex.Colour.Faded(piece.Opacity);
+            foreach (ref var vertex in vertices) vertex.Colour = vertex.Colour.Faded(piece.Opacity);
         }
         pieces.Clear();
     }

@@ -24,13 +24,13 @@ sealed class MovingLayer : IDisposable
     readonly int columns, rows, samples, width, height;
 
     /// <summary>In pixels. The corners of all cells must fit into one mesh, even on the largest screens.</summary>
-    readonly int cell;
+    readonly int cellSize;
 
     readonly bool[] markedCells;
     readonly ushort[] indices;
     readonly RenderTarget target;
     readonly GpuMesh mesh;
-    readonly ShaderProgram cover = new(Shaders.CellsVertex, Shaders.CoverFragment);
+    readonly ShaderProgram coverShader = new(Shaders.CellsVertex, Shaders.CoverFragment);
     int slice, indexCount;
 
     public MovingLayer(int width, int height)
@@ -38,15 +38,15 @@ sealed class MovingLayer : IDisposable
         this.width = width;
         this.height = height;
         samples = width * height <= MaxSmoothPixels ? 2 : 1;
-        cell = samples == 2 ? 16 : 32;
-        (columns, rows) = ((width + cell - 1) / cell, (height + cell - 1) / cell);
+        cellSize = samples == 2 ? 16 : 32;
+        (columns, rows) = ((width + cellSize - 1) / cellSize, (height + cellSize - 1) / cellSize);
         markedCells = new bool[columns * rows];
         indices = new ushort[columns * rows * 6];
         // Adds a spare row and column, because the shader also reads the samples next to a pixel if there is only one sample per pixel.
         target = new RenderTarget((width + 1) * samples, (height + 1) * samples);
         mesh = GpuMesh.WithCapacity((columns + 1) * (rows + 1), indices.Length);
         var corners = new Vertex[(columns + 1) * (rows + 1)];
-        for (var i = 0; i < corners.Length; i++) corners[i].Position = new Vector3(i % (columns + 1) * cell, 0, i / (columns + 1) * cell);
+        for (var i = 0; i < corners.Length; i++) corners[i].Position = new Vector3(i % (columns + 1) * cellSize, 0, i / (columns + 1) * cellSize);
         mesh.Update(corners, []);
     }
 
@@ -59,16 +59,16 @@ sealed class MovingLayer : IDisposable
     /// </summary>
     public void Mark(Vector2 low, Vector2 high)
     {
-        var left = Math.Max((int)MathF.Floor(low.X / cell), 0);
-        var last = Math.Min((int)MathF.Floor(high.X / cell), columns - 1);
-        var top = Math.Min((int)MathF.Floor(high.Y / cell), rows - 1);
-        for (var row = Math.Max((int)MathF.Floor(low.Y / cell), 0); row <= top; row++)
+        var left = Math.Max((int)MathF.Floor(low.X / cellSize), 0);
+        var last = Math.Min((int)MathF.Floor(high.X / cellSize), columns - 1);
+        var top = Math.Min((int)MathF.Floor(high.Y / cellSize), rows - 1);
+        for (var row = Math.Max((int)MathF.Floor(low.Y / cellSize), 0); row <= top; row++)
             for (var column = left; column <= last; column++) markedCells[row * columns + column] = true;
     }
 
     /// <summary>Draws everything that moves into the picture that <see cref="Show"/> displays. Afterwards, drawing continues in the window.</summary>
-    /// <param name="moving">The shader, whose light has already been set.</param>
-    public void Draw(DynamicMesh models, IsoCamera camera, ShaderProgram moving)
+    /// <param name="shader">The shader, whose light has already been set.</param>
+    public void Draw(DynamicMesh models, IsoCamera camera, ShaderProgram shader)
     {
         indexCount = UpdateMesh();
         if (indexCount == 0) return;
@@ -81,9 +81,9 @@ sealed class MovingLayer : IDisposable
         Rlgl.Viewport(0, 0, width * samples, height * samples);
         Rlgl.DisableColorBlend();
         Rlgl.EnableDepthTest();
-        moving.Use();
+        shader.Use();
         // All depths are squeezed into this frame's slice of the depth range.
-        moving.Set("viewProjection",
+        shader.Set("viewProjection",
             camera.Screen.Matrix * Matrix4x4.CreateScale(1, 1, 1f / Slices) * Matrix4x4.CreateTranslation(0, 0, (2 * slice + 1f) / Slices - 1));
         models.Draw();
         Rlgl.DisableFramebuffer();
@@ -97,11 +97,11 @@ sealed class MovingLayer : IDisposable
     {
         if (indexCount == 0) return;
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-        cover.Use();
-        cover.Set("colours", 1, target.Colours);
-        cover.Set("size", new Vector2(width, height));
-        scenery.PassDepthsTo(cover);
-        PassDepthsTo(cover);
+        coverShader.Use();
+        coverShader.Set("colours", 1, target.Colours);
+        coverShader.Set("size", new Vector2(width, height));
+        scenery.PassDepthsTo(coverShader);
+        PassDepthsTo(coverShader);
         mesh.Draw(0, indexCount);
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
@@ -136,6 +136,6 @@ sealed class MovingLayer : IDisposable
     {
         target.Dispose();
         mesh.Dispose();
-        cover.Dispose();
+        coverShader.Dispose();
     }
 }

@@ -18,7 +18,7 @@ sealed class NightRenderer : IDisposable
 
     sealed class Resources : IDisposable
     {
-        public readonly GpuMesh FullTarget = GpuMesh.FullTarget();
+        public readonly GpuMesh FullTarget = GpuMesh.CreateFullTarget();
         public readonly ShaderProgram Moon = new(Shaders.WholeTargetVertex, Shaders.MoonFragment), Lamp = new(Shaders.WholeTargetVertex, Shaders.LampFragment),
             Night = new(Shaders.WholeTargetVertex, Shaders.NightFragment), Haze = new(Shaders.WholeTargetVertex, Shaders.HazeFragment);
         public RenderTarget? Lights;
@@ -80,10 +80,10 @@ sealed class NightRenderer : IDisposable
         var slant = MathF.Sin(float.DegreesToRadians(camera.Pitch));
         foreach (var light in night.Lights)
         {
-            if (!camera.Screen.Sees(light.Position, light.Range)) continue;
+            if (!camera.Screen.Intersects(light.Position, light.Range)) continue;
             var at = camera.WorldToPixel(light.Position) / window;
-            var reach = new Vector2(1, slant) * light.Range / camera.UnitsPerPixel / window;
-            resources.Lamp.Set("place", new Vector4(at.X, 1 - at.Y, reach.X, reach.Y));
+            var radius = new Vector2(1, slant) * light.Range / camera.UnitsPerPixel / window;
+            resources.Lamp.Set("place", new Vector4(at.X, 1 - at.Y, radius.X, radius.Y));
             resources.Lamp.Set("shine", new Vector4(light.Colour, MathF.Min(light.Range * HazePerTile, 1)));
             resources.FullTarget.Draw();
         }

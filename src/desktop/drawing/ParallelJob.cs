@@ -22,9 +22,9 @@ sealed class ParallelJob(Action work) : IThreadPoolWorkItem, IDisposable
     {
         if (Interlocked.Exchange(ref isStarted, 1) == 0) work();
         else done.Wait();
-        if (failure is not { } thrown) return;
+        if (failure is not { } exception) return;
         failure = null;
-        System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(thrown);
+        System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(exception);
     }
 
     void IThreadPoolWorkItem.Execute()

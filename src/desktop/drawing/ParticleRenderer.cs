@@ -18,7 +18,7 @@ sealed class ParticleRenderer : IDisposable
         mesh.Clear();
         for (var i = 0; i < world.Particles.Count; i++)
             if (world.Particles[i].Style.IsInFront == inFront) Add(world.Particles[i], world.Camera, blend);
-        if (mesh.Triangles == 0) return;
+        if (mesh.TriangleCount == 0) return;
         Rlgl.DisableBackfaceCulling();
         shader.Use();
         shader.Set("viewProjection", world.Camera.Screen.Matrix);
@@ -30,17 +30,17 @@ sealed class ParticleRenderer : IDisposable
 
     void Add(Particles particles, IsoCamera camera, float blend)
     {
-        var look = particles.Style;
-        var time = particles.TimeAt(blend);
+        var style = particles.Style;
+        var time = particles.GetTimeAt(blend);
         var right = camera.Right;
         var up = camera.Up;
         // Moves the particles towards the viewer, so that nearby objects don't hide them. This doesn't change their position on the screen.
-        var shift = camera.ViewDirection * (look.IsInFront ? -10 : -0.2f);
+        var shift = camera.ViewDirection * (style.IsInFront ? -10 : -0.2f);
         foreach (ref readonly var particle in particles.ActiveParticles)
         {
             if (!particles.TryGetState(particle, time, out var at, out var size, out var colour)) continue;
-            if (!camera.Screen.Sees(at, size)) continue;
-            var (sin, cos) = MathF.SinCos(particle.Angle + particle.Spin * (float)(time - particle.Born));
+            if (!camera.Screen.Intersects(at, size)) continue;
+            var (sin, cos) = MathF.SinCos(particle.Angle + particle.Spin * (float)(time - particle.StartTime));
             var (across, along) = ((right * cos + up * sin) * size, (up * cos - right * sin) * size);
             var to = mesh.AddSquare();
             for (var i = 0; i < 4; i++)
@@ -49,7 +49,7 @@ sealed class ParticleRenderer : IDisposable
                 to[i] = new Vertex
                 {
                     Position = at + shift + across * MathF.Sign(x) + along * MathF.Sign(y),
-                    NormalX = x, NormalY = y, NormalZ = (sbyte)look.Shape, Colour = colour,
+                    NormalX = x, NormalY = y, NormalZ = (sbyte)style.Shape, Colour = colour,
                 };
             }
         }

@@ -17,23 +17,23 @@ sealed class SceneryCache : IDisposable
 {
     public delegate void DrawScenery(in View view);
 
-    const int Block = 128, Samples = 4;
+    const int BlockSize = 128, Samples = 4;
 
     /// <summary>Leaves that are up to this many pixels outside the screen can sway into view.</summary>
-    const int Sway = 8;
+    const int MaxSwayPixels = 8;
 
     /// <summary>The largest and the smallest <see cref="scale"/> during a zoom.</summary>
     const float MaxScale = 1.25f, MinScale = 0.8f;
 
-    /// <summary>The state of a block. In a changed block, only the part within <see cref="changed"/> is out of date.</summary>
-    enum State : byte { Missing, Changed, Plain, Fine }
+    /// <summary>The state of a block. In a changed block, only the part within <see cref="changedArea"/> is out of date.</summary>
+    enum State : byte { Missing, Changed, Unrefined, Refined }
 
     /// <summary>A rectangle in pixels of the view plane.</summary>
     readonly record struct PixelRect(int Left, int Low, int Right, int High)
     {
         public static readonly PixelRect Empty = new(int.MaxValue, int.MaxValue, int.MinValue, int.MinValue);
 
-        public static PixelRect OfBlock(int u, int v) => new(u * Block, v * Block, (u + 1) * Block, (v + 1) * Block);
+        public static PixelRect OfBlock(int u, int v) => new(u * BlockSize, v * BlockSize, (u + 1) * BlockSize, (v + 1) * BlockSize);
 
         public int Width => Right - Left;
         public int Height => High - Low;
@@ -50,17 +50,17 @@ sealed class SceneryCache : IDisposable
 
     readonly int columns, rows;
     readonly Slot[,] slots;
-    readonly RenderTarget cache, scratch = new(Block * Samples, Block * Samples);
-    readonly ShaderProgram plain = new(Shaders.WholeTargetVertex, Shaders.StillFragment),
-        clouded = new(Shaders.SquaresVertex, Shaders.CloudedFragment), stretch = new(Shaders.SquaresVertex, Shaders.StretchFragment),
-        leaves = new(Shaders.SquaresVertex, Shaders.LeavesFragment), water = new(Shaders.SquaresVertex, Shaders.WaterFragment),
-        shrink = new(Shaders.WholeTargetVertex, Shaders.ShrinkFragment);
+    readonly RenderTarget cache, blockTarget = new(BlockSize * Samples, BlockSize * Samples);
+    readonly ShaderProgram plainShader = new(Shaders.WholeTargetVertex, Shaders.CachedPictureFragment),
+        cloudedShader = new(Shaders.SquaresVertex, Shaders.CloudedFragment), stretchShader = new(Shaders.SquaresVertex, Shaders.StretchFragment),
+        leavesShader = new(Shaders.SquaresVertex, Shaders.LeavesFragment), waterShader = new(Shaders.SquaresVertex, Shaders.WaterFragment),
+        shrinkShader = new(Shaders.WholeTargetVertex, Shaders.ShrinkFragment);
     readonly ScreenGrid grid;
-    readonly GpuMesh fullTarget = GpuMesh.FullTarget();
+    readonly GpuMesh fullTarget = GpuMesh.CreateFullTarget();
     readonly DrawScenery draw;
 
     /// <summary>The zoom and the angle for which the blocks were painted. They are the same as the screen's, except during a zoom.</summary>
-    readonly IsoCamera painted = new();
+    readonly IsoCamera paintedCamera = new();
     float lastSize;
 
     /// <summary>
@@ -71,7 +71,7 @@ sealed class SceneryCache : IDisposable
     Vector2 corner;
 
     /// <summary>The smallest rectangle that contains all changes since the last frame, in pixels of the view plane.</summary>
-    PixelRect changed = PixelRect.Empty;
+    PixelRect changedArea = PixelRect.Empty;
 
     bool hasChanged = true;
 
@@ -82,10 +82,10 @@ sealed class SceneryCache : IDisposable
         Height = height;
         this.draw = draw;
         // Adds one more block in each direction, because the screen seldom starts at the edge of a block.
-        columns = BlockOf(width * MaxScale + 2 * Sway) + 2;
-        rows = BlockOf(height * MaxScale + 2 * Sway) + 2;
+        columns = GetBlockIndex(width * MaxScale + 2 * MaxSwayPixels) + 2;
+        rows = GetBlockIndex(height * MaxScale + 2 * MaxSwayPixels) + 2;
         slots = new Slot[columns, rows];
-        cache = new RenderTarget(columns * Block, rows * Block);
+        cache = new RenderTarget(columns * BlockSize, rows * BlockSize);
         grid = new ScreenGrid((int)(width * MaxScale), (int)(height * MaxScale));
     }
 
@@ -108,14 +108,15 @@ sealed class SceneryCache : IDisposable
     /// <summary>Marks the picture as out of date wherever any part of this box is visible.</summary>
     public void Invalidate(Bounds box)
     {
-        var (u, v) = painted.WorldToPlane(box.Centre);
+        var (u, v) = paintedCamera.WorldToPlane(box.Centre);
         var half = box.Size / 2;
-        var reachU = Vector3.Dot(half, Vector3.Abs(painted.Right)) / painted.UnitsPerPixel + 2;
-        var reachV = Vector3.Dot(half, Vector3.Abs(painted.Up)) / painted.UnitsPerPixel + 2;
+        var reachU = Vector3.Dot(half, Vector3.Abs(paintedCamera.Right)) / paintedCamera.UnitsPerPixel + 2;
+        var reachV = Vector3.Dot(half, Vector3.Abs(paintedCamera.Up)) / paintedCamera.UnitsPerPixel + 2;
         foreach (ref var slot in MemoryMarshal.CreateSpan(ref slots[0, 0], slots.Length))
-            if ((slot.U + 1) * Block > u - reachU && slot.U * Block < u + reachU && (slot.V + 1) * Block > v - reachV && slot.V * Block < v + reachV)
+            if ((slot.U + 1) * BlockSize > u - reachU && slot.U * BlockSize < u + reachU && (slot.V + 1) * BlockSize > v - reachV
+                && slot.V * BlockSize < v + reachV)
                 slot = slot.State == State.Missing ? default : slot with { State = State.Changed };
-        changed = changed.Union(new PixelRect(
+        changedArea = changedArea.Union(new PixelRect(
             (int)MathF.Floor(u - reachU), (int)MathF.Floor(v - reachV), (int)MathF.Ceiling(u + reachU), (int)MathF.Ceiling(v + reachV)));
         IsFinished = false;
         hasChanged = true;
@@ -127,15 +128,15 @@ sealed class SceneryCache : IDisposable
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
         FollowCamera(camera);
-        scale = camera.UnitsPerPixel / painted.UnitsPerPixel;
+        scale = camera.UnitsPerPixel / paintedCamera.UnitsPerPixel;
         var (left, low) = (camera.Corner.U * scale, camera.Corner.V * scale);
-        corner = new Vector2(Wrap(left, columns * Block), Wrap(low, rows * Block));
-        var firstU = BlockOf(left - Sway);
-        var firstV = BlockOf(low - Sway);
-        var lastU = BlockOf(left + camera.Width * scale + Sway);
-        var lastV = BlockOf(low + camera.Height * scale + Sway);
-        if (!PaintMissing(firstU, firstV, lastU, lastV)) IsFinished = scale == 1 && !RefineOne(firstU, firstV, lastU, lastV);
-        grid.Refresh(left, low, painted, scenery, hasChanged, weather);
+        corner = new Vector2(Wrap(left, columns * BlockSize), Wrap(low, rows * BlockSize));
+        var firstU = GetBlockIndex(left - MaxSwayPixels);
+        var firstV = GetBlockIndex(low - MaxSwayPixels);
+        var lastU = GetBlockIndex(left + camera.Width * scale + MaxSwayPixels);
+        var lastV = GetBlockIndex(low + camera.Height * scale + MaxSwayPixels);
+        if (!PaintMissing(firstU, firstV, lastU, lastV)) IsFinished = scale == 1 && !RefineOneBlock(firstU, firstV, lastU, lastV);
+        grid.Refresh(left, low, paintedCamera, scenery, hasChanged, weather);
         hasChanged = false;
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, camera.Width, camera.Height);
@@ -144,15 +145,15 @@ sealed class SceneryCache : IDisposable
         {
             // Copies the image to the whole screen first, although clouds, leaves and water are then painted over parts of it. This is faster
             // than copying the remaining parts one by one.
-            plain.Use();
-            plain.Set("colours", 1, cache.Colours);
-            PassCornerTo(plain);
+            plainShader.Use();
+            plainShader.Set("colours", 1, cache.Colours);
+            PassCornerTo(plainShader);
             fullTarget.Draw();
-            Paint(Content.Clouded, Content.Clouded, clouded);
+            Paint(Content.Clouded, Content.Clouded, cloudedShader);
         }
-        else Paint(Content.Still, Content.Clouded, stretch);
-        Paint(Content.Leaves, Content.Leaves, leaves);
-        Paint(Content.Water, Content.Water, water);
+        else Paint(Content.Still, Content.Clouded, stretchShader);
+        Paint(Content.Leaves, Content.Leaves, leavesShader);
+        Paint(Content.Water, Content.Water, waterShader);
         Rlgl.EnableColorBlend();
 
         void Paint(Content first, Content last, ShaderProgram program)
@@ -166,8 +167,8 @@ sealed class SceneryCache : IDisposable
             var size = 2 * ScreenGrid.Size / scale;
             program.Set("onScreen", new Vector4((start.X - left) / scale * 2 / camera.Width - 1,
                 (start.Y - low) / scale * 2 / camera.Height - 1, size / camera.Width, size / camera.Height));
-            program.Set("onPlane", new Vector4(start * painted.UnitsPerPixel, ScreenGrid.Size * painted.UnitsPerPixel, ScreenGrid.Size * painted.UnitsPerPixel));
-            program.Set("pixelsPerUnit", 1 / painted.UnitsPerPixel);
+            program.Set("onPlane", new Vector4(start * paintedCamera.UnitsPerPixel, ScreenGrid.Size * paintedCamera.UnitsPerPixel, ScreenGrid.Size * paintedCamera.UnitsPerPixel));
+            program.Set("pixelsPerUnit", 1 / paintedCamera.UnitsPerPixel);
             program.Set("weather", weather);
             grid.Draw(first, last);
         }
@@ -184,7 +185,7 @@ sealed class SceneryCache : IDisposable
     void PassCornerTo(ShaderProgram program)
     {
         program.Set("corner", corner);
-        program.Set("sheetSize", new Vector2(columns, rows) * Block);
+        program.Set("sheetSize", new Vector2(columns, rows) * BlockSize);
         program.Set("scale", scale);
     }
 
@@ -193,16 +194,16 @@ sealed class SceneryCache : IDisposable
     {
         var isZoomUnchanged = camera.Size == lastSize;
         lastSize = camera.Size;
-        if ((painted.Yaw, painted.Pitch, painted.Height) == (camera.Yaw, camera.Pitch, camera.Height)
-            && (painted.Size == camera.Size || !isZoomUnchanged && camera.Size / painted.Size is >= MinScale and <= MaxScale)) return;
-        painted.Resize(camera.Width, camera.Height);
-        painted.Size = camera.Size;
-        painted.Yaw = camera.Yaw;
-        painted.Pitch = camera.Pitch;
+        if ((paintedCamera.Yaw, paintedCamera.Pitch, paintedCamera.Height) == (camera.Yaw, camera.Pitch, camera.Height)
+            && (paintedCamera.Size == camera.Size || !isZoomUnchanged && camera.Size / paintedCamera.Size is >= MinScale and <= MaxScale)) return;
+        paintedCamera.Resize(camera.Width, camera.Height);
+        paintedCamera.Size = camera.Size;
+        paintedCamera.Yaw = camera.Yaw;
+        paintedCamera.Pitch = camera.Pitch;
         InvalidateAll();
     }
 
-    State StateOf(int u, int v)
+    State GetState(int u, int v)
     {
         ref readonly var slot = ref slots[Wrap(u, columns), Wrap(v, rows)];
         return slot.U != u || slot.V != v ? State.Missing : slot.State;
@@ -210,64 +211,64 @@ sealed class SceneryCache : IDisposable
 
     bool PaintMissing(int firstU, int firstV, int lastU, int lastV)
     {
-        var any = false;
+        var hasPainted = false;
         for (var v = firstV; v <= lastV; v++)
             for (var u = firstU; u <= lastU; u++)
             {
-                var state = StateOf(u, v);
+                var state = GetState(u, v);
                 if (state > State.Changed) continue;
                 // Extends the area to a rectangle of blocks in the same state, so that they can be painted together. It must not cross the edge
                 // of the cached image.
-                var wide = 1;
-                var high = 1;
-                while (u + wide <= lastU && Wrap(u + wide, columns) > 0 && StateOf(u + wide, v) == state) wide++;
-                while (v + high <= lastV && Wrap(v + high, rows) > 0 && IsRow(state, u, wide, v + high)) high++;
-                for (var i = 0; i < wide; i++)
-                    for (var j = 0; j < high; j++)
+                var width = 1;
+                var height = 1;
+                while (u + width <= lastU && Wrap(u + width, columns) > 0 && GetState(u + width, v) == state) width++;
+                while (v + height <= lastV && Wrap(v + height, rows) > 0 && IsWholeRow(state, u, width, v + height)) height++;
+                for (var i = 0; i < width; i++)
+                    for (var j = 0; j < height; j++)
                     {
                         ref var slot = ref slots[Wrap(u + i, columns), Wrap(v + j, rows)];
                         var block = PixelRect.OfBlock(u + i, v + j);
-                        slot = new Slot(u + i, v + j, State.Plain, state == State.Changed ? slot.UnrefinedArea.Union(changed.Intersect(block)) : block);
+                        slot = new Slot(u + i, v + j, State.Unrefined, state == State.Changed ? slot.UnrefinedArea.Union(changedArea.Intersect(block)) : block);
                     }
 
-                var part = PixelRect.OfBlock(u, v).Union(PixelRect.OfBlock(u + wide - 1, v + high - 1));
-                if (state == State.Changed) part = part.Intersect(changed);
+                var part = PixelRect.OfBlock(u, v).Union(PixelRect.OfBlock(u + width - 1, v + height - 1));
+                if (state == State.Changed) part = part.Intersect(changedArea);
                 Begin(part);
                 draw(GetView(part));
-                any = true;
+                hasPainted = true;
             }
-        if (any) IsFinished = false;
-        if (changed == PixelRect.Empty) return any;
-        changed = PixelRect.Empty;
+        if (hasPainted) IsFinished = false;
+        if (changedArea == PixelRect.Empty) return hasPainted;
+        changedArea = PixelRect.Empty;
         // Forgets changed blocks outside the view. They are painted completely when they come into view.
         foreach (ref var slot in MemoryMarshal.CreateSpan(ref slots[0, 0], slots.Length))
             if (slot.State == State.Changed) slot = default;
-        return any;
+        return hasPainted;
     }
 
-    bool IsRow(State state, int u, int wide, int v)
+    bool IsWholeRow(State state, int u, int width, int v)
     {
-        for (var i = 0; i < wide; i++)
-            if (StateOf(u + i, v) != state) return false;
+        for (var i = 0; i < width; i++)
+            if (GetState(u + i, v) != state) return false;
         return true;
     }
 
-    bool RefineOne(int firstU, int firstV, int lastU, int lastV)
+    bool RefineOneBlock(int firstU, int firstV, int lastU, int lastV)
     {
         for (var v = firstV; v <= lastV; v++)
             for (var u = firstU; u <= lastU; u++)
             {
                 ref var slot = ref slots[Wrap(u, columns), Wrap(v, rows)];
-                if (slot.State == State.Fine) continue;
+                if (slot.State == State.Refined) continue;
                 var part = slot.UnrefinedArea;
-                slot = slot with { State = State.Fine, UnrefinedArea = PixelRect.Empty };
-                scratch.Begin(0, 0, part.Width * Samples, part.Height * Samples, Background);
+                slot = slot with { State = State.Refined, UnrefinedArea = PixelRect.Empty };
+                blockTarget.Begin(0, 0, part.Width * Samples, part.Height * Samples, Background);
                 draw(GetView(part));
                 Begin(part);
-                shrink.Use();
-                shrink.Set("part", new Vector2(part.Width, part.Height) / Block);
-                shrink.Set("colours", 1, scratch.Colours);
-                shrink.Set("depths", 2, scratch.Depths);
+                shrinkShader.Use();
+                shrinkShader.Set("part", new Vector2(part.Width, part.Height) / BlockSize);
+                shrinkShader.Set("colours", 1, blockTarget.Colours);
+                shrinkShader.Set("depths", 2, blockTarget.Depths);
                 fullTarget.Draw();
                 return true;
             }
@@ -276,25 +277,25 @@ sealed class SceneryCache : IDisposable
 
     /// <summary>Clears a part of the cached image, which must not cross the image's edge, and directs drawing to it.</summary>
     void Begin(PixelRect part) =>
-        cache.Begin(Wrap(part.Left, columns * Block), Wrap(part.Low, rows * Block), part.Width, part.Height, Background);
+        cache.Begin(Wrap(part.Left, columns * BlockSize), Wrap(part.Low, rows * BlockSize), part.Width, part.Height, Background);
 
-    View GetView(PixelRect part) => painted.GetView(part.Left, part.Low, part.Width, part.Height);
+    View GetView(PixelRect part) => paintedCamera.GetView(part.Left, part.Low, part.Width, part.Height);
 
-    static int BlockOf(float pixel) => (int)MathF.Floor(pixel / Block);
+    static int GetBlockIndex(float pixel) => (int)MathF.Floor(pixel / BlockSize);
     static float Wrap(float value, int count) => value - MathF.Floor(value / count) * count;
     static int Wrap(int value, int count) => (value % count + count) % count;
 
     public void Dispose()
     {
         cache.Dispose();
-        scratch.Dispose();
+        blockTarget.Dispose();
         grid.Dispose();
-        plain.Dispose();
-        clouded.Dispose();
-        stretch.Dispose();
-        leaves.Dispose();
-        water.Dispose();
-        shrink.Dispose();
+        plainShader.Dispose();
+        cloudedShader.Dispose();
+        stretchShader.Dispose();
+        leavesShader.Dispose();
+        waterShader.Dispose();
+        shrinkShader.Dispose();
         fullTarget.Dispose();
     }
 }

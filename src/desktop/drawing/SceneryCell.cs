@@ -32,8 +32,8 @@ sealed class SceneryCell(int depth) : IDisposable
     public List<(int X, int Z)> Tiles { get; } = [];
     public List<StillInstance> Instances { get; } = [];
     public List<(ShaderMotion Kind, Bounds Around)> MovingParts { get; } = [];
-    public bool ObjectsChanged { get; set; }
-    public bool FloorChanged { get; set; }
+    public bool HaveObjectsChanged { get; set; }
+    public bool HasFloorChanged { get; set; }
     public Bounds Bounds { get; private set; }
     public TiltedBox ObjectsBox { get; private set; }
     public TiltedBox FloorBox { get; private set; }
@@ -42,11 +42,11 @@ sealed class SceneryCell(int depth) : IDisposable
 
     public void BuildObjects(BuildBuffers buffers)
     {
-        ObjectsChanged = false;
+        HaveObjectsChanged = false;
         DisposeObjects();
         MovingParts.Clear();
         if (Instances.Count == 0) return;
-        var all = TiltedBox.Builder.Empty;
+        var boxBuilder = TiltedBox.Builder.Empty;
         var bounds = (Bounds?)null;
         foreach (var instance in Instances)
         {
@@ -59,7 +59,7 @@ sealed class SceneryCell(int depth) : IDisposable
                 placed.Position += instance.Position;
                 if (instance.Hue != 0 && vertex.Colour.A == 254) placed.Colour = vertex.Colour.WithHueShift(instance.Hue);
                 buffers.Vertices.Add(placed);
-                all.Include(placed.Position);
+                boxBuilder.Include(placed.Position);
             }
             if (!instance.IsOnlyShadow)
             {
@@ -72,7 +72,7 @@ sealed class SceneryCell(int depth) : IDisposable
         }
         FinishMesh(buffers);
         Bounds = bounds ?? default;
-        ObjectsBox = all.Box;
+        ObjectsBox = boxBuilder.Box;
     }
 
     void FinishMesh(BuildBuffers buffers)
@@ -88,11 +88,11 @@ sealed class SceneryCell(int depth) : IDisposable
 
     public void BuildFloor(BuildBuffers buffers, Ground ground)
     {
-        FloorChanged = false;
+        HasFloorChanged = false;
         floor?.Dispose();
         floor = null;
         if (Tiles.Count == 0) return;
-        var all = TiltedBox.Builder.Empty;
+        var boxBuilder = TiltedBox.Builder.Empty;
         foreach (var (x, z) in Tiles)
         {
             var first = buffers.Vertices.Count;
@@ -104,13 +104,13 @@ sealed class SceneryCell(int depth) : IDisposable
                 var at = new Vector3(x + (right ? 0.5f : -0.5f), 0, z + (far ? 0.5f : -0.5f));
                 var cornerColour = isLawn ? GrassBlending.GetCornerColour(ground, x, z, right ? 1 : -1, far ? 1 : -1) : colour;
                 buffers.Vertices.Add(new Vertex(at, Vector3.UnitY, cornerColour));
-                all.Include(at);
+                boxBuilder.Include(at);
             }
             foreach (var index in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) buffers.VisibleIndices.Add((ushort)(first + index));
             if (isLawn) GrassBlending.AddOvergrowth(ground, x, z, buffers);
         }
         floor = new GpuMesh(CollectionsMarshal.AsSpan(buffers.Vertices), CollectionsMarshal.AsSpan(buffers.VisibleIndices));
-        FloorBox = all.Box;
+        FloorBox = boxBuilder.Box;
         buffers.Vertices.Clear();
         buffers.VisibleIndices.Clear();
     }
@@ -122,7 +122,7 @@ sealed class SceneryCell(int depth) : IDisposable
 
     public void DrawFloor() => floor?.Draw();
 
-    public void DrawCasters()
+    public void DrawShadowCasters()
     {
         foreach (var part in objects) part.Mesh.Draw(part.VisibleIndexCount, part.Mesh.IndexCount - part.VisibleIndexCount);
     }

@@ -24,7 +24,7 @@ sealed class ScreenGrid : IDisposable
     /// <summary>The corners of all squares. Their y coordinate is 1 where clouds can cast shadows, and 0 inside buildings.</summary>
     readonly Vertex[] corners;
     readonly GpuMesh mesh;
-    readonly Action<ShaderMotion, Bounds> mark;
+    readonly Action<ShaderMotion, Bounds> markMovingPart;
     (int U, int V, float Pixel) lastPosition;
     IsoCamera paintedCamera = null!;
 
@@ -38,7 +38,7 @@ sealed class ScreenGrid : IDisposable
         mesh = GpuMesh.WithCapacity((columns + 1) * (rows + 1), indices.Length);
         corners = new Vertex[(columns + 1) * (rows + 1)];
         for (var i = 0; i < corners.Length; i++) corners[i].Position = new Vector3(i % (columns + 1), 1, i / (columns + 1));
-        mark = Mark;
+        markMovingPart = MarkMovingPart;
     }
 
     /// <summary>The position of the grid's lower left corner on the view plane, in pixels of the cached picture.</summary>
@@ -63,7 +63,8 @@ sealed class ScreenGrid : IDisposable
         paintedCamera = painted;
         Array.Clear(contents);
         MarkIndoorCorners(scenery.Ground);
-        scenery.ForEachMovingPart(painted.GetView(lastPosition.U * SquareSize, lastPosition.V * SquareSize, columns * SquareSize, rows * SquareSize), mark);
+        scenery.ForEachMovingPart(painted.GetView(lastPosition.U * SquareSize, lastPosition.V * SquareSize, columns * SquareSize, rows * SquareSize),
+            markMovingPart);
     }
 
     /// <summary>Keeps the shadows of clouds out of halls and rooms, because they would look like dirt on the coloured floors.</summary>
@@ -81,7 +82,7 @@ sealed class ScreenGrid : IDisposable
         mesh.Update(corners, []);
     }
 
-    void Mark(ShaderMotion kind, Bounds around)
+    void MarkMovingPart(ShaderMotion kind, Bounds around)
     {
         const int sway = 4;
         var ((u, v), half) = (paintedCamera.WorldToPlane(around.Centre), around.Size / 2);
@@ -99,12 +100,12 @@ sealed class ScreenGrid : IDisposable
     /// Marks the squares that are in the shadow of a cloud. Only the corners of each square are checked, because players wouldn't notice a shadow
     /// that reaches none of them.
     /// </summary>
-    void MarkClouds(float pixel, Vector4 weather)
+    void MarkClouds(float unitsPerPixel, Vector4 weather)
     {
         for (var x = 0; x <= columns; x++)
             for (var y = 0; y <= rows; y++)
                 clouds[x, y] = corners[y * (columns + 1) + x].Position.Y > 0
-                    && Weather.HasCloud(new Vector2(lastPosition.U + x, lastPosition.V + y) * (SquareSize * pixel), weather);
+                    && Weather.HasCloud(new Vector2(lastPosition.U + x, lastPosition.V + y) * (SquareSize * unitsPerPixel), weather);
         for (var x = 0; x < columns; x++)
             for (var y = 0; y < rows; y++)
                 if (contents[x, y] <= Content.Clouded)

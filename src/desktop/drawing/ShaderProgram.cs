@@ -6,15 +6,15 @@ namespace Wendmoor.Desktop.Drawing;
 /// <summary>A compiled shader, which remembers the locations of its uniforms.</summary>
 sealed unsafe class ShaderProgram(string vertexCode, string fragmentCode) : IDisposable
 {
-    readonly Shader shader = Load(vertexCode, fragmentCode);
+    readonly Shader shader = Compile(vertexCode, fragmentCode);
     readonly Dictionary<string, int> locations = [];
 
-    static Shader Load(string vertexCode, string fragmentCode)
+    static Shader Compile(string vertexCode, string fragmentCode)
     {
-        var made = Raylib.LoadShaderFromMemory("#version 330\n" + vertexCode, "#version 330\n" + fragmentCode);
+        var compiled = Raylib.LoadShaderFromMemory("#version 330\n" + vertexCode, "#version 330\n" + fragmentCode);
         // If a shader can't be compiled, raylib returns its default one, which doesn't show anything here.
-        if (made.Id == Rlgl.GetShaderIdDefault()) Log.Error("A shader can't be compiled, so everything that it draws is missing");
-        return made;
+        if (compiled.Id == Rlgl.GetShaderIdDefault()) Log.Error("A shader can't be compiled, so everything that it draws is missing");
+        return compiled;
     }
 
     public void Use() => Rlgl.EnableShader(shader.Id);

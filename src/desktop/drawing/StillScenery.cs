@@ -13,7 +13,7 @@ sealed class StillScenery : IDisposable
     /// <summary>The size of a cell. Because cells are diagonal, it is measured in x − z and in x + z.</summary>
     const int CellSize = 10;
 
-    const float LongestShadow = 3.5f;
+    const float MaxShadowLength = 3.5f;
 
     /// <summary>The number of tiles of meadow around the map, so that no view ends at the map's edge.</summary>
     const int MeadowWidth = 28;
@@ -23,12 +23,12 @@ sealed class StillScenery : IDisposable
     readonly List<SceneryCell> nearestFirst = [];
     readonly SceneryCell.BuildBuffers buffers = new();
     readonly GrowingBounds rebuiltArea = new(), repaintedArea = new();
-    readonly Action<Vector2, Vector2> drawCasters;
+    readonly Action<Vector2, Vector2> drawShadowCasters;
 
     public StillScenery(WorldScene world)
     {
         this.world = world;
-        drawCasters = DrawCasters;
+        drawShadowCasters = DrawShadowCasters;
         world.StillModelAdded += Add;
         world.StillModelRemoved += Remove;
         world.Ground.TileChanged += HandleTileChange;
@@ -41,19 +41,19 @@ sealed class StillScenery : IDisposable
 
     public Ground Ground => world.Ground;
     public SunMap SunMap { get; private set; }
-    public int DrawnCells { get; private set; }
+    public int DrawnCellCount { get; private set; }
 
-    static (int Across, int Deep) KeyOf(float x, float z) =>
+    static (int Across, int Deep) GetCellKey(float x, float z) =>
         ((int)MathF.Floor((x - z) / CellSize), (int)MathF.Floor((x + z) / CellSize));
 
-    SceneryCell CellAt(float x, float z)
+    SceneryCell GetOrCreateCell(float x, float z)
     {
-        var key = KeyOf(x, z);
+        var key = GetCellKey(x, z);
         if (cells.TryGetValue(key, out var cell)) return cell;
         cells[key] = cell = new SceneryCell(key.Deep);
         // Nearer cells are drawn first, so that no time is spent on shading anything behind them.
-        var place = nearestFirst.FindIndex(other => other.Depth > key.Deep);
-        nearestFirst.Insert(place < 0 ? nearestFirst.Count : place, cell);
+        var index = nearestFirst.FindIndex(other => other.Depth > key.Deep);
+        nearestFirst.Insert(index < 0 ? nearestFirst.Count : index, cell);
         return cell;
     }
 
@@ -63,14 +63,14 @@ sealed class StillScenery : IDisposable
         foreach (var cell in nearestFirst)
         {
             cell.Tiles.Clear();
-            cell.FloorChanged = cell.HasFloor;
+            cell.HasFloorChanged = cell.HasFloor;
         }
         for (var z = -MeadowWidth; z < ground.Depth + MeadowWidth; z++)
             for (var x = -MeadowWidth; x < ground.Width + MeadowWidth; x++)
             {
-                var cell = CellAt(x, z);
+                var cell = GetOrCreateCell(x, z);
                 cell.Tiles.Add((x, z));
-                cell.FloorChanged = true;
+                cell.HasFloorChanged = true;
             }
         // A new sun map would have to compile its shaders, so the old one is kept if it has the right size. Its shadows are updated later.
         if (SunMap.Tiles != (ground.Width, ground.Depth))
@@ -86,26 +86,26 @@ sealed class StillScenery : IDisposable
     {
         // The neighbouring tiles change too, because lawns blend into one another and grass grows over the edge of a path.
         for (var i = x - 1; i <= x + 1; i++)
-            for (var j = z - 1; j <= z + 1; j++) CellAt(i, j).FloorChanged = true;
+            for (var j = z - 1; j <= z + 1; j++) GetOrCreateCell(i, j).HasFloorChanged = true;
         repaintedArea.Include(new Vector3(x - 1.5f, 0, z - 1.5f), new Vector3(x + 1.5f, 0, z + 1.5f));
     }
 
     void Add(StillInstance instance)
     {
-        CellAt(instance.Position.X, instance.Position.Z).Instances.Add(instance);
+        GetOrCreateCell(instance.Position.X, instance.Position.Z).Instances.Add(instance);
         MarkChanged(instance);
     }
 
     void Remove(StillInstance instance)
     {
-        if (CellAt(instance.Position.X, instance.Position.Z).Instances.Remove(instance)) MarkChanged(instance);
+        if (GetOrCreateCell(instance.Position.X, instance.Position.Z).Instances.Remove(instance)) MarkChanged(instance);
     }
 
     void MarkChanged(in StillInstance instance)
     {
-        CellAt(instance.Position.X, instance.Position.Z).ObjectsChanged = true;
+        GetOrCreateCell(instance.Position.X, instance.Position.Z).HaveObjectsChanged = true;
         var bounds = instance.Shape.GetOrientation(instance.QuarterTurns).Bounds.Moved(instance.Position);
-        var shadow = MathF.Min(LongestShadow, MathF.Max(0, bounds.Max.Y) * 0.7f + 0.2f);
+        var shadow = MathF.Min(MaxShadowLength, MathF.Max(0, bounds.Max.Y) * 0.7f + 0.2f);
         rebuiltArea.Include(bounds.Min, bounds.Max + new Vector3(shadow, 0, 0));
     }
 
@@ -116,7 +116,7 @@ sealed class StillScenery : IDisposable
     public Bounds? Refresh(in View view)
     {
         var changed = Rebuild();
-        SunMap.PaintOutdated(view, drawCasters);
+        SunMap.PaintOutdated(view, drawShadowCasters);
         return changed;
     }
 
@@ -125,13 +125,13 @@ sealed class StillScenery : IDisposable
         if (rebuiltArea.IsEmpty && repaintedArea.IsEmpty) return null;
         foreach (var cell in nearestFirst)
         {
-            if (cell.FloorChanged) cell.BuildFloor(buffers, world.Ground);
-            if (cell.ObjectsChanged) cell.BuildObjects(buffers);
+            if (cell.HasFloorChanged) cell.BuildFloor(buffers, world.Ground);
+            if (cell.HaveObjectsChanged) cell.BuildObjects(buffers);
         }
         if (!rebuiltArea.IsEmpty)
         {
             var changed = rebuiltArea.Box;
-            SunMap.Paint(new Vector2(changed.Min.X, changed.Min.Z), new Vector2(changed.Max.X, changed.Max.Z), drawCasters);
+            SunMap.Paint(new Vector2(changed.Min.X, changed.Min.Z), new Vector2(changed.Max.X, changed.Max.Z), drawShadowCasters);
         }
         repaintedArea.Include(rebuiltArea);
         var all = repaintedArea.Box;
@@ -140,21 +140,21 @@ sealed class StillScenery : IDisposable
         return all;
     }
 
-    void DrawCasters(Vector2 from, Vector2 to)
+    void DrawShadowCasters(Vector2 from, Vector2 to)
     {
         foreach (var cell in nearestFirst)
-            if (cell.HasObjects && cell.Bounds.Min.X < to.X && cell.Bounds.Max.X > from.X - LongestShadow
-                && cell.Bounds.Min.Z < to.Y && cell.Bounds.Max.Z > from.Y) cell.DrawCasters();
+            if (cell.HasObjects && cell.Bounds.Min.X < to.X && cell.Bounds.Max.X > from.X - MaxShadowLength
+                && cell.Bounds.Min.Z < to.Y && cell.Bounds.Max.Z > from.Y) cell.DrawShadowCasters();
     }
 
     public void DrawObjects(in View view)
     {
-        DrawnCells = 0;
+        DrawnCellCount = 0;
         foreach (var cell in nearestFirst)
-            if (cell.HasObjects && view.Sees(cell.ObjectsBox))
+            if (cell.HasObjects && view.Intersects(cell.ObjectsBox))
             {
                 cell.DrawObjects();
-                DrawnCells++;
+                DrawnCellCount++;
             }
     }
 
@@ -162,16 +162,16 @@ sealed class StillScenery : IDisposable
     public void DrawFloors(in View view)
     {
         foreach (var cell in nearestFirst)
-            if (cell.HasFloor && view.Sees(cell.FloorBox)) cell.DrawFloor();
+            if (cell.HasFloor && view.Intersects(cell.FloorBox)) cell.DrawFloor();
     }
 
-    /// <summary>Calls <paramref name="found"/> for each box with swaying leaves or rippling water in the visible cells.</summary>
-    public void ForEachMovingPart(in View view, Action<ShaderMotion, Bounds> found)
+    /// <summary>Calls <paramref name="callback"/> for each box with swaying leaves or rippling water in the visible cells.</summary>
+    public void ForEachMovingPart(in View view, Action<ShaderMotion, Bounds> callback)
     {
         foreach (var cell in nearestFirst)
         {
-            if (!cell.HasObjects || !view.Sees(cell.ObjectsBox)) continue;
-            foreach (var (kind, around) in cell.MovingParts) found(kind, around);
+            if (!cell.HasObjects || !view.Intersects(cell.ObjectsBox)) continue;
+            foreach (var (kind, around) in cell.MovingParts) callback(kind, around);
         }
     }
 

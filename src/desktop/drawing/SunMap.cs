@@ -26,11 +26,11 @@ sealed class SunMap : IDisposable
     const float Margin = 10;
 
     readonly RenderTarget slanted = new(SectionSize, SectionSize), upright = new(SectionSize, SectionSize),
-        across = new(SectionSize, SectionSize, depth: false), result;
-    readonly ShaderProgram caster = new(Shaders.CasterVertex, Shaders.CasterFragment);
-    readonly ShaderProgram blurAcross = new(Shaders.WholeTargetVertex, Shaders.BlurHorizontally);
-    readonly ShaderProgram blurAlong = new(Shaders.WholeTargetVertex, Shaders.BlurVertically);
-    readonly GpuMesh fullTarget = GpuMesh.FullTarget();
+        horizontallyBlurred = new(SectionSize, SectionSize, depth: false), result;
+    readonly ShaderProgram casterShader = new(Shaders.CasterVertex, Shaders.CasterFragment);
+    readonly ShaderProgram horizontalBlurShader = new(Shaders.WholeTargetVertex, Shaders.BlurHorizontally);
+    readonly ShaderProgram verticalBlurShader = new(Shaders.WholeTargetVertex, Shaders.BlurVertically);
+    readonly GpuMesh fullTarget = GpuMesh.CreateFullTarget();
     readonly Vector2 corner = new(-Margin), texelsPerTile;
     readonly bool[,] isOutdated;
     int outdatedCount;
@@ -56,9 +56,9 @@ sealed class SunMap : IDisposable
 
     /// <summary>
     /// Updates the shadows between two points of the map. If the area is large, it is only marked as out of date, and <see cref="PaintOutdated"/> paints
-    /// it later. <paramref name="drawCasters"/> is called with a part of the map, and must draw everything that casts shadows on it.
+    /// it later. <paramref name="drawShadowCasters"/> is called with a part of the map, and must draw everything that casts shadows on it.
     /// </summary>
-    public void Paint(Vector2 from, Vector2 to, Action<Vector2, Vector2> drawCasters)
+    public void Paint(Vector2 from, Vector2 to, Action<Vector2, Vector2> drawShadowCasters)
     {
         var size = new Vector2(result.Width, result.Height);
         var edge = new Vector2(SectionMargin);
@@ -80,7 +80,7 @@ sealed class SunMap : IDisposable
             return;
         }
         Begin();
-        PaintSection(x, y, endX - x, endY - y, drawCasters);
+        PaintSection(x, y, endX - x, endY - y, drawShadowCasters);
         End();
     }
 
@@ -88,7 +88,7 @@ sealed class SunMap : IDisposable
     /// After a large change, updates some of the shadows that are still out of date: all those in view or, if there are none, one section outside
     /// the view.
     /// </summary>
-    public void PaintOutdated(in View view, Action<Vector2, Vector2> drawCasters)
+    public void PaintOutdated(in View view, Action<Vector2, Vector2> drawShadowCasters)
     {
         if (outdatedCount == 0) return;
         Begin();
@@ -101,9 +101,9 @@ sealed class SunMap : IDisposable
                 {
                     if (!isOutdated[column, row] || pass == 1 && painted > 0) continue;
                     var centre = corner + new Vector2(column + 0.5f, row + 0.5f) * InnerSize / texelsPerTile;
-                    if (pass == 0 && !view.Sees(new TiltedBox(new Vector3(centre.X, 0, centre.Y), new Vector3(reach, 0, reach)))) continue;
+                    if (pass == 0 && !view.Intersects(new TiltedBox(new Vector3(centre.X, 0, centre.Y), new Vector3(reach, 0, reach)))) continue;
                     var (x, y) = (column * InnerSize, row * InnerSize);
-                    PaintSection(x, y, Math.Min(InnerSize, result.Width - x), Math.Min(InnerSize, result.Height - y), drawCasters);
+                    PaintSection(x, y, Math.Min(InnerSize, result.Width - x), Math.Min(InnerSize, result.Height - y), drawShadowCasters);
                     isOutdated[column, row] = false;
                     outdatedCount--;
                     painted++;
@@ -124,31 +124,31 @@ sealed class SunMap : IDisposable
         Rlgl.EnableColorBlend();
     }
 
-    void PaintSection(int x, int y, int width, int height, Action<Vector2, Vector2> drawCasters)
+    void PaintSection(int x, int y, int width, int height, Action<Vector2, Vector2> drawShadowCasters)
     {
         var from = corner + new Vector2(x - SectionMargin, y - SectionMargin) / texelsPerTile;
         var tiles = new Vector2(SectionSize) / texelsPerTile;
         var to = from + new Vector2(width + 2 * SectionMargin, height + 2 * SectionMargin) / texelsPerTile;
 
-        var wide = width + 2 * SectionMargin;
-        var high = height + 2 * SectionMargin;
+        var paintedWidth = width + 2 * SectionMargin;
+        var paintedHeight = height + 2 * SectionMargin;
         Rlgl.EnableDepthTest();
-        caster.Use();
-        caster.Set("sunMapArea", new Vector4(from, 1 / tiles.X, 1 / tiles.Y));
+        casterShader.Use();
+        casterShader.Set("sunMapArea", new Vector4(from, 1 / tiles.X, 1 / tiles.Y));
         var slant = new Vector2(StillShape.ToSun.X, StillShape.ToSun.Z) / StillShape.ToSun.Y;
         for (var pass = 0; pass < 2; pass++)
         {
-            (pass == 0 ? slanted : upright).BeginPart(SectionSize, SectionSize, wide, high);
-            caster.Set("slant", pass == 0 ? slant : Vector2.Zero);
-            drawCasters(from, to);
+            (pass == 0 ? slanted : upright).BeginPart(SectionSize, SectionSize, paintedWidth, paintedHeight);
+            casterShader.Set("slant", pass == 0 ? slant : Vector2.Zero);
+            drawShadowCasters(from, to);
         }
 
         Rlgl.DisableDepthTest();
-        across.BeginPart(SectionSize, SectionSize, wide, high);
-        blurAcross.Use();
-        blurAcross.Set("slanted", 1, slanted.Colours);
-        blurAcross.Set("upright", 2, upright.Colours);
-        blurAcross.Set("texel", 1f / SectionSize);
+        horizontallyBlurred.BeginPart(SectionSize, SectionSize, paintedWidth, paintedHeight);
+        horizontalBlurShader.Use();
+        horizontalBlurShader.Set("slanted", 1, slanted.Colours);
+        horizontalBlurShader.Set("upright", 2, upright.Colours);
+        horizontalBlurShader.Set("texel", 1f / SectionSize);
         fullTarget.Draw();
 
         result.Resume();
@@ -157,17 +157,17 @@ sealed class SunMap : IDisposable
         // Leaves the outermost texels without a shadow, because they are also used for everything outside the texture.
         var (left, top) = (Math.Max(x, 1), Math.Max(y, 1));
         Rlgl.Scissor(left, top, Math.Min(x + width, result.Width - 1) - left, Math.Min(y + height, result.Height - 1) - top);
-        blurAlong.Use();
-        blurAlong.Set("across", 1, across.Colours);
-        blurAlong.Set("texel", 1f / SectionSize);
+        verticalBlurShader.Use();
+        verticalBlurShader.Set("across", 1, horizontallyBlurred.Colours);
+        verticalBlurShader.Set("texel", 1f / SectionSize);
         fullTarget.Draw();
         Rlgl.DisableScissorTest();
     }
 
     public void Dispose()
     {
-        foreach (var target in (ReadOnlySpan<RenderTarget>)[slanted, upright, across, result]) target.Dispose();
-        foreach (var shader in (ReadOnlySpan<ShaderProgram>)[caster, blurAcross, blurAlong]) shader.Dispose();
+        foreach (var target in (ReadOnlySpan<RenderTarget>)[slanted, upright, horizontallyBlurred, result]) target.Dispose();
+        foreach (var shader in (ReadOnlySpan<ShaderProgram>)[casterShader, horizontalBlurShader, verticalBlurShader]) shader.Dispose();
         fullTarget.Dispose();
     }
 }

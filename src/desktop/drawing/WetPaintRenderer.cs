@@ -23,11 +23,11 @@ sealed class WetPaintRenderer : IDisposable
         }
         mesh ??= new DynamicMesh(maxVertices: 8192);
         mesh.Clear();
-        for (var i = 0; i < ground.Spills.Count; i++) ground.Spills[i].ForEachWetTile(ground, time, corners, Add);
-        return mesh.Triangles > 0;
+        for (var i = 0; i < ground.Spills.Count; i++) ground.Spills[i].ForEachWetTile(ground, time, corners, AddTile);
+        return mesh.TriangleCount > 0;
     }
 
-    void Add(int x, int z)
+    void AddTile(int x, int z)
     {
         var to = mesh!.AddSquare();
         for (var corner = 0; corner < 4; corner++)

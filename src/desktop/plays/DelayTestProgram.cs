@@ -10,31 +10,31 @@ static class DelayTestProgram
 {
     public static (bool IsGood, string Report) Run(string folder, int count, int first, bool checksSaves)
     {
-        var screen = Console.Out;
+        var console = Console.Out;
         var failures = 0;
         var done = 0;
-        var output = new OutputPerPlay(screen);
+        var output = new OutputPerPlay(console);
         var errors = new OutputPerPlay(Console.Error);
         Console.SetOut(output);
         Console.SetError(errors);
         var runs = new ConcurrentQueue<(int Seed, string Play)>(
             from seed in Enumerable.Range(first, count) from play in Directory.GetFiles(folder, "*.play").Order() select (seed, play));
-        var workers = Enumerable.Range(0, Math.Max(1, Environment.ProcessorCount / 2)).Select(_ => new Thread(Work, PlayServer.StackBytes)).ToArray();
+        var workers = Enumerable.Range(0, Math.Max(1, Environment.ProcessorCount / 2)).Select(_ => new Thread(RunPlays, PlayServer.StackBytes)).ToArray();
         foreach (var worker in workers) worker.Start();
         foreach (var worker in workers) worker.Join();
         return (failures == 0, $"{done} runs, {failures} failed");
 
-        void Work()
+        void RunPlays()
         {
             while (runs.TryDequeue(out var run))
             {
                 output.Begin();
-                var complaints = errors.Begin();
+                var errorText = errors.Begin();
                 var code = PlayServer.Play(new PlayRequest(0, run.Play, checksSaves, run.Seed));
                 Interlocked.Increment(ref done);
-                if (code == 0 && complaints.ToString().Length == 0) continue;
+                if (code == 0 && errorText.ToString().Length == 0) continue;
                 Interlocked.Increment(ref failures);
-                screen.WriteLine($"play {run.Play} --answers {run.Seed}{(checksSaves ? " --rebuild" : "")}\n{complaints.ToString().TrimEnd()}\n");
+                console.WriteLine($"play {run.Play} --answers {run.Seed}{(checksSaves ? " --rebuild" : "")}\n{errorText.ToString().TrimEnd()}\n");
             }
         }
     }

@@ -21,9 +21,9 @@ sealed class InputCommands(Engine engine)
         plays.Add("again", ClickAgain);
         plays.Add("hold", static line => [(int)MathF.Round((float)line.ReadDouble("a number of seconds") * 30)]);
         plays.Add("release", Release);
-        plays.Add("point", Point);
+        plays.Add("point", MovePointer);
         plays.Add("drag", Drag);
-        plays.Add("wheel", Wheel);
+        plays.Add("wheel", TurnWheel);
         plays.Add("key", PressKey);
         plays.Add("type", Type);
     }
@@ -45,7 +45,7 @@ sealed class InputCommands(Engine engine)
     /// <summary>Clicks the given number of times without moving the pointer. After a tap, the first of these clicks makes it a double click.</summary>
     IEnumerable<int> ClickAgain(PlayLine line)
     {
-        for (var left = line.ReadInt("a number of clicks"); left > 0; left--)
+        for (var remainingClicks = line.ReadInt("a number of clicks"); remainingClicks > 0; remainingClicks--)
         {
             yield return 3;
             engine.Input.Press(MouseButton.Left);
@@ -62,7 +62,7 @@ sealed class InputCommands(Engine engine)
     }
 
     /// <summary>Anything that is being dragged moves with the pointer.</summary>
-    IEnumerable<int> Point(PlayLine line)
+    IEnumerable<int> MovePointer(PlayLine line)
     {
         var (from, to) = (engine.Input.Pointer, GetTargetPixel(line));
         for (var step = 1; step <= 12; step++)
@@ -76,12 +76,12 @@ sealed class InputCommands(Engine engine)
     {
         foreach (var wait in Press(line)) yield return wait;
         if (line.ReadWord("\"to\"") != "to") throw new PlayFailure("\"to\" must be between the two targets");
-        foreach (var wait in Point(line)) yield return wait;
+        foreach (var wait in MovePointer(line)) yield return wait;
         engine.Input.Release(MouseButton.Left);
         yield return 1;
     }
 
-    IEnumerable<int> Wheel(PlayLine line)
+    IEnumerable<int> TurnWheel(PlayLine line)
     {
         engine.Input.TurnWheel((float)line.ReadDouble("a number of notches"));
         yield return 1;
@@ -108,7 +108,7 @@ sealed class InputCommands(Engine engine)
     /// <summary>Moves the pointer over a target, after bringing it into view.</summary>
     IEnumerable<int> MoveToTarget(PlayLine line)
     {
-        if (line.Peek == "ui")
+        if (line.NextWord == "ui")
         {
             line.ReadWord("a target");
             var path = line.ReadWord("an element");
@@ -125,16 +125,16 @@ sealed class InputCommands(Engine engine)
             var point = PlayVocabulary.Current.FindTarget(line);
             if (!IsUncovered(point))
             {
-                PlayVocabulary.Current.BringIntoView(point);
+                PlayVocabulary.Current.CentreViewOn(point);
                 // If the camera has moved beyond the map's edge, it moves back a moment later, so wait until it stands still.
-                var seen = Vector2.Zero;
-                var moves = true;
-                for (var steps = 0; steps < MaxMotionSteps && (moves || !IsUncovered(point)); steps++)
+                var lastPixel = Vector2.Zero;
+                var isMoving = true;
+                for (var steps = 0; steps < MaxMotionSteps && (isMoving || !IsUncovered(point)); steps++)
                 {
                     yield return 1;
                     var pixel = engine.World.Camera.WorldToPixel(point);
-                    moves = pixel != seen;
-                    seen = pixel;
+                    isMoving = pixel != lastPixel;
+                    lastPixel = pixel;
                 }
             }
             foreach (var wait in PlayVocabulary.Retry(() =>
@@ -153,7 +153,7 @@ sealed class InputCommands(Engine engine)
                 var near = pixel + new Vector2(x, y) * distance;
                 if (engine.Ui.FindElementAt(engine.Ui.ToCanvas(near)) is null) return near;
             }
-        throw new PlayFailure($"{PathOf(cover)} covers it");
+        throw new PlayFailure($"{GetShortPath(cover)} covers it");
     }
 
     /// <summary>
@@ -162,7 +162,7 @@ sealed class InputCommands(Engine engine)
     /// </summary>
     Vector2 GetTargetPixel(PlayLine line)
     {
-        if (line.Peek != "ui") return engine.World.Camera.WorldToPixel(PlayVocabulary.Current.FindTarget(line));
+        if (line.NextWord != "ui") return engine.World.Camera.WorldToPixel(PlayVocabulary.Current.FindTarget(line));
         line.ReadWord("a target");
         return GetCentrePixel(FindElement(line.ReadWord("an element")));
     }
@@ -174,7 +174,7 @@ sealed class InputCommands(Engine engine)
         [var element] => element,
         [] when FindByScrolling(engine.Scenes.Root, path) => FindElement(path),
         [] => throw new PlayFailure($"there is no visible \"{path}\""),
-        var several => throw new PlayFailure($"\"{path}\" names {several.Count} elements: {string.Join(", ", several.Take(5).Select(PathOf))}"),
+        var several => throw new PlayFailure($"\"{path}\" names {several.Count} elements: {string.Join(", ", several.Take(5).Select(GetShortPath))}"),
     };
 
     /// <summary>Scrolls through lists until they show the element. Long lists only create elements for the rows in view.</summary>
@@ -185,19 +185,19 @@ sealed class InputCommands(Engine engine)
     void CheckUsable(Element element, string path)
     {
         if (!element.CanInteract) throw new PlayFailure($"\"{path}\" is switched off");
-        if (engine.Ui.FindCover(element) is { } cover) throw new PlayFailure($"{PathOf(cover)} covers \"{path}\"");
+        if (engine.Ui.FindCover(element) is { } cover) throw new PlayFailure($"{GetShortPath(cover)} covers \"{path}\"");
     }
 
     static bool ScrollTo(Element element)
     {
-        var moves = false;
+        var hasScrolled = false;
         for (var at = element.Parent; at is not null; at = at.Parent)
         {
             if (at is not ScrollView list || Contains(list.Area, element.Area)) continue;
             list.ScrollIntoView(element);
-            moves = true;
+            hasScrolled = true;
         }
-        return moves;
+        return hasScrolled;
     }
 
     static bool Contains(Rect outer, Rect inner) =>
@@ -212,7 +212,7 @@ sealed class InputCommands(Engine engine)
     }
 
     /// <summary>Returns the names of the element, its parent and its grandparent.</summary>
-    static string PathOf(Element element)
+    static string GetShortPath(Element element)
     {
         var names = new List<string>();
         for (SceneObject? at = element; at is Element && names.Count < 3; at = at.Parent) names.Insert(0, at.Name);

@@ -18,29 +18,29 @@ sealed class MeasureCommand(PlayRun run, Engine engine)
     void Measure(PlayLine line)
     {
         var count = Math.Max((int)(line.ReadDouble("a number of seconds") * 30), 1);
-        var pans = line.Peek == "panning";
-        if (pans)
+        var isPanning = line.NextWord == "panning";
+        if (isPanning)
         {
             line.ReadWord("panning");
             engine.Input.Press(MouseButton.Left);
         }
         using var action = line.HasMore ? PlayVocabulary.Current.Execute(line).GetEnumerator() : null;
         List<double> steps = [], empty = [], full = [];
-        for (int i = 0, free = 0; i < count; i++, free--)
+        for (int i = 0, waitSteps = 0; i < count; i++, waitSteps--)
         {
-            while (free <= 0 && action?.MoveNext() == true) free = action.Current;
+            while (waitSteps <= 0 && action?.MoveNext() == true) waitSteps = action.Current;
             var start = Stopwatch.GetTimestamp();
             engine.Step();
             steps.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             for (var half = 0; half < 2 && run.Window is { } window; half++)
             {
-                if (pans) engine.Input.MovePointer(engine.Input.Pointer + new Vector2(i % 60 < 30 ? PanPerFrame : -PanPerFrame, 0));
-                var (nothing, picture) = window.MeasureFrame(Engine.StepSeconds / 2, half / 2f);
-                empty.Add(nothing);
-                full.Add(picture);
+                if (isPanning) engine.Input.MovePointer(engine.Input.Pointer + new Vector2(i % 60 < 30 ? PanPerFrame : -PanPerFrame, 0));
+                var (emptyTime, fullTime) = window.MeasureFrame(Engine.StepSeconds / 2, half / 2f);
+                empty.Add(emptyTime);
+                full.Add(fullTime);
             }
         }
-        if (pans) engine.Input.Release(MouseButton.Left);
+        if (isPanning) engine.Input.Release(MouseButton.Left);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"measure: a step takes {GetPercentile(steps, 0.5):0.00} ms, one in twenty takes over {GetPercentile(steps, 0.95):0.00}, the longest {GetPercentile(steps, 1):0.00}"));
         if (full.Count > 0)
@@ -49,5 +49,5 @@ sealed class MeasureCommand(PlayRun run, Engine engine)
                 + $"{GetPercentile(full, 0.95):0.0}, the longest {GetPercentile(full, 1):0.0}; {full.Count(static time => time > LateFrameMilliseconds)} of {full.Count} take over {LateFrameMilliseconds}"));
     }
 
-    static double GetPercentile(List<double> times, double share) => times.Order().ElementAt((int)((times.Count - 1) * share));
+    static double GetPercentile(List<double> times, double fraction) => times.Order().ElementAt((int)((times.Count - 1) * fraction));
 }

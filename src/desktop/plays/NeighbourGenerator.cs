@@ -11,15 +11,15 @@ static class NeighbourGenerator
     public static int Run(IReadOnlyList<string> arguments)
     {
         if (arguments.FirstOrDefault() is not { } folder || !Directory.Exists(folder)) return PrintError("grow CONTENT [ID]: there is no such folder");
-        var whom = NeighbourProfiles.All.Select(static who => who.id).Append(VisitingController.WiseSaveID)
+        var neighbourIds = NeighbourProfiles.All.Select(static neighbour => neighbour.id).Append(VisitingController.WiseSaveID)
             .Where(id => arguments.Count < 2 || id == arguments[1]).ToList();
-        if (whom.Count == 0) return PrintError($"there is no neighbour \"{arguments[1]}\"");
+        if (neighbourIds.Count == 0) return PrintError($"there is no neighbour \"{arguments[1]}\"");
         var failures = 0;
-        Parallel.ForEach(whom, new ParallelOptions { MaxDegreeOfParallelism = MaxParallel }, who =>
+        Parallel.ForEach(neighbourIds, new ParallelOptions { MaxDegreeOfParallelism = MaxParallel }, neighbour =>
         {
             var play = Path.GetTempFileName();
-            File.WriteAllText(play, $"grow {who} \"{Path.GetFullPath(folder)}\"\n");
-            if (PlayProgram.Run(play, inWindow: false, isQuick: false, checksSaves: false) == 0) Console.WriteLine(who);
+            File.WriteAllText(play, $"grow {neighbour} \"{Path.GetFullPath(folder)}\"\n");
+            if (PlayProgram.Run(play, inWindow: false, isQuick: false, checksSaves: false) == 0) Console.WriteLine(neighbour);
             else Interlocked.Increment(ref failures);
             File.Delete(play);
         });

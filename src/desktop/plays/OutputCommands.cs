@@ -21,7 +21,7 @@ sealed partial class OutputCommands(PlayRun run, Engine engine)
             foreach (var text in plays.Print(line)) Console.WriteLine(text);
         });
         plays.AddPrint("ui", _ => Describe());
-        plays.AddPrint("focus", _ => [Focus()]);
+        plays.AddPrint("focus", _ => [DescribeFocus()]);
     }
 
     void SaveScreenshot(PlayLine line)
@@ -44,33 +44,33 @@ sealed partial class OutputCommands(PlayRun run, Engine engine)
     /// <summary>Fails the play if the screen shows the key of a translated text instead of the text itself.</summary>
     public static void RejectTextKeys(Engine engine)
     {
-        foreach (var layer in Layers(engine)) Refuse(layer);
+        foreach (var layer in GetLayers(engine)) CheckTexts(layer);
 
-        static void Refuse(SceneObject at)
+        static void CheckTexts(SceneObject at)
         {
             if (at is not Element { IsActive: true, Alpha: > 0.002f } element) return;
             var text = element switch { Label label => label.Text, Button button => button.Text, _ => "" };
             if (TextKey.IsMatch(text)) throw new PlayFailure($"{element.Name} shows \"{text}\" instead of its text");
-            foreach (var child in element.Children) Refuse(child);
+            foreach (var child in element.Children) CheckTexts(child);
         }
     }
 
-    static Element[] Layers(Engine engine) =>
+    static Element[] GetLayers(Engine engine) =>
         [engine.Ui.World, engine.Ui.Hud, engine.Ui.Popups, engine.Ui.Toasts, engine.Ui.Tooltips, engine.Ui.PersistentLayer];
 
     /// <summary>Returns the names of the element with the keyboard focus and of everything that contains it.</summary>
-    string Focus()
+    string DescribeFocus()
     {
         if (engine.Ui.Focus is not { TakesKeys: true, Element: { } chosen }) return "nothing";
         var names = new List<string>();
-        for (SceneObject? at = chosen; at is not null && !Layers(engine).Contains(at); at = at.Parent) names.Insert(0, at.Name);
+        for (SceneObject? at = chosen; at is not null && !GetLayers(engine).Contains(at); at = at.Parent) names.Insert(0, at.Name);
         return string.Join('/', names);
     }
 
     IEnumerable<string> Describe()
     {
         var lines = new List<string>();
-        foreach (var layer in Layers(engine))
+        foreach (var layer in GetLayers(engine))
             foreach (var child in layer.Children) Describe(child, 0, lines);
         return lines;
     }

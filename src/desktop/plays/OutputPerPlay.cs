@@ -3,15 +3,15 @@ using System.Text;
 namespace Wendmoor.Desktop.Plays;
 
 /// <summary>Separates the output of plays that run side by side, including that of the tasks and threads that they start.</summary>
-/// <param name="others">Receives everything that wasn't written by a play.</param>
-sealed class OutputPerPlay(TextWriter others) : TextWriter
+/// <param name="fallback">Receives everything that wasn't written by a play.</param>
+sealed class OutputPerPlay(TextWriter fallback) : TextWriter
 {
-    readonly AsyncLocal<StringWriter?> own = new();
+    readonly AsyncLocal<StringWriter?> currentWriter = new();
 
     public override Encoding Encoding => Encoding.UTF8;
 
     /// <summary>Starts collecting the output of the current play, and returns the writer that receives it.</summary>
-    public StringWriter Begin() => own.Value = new StringWriter();
+    public StringWriter Begin() => currentWriter.Value = new StringWriter();
 
     public override void Write(char letter) => Write([letter]);
     public override void Write(string? text) => Write(text.AsSpan());
@@ -20,7 +20,7 @@ sealed class OutputPerPlay(TextWriter others) : TextWriter
 
     public override void Write(ReadOnlySpan<char> text)
     {
-        var writer = own.Value ?? others;
+        var writer = currentWriter.Value ?? fallback;
         lock (writer) writer.Write(text);
     }
 }

@@ -8,13 +8,13 @@ static class PlayProgram
     public static int Run(string? file, bool inWindow, bool isQuick, bool checksSaves, int? delaySeed = null)
     {
         if (file is null) return PrintFailure("play FILE: the file is missing");
-        var own = Directory.CreateTempSubdirectory("wendmoor-play-").FullName;
+        var temporaryFolder = Directory.CreateTempSubdirectory("wendmoor-play-").FullName;
         PlayWindow? window = null;
         try
         {
             var script = PlayScript.Read(file);
             if (delaySeed is { } seed) script.RandomiseDelays(seed);
-            var folder = script.DataFolder is null ? own : Directory.CreateDirectory(script.DataFolder).FullName;
+            var folder = script.DataFolder is null ? temporaryFolder : Directory.CreateDirectory(script.DataFolder).FullName;
             window = inWindow ? new PlayWindow(folder, script.Width, script.Height, isQuick) : null;
             var run = new PlayRun(script, folder, window, checksSaves);
             run.Play();
@@ -27,7 +27,7 @@ static class PlayProgram
         finally
         {
             window?.Dispose();
-            Directory.Delete(own, recursive: true);
+            Directory.Delete(temporaryFolder, recursive: true);
         }
     }
 

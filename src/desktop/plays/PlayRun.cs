@@ -16,7 +16,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     readonly List<string> log = [];
     IEnumerator<int>? command;
     PlayLine? line;
-    int next, waitSteps, startCount;
+    int nextLine, waitSteps, startCount;
     bool isRestarting, hasSaved = script.DataFolder is not null && File.Exists(Path.Combine(folder, PlayerData.FileName));
 
     public PlayClock Clock => clock;
@@ -38,13 +38,13 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
             isRestarting = false;
             using var engine = new Engine(clock, script.Seed + startCount, script.Uptime);
             // The play's clock advances at the beginning of each step, so that the step and the lines after it see the same time.
-            engine.StepBegins += clock.Step;
+            engine.StepBegan += clock.Step;
             engine.World.Camera.Resize(script.Width, script.Height);
             engine.Ui.Resize(script.Width, script.Height);
             PlayVocabulary.Current.Folder = Path.GetDirectoryName(Path.GetFullPath(script.File))!;
             PlayCommands.Add(this, engine);
-            foreach (var service in script.StartLines) RunBeforeStart(service.Copy());
-            GameStart.Begin(engine, Options());
+            foreach (var startLine in script.StartLines) RunBeforeStart(startLine.Copy());
+            GameStart.Begin(engine, CreateOptions());
             SaveSynchronizer.Instance.Stored += _ => hasSaved = true;
             if (checksSaves) SaveRoundTripCheck.Start();
             startCount++;
@@ -60,11 +60,11 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
             isRestarting |= engine.IsRestarting && window is null or { IsRestarting: true };
         }
         while (isRestarting);
-        if (!IsPlayerInControl && (next < script.Lines.Count || command is not null)) Failure ??= $"line {line?.Number ?? 0}: the program ended here";
+        if (!IsPlayerInControl && (nextLine < script.Lines.Count || command is not null)) Failure ??= $"line {line?.Number ?? 0}: the program ended here";
         Log.ListenInContext(null);
     }
 
-    StartOptions Options() => new()
+    StartOptions CreateOptions() => new()
     {
         DataFolder = folder,
         Language = script.Language,
@@ -98,8 +98,8 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
                 line = null;
                 if (IsPlayerInControl) return true;
                 if (isRestarting) return false;
-                if (next == script.Lines.Count) return false;
-                Start(script.Lines[next++]);
+                if (nextLine == script.Lines.Count) return false;
+                StartLine(script.Lines[nextLine++]);
             }
         }
         catch (Exception exception)
@@ -109,25 +109,25 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         return false;
     }
 
-    static void RunBeforeStart(PlayLine service)
+    static void RunBeforeStart(PlayLine startLine)
     {
         try
         {
-            foreach (var _ in PlayVocabulary.Current.Execute(service)) { }
-            service.ExpectEnd();
+            foreach (var _ in PlayVocabulary.Current.Execute(startLine)) { }
+            startLine.ExpectEnd();
         }
-        catch (PlayFailure problem) { throw new PlayFailure($"line {service.Number}: {problem.Message}"); }
+        catch (PlayFailure problem) { throw new PlayFailure($"line {startLine.Number}: {problem.Message}"); }
     }
 
-    void Start(PlayLine started)
+    void StartLine(PlayLine newLine)
     {
-        line = started;
-        command = PlayVocabulary.Current.Execute(started).GetEnumerator();
+        line = newLine;
+        command = PlayVocabulary.Current.Execute(newLine).GetEnumerator();
     }
 
     public static IEnumerable<int> WaitUntilReady()
     {
-        for (var steps = 0; steps == 0 || !PlayVocabulary.Current.CanAct(); steps++)
+        for (var steps = 0; steps == 0 || !PlayVocabulary.Current.CanPlayerAct(); steps++)
         {
             if (steps == MaxStartSteps) throw new PlayFailure($"the game still doesn't respond to taps after {MaxStartSteps / 30} seconds{PlayVocabulary.Current.ObstacleHint}");
             yield return 1;
@@ -150,7 +150,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
 
     public void GiveControlToPlayer()
     {
-        if (next < script.Lines.Count) throw new PlayFailure("\"stay\" must be the last line");
+        if (nextLine < script.Lines.Count) throw new PlayFailure("\"stay\" must be the last line");
         if (window is null) Console.WriteLine("stay: there is no window.");
         else IsPlayerInControl = true;
         window?.GiveControlToPlayer();

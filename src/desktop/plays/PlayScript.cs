@@ -57,7 +57,7 @@ sealed class PlayScript
             {
                 var line = new PlayLine(text, number);
                 if (line.IsEmpty) continue;
-                if (script.Lines.Count == 0 && SettingCommands.Contains(line.Peek)) script.ReadSetting(line);
+                if (script.Lines.Count == 0 && SettingCommands.Contains(line.NextWord)) script.ReadSetting(line);
                 else script.Lines.Add(line);
             }
             catch (Exception problem) when (problem is PlayFailure or IOException or UnauthorizedAccessException)
@@ -73,12 +73,12 @@ sealed class PlayScript
 
     void ReadSetting(PlayLine line)
     {
-        switch (line.Peek)
+        switch (line.NextWord)
         {
             case "service" or "answers": StartLines.Add(line); return;
             case "new":
                 line.ReadWord("new");
-                if (line.Peek is not ("title" or "welcome")) break;
+                if (line.NextWord is not ("title" or "welcome")) break;
                 ShowsTitle = line.ReadWord("a beginning") == "title";
                 ShowsWelcome = true;
                 break;

@@ -19,8 +19,8 @@ static class PlayServer
 
     public static int Run()
     {
-        var answers = Console.Out;
-        var gate = new Lock();
+        var reports = Console.Out;
+        var reportLock = new Lock();
         var output = new OutputPerPlay(Console.Error);
         var errors = new OutputPerPlay(Console.Error);
         Console.SetOut(output);
@@ -30,11 +30,11 @@ static class PlayServer
             var request = JsonSerializer.Deserialize<PlayRequest>(line);
             var worker = new Thread(() =>
             {
-                var said = output.Begin();
-                var complained = errors.Begin();
+                var outputText = output.Begin();
+                var errorText = errors.Begin();
                 var code = Play(request);
-                var report = JsonSerializer.Serialize(new PlayReport(request.Number, code, said.ToString(), complained.ToString()));
-                lock (gate) answers.WriteLine(report);
+                var report = JsonSerializer.Serialize(new PlayReport(request.Number, code, outputText.ToString(), errorText.ToString()));
+                lock (reportLock) reports.WriteLine(report);
             }, StackBytes);
             worker.IsBackground = true;
             worker.Start();

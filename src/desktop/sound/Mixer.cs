@@ -23,38 +23,38 @@ sealed class Mixer
         public bool IsStopping, IsOver;
     }
 
-    readonly Lock gate = new();
+    readonly Lock voicesLock = new();
     readonly List<Voice> voices = [];
     readonly Dictionary<(string Name, int Variant), float[]> recordings = [];
-    readonly HashSet<string> unknown = [];
+    readonly HashSet<string> reportedNames = [];
     readonly Queue<(float[] Samples, int Count)> bars = new();
     readonly Stack<float[]> freeBars = new(); // reused, because allocating such large arrays again and again would trigger garbage collections
     readonly Music music = new(Environment.TickCount);
     int barPosition;
     float targetMusicLevel, musicLevel;
     double lastRequestTime;
-    volatile bool wasRequested;
-    Task composing = Task.CompletedTask;
+    volatile bool wereSamplesRequested;
+    Task composingTask = Task.CompletedTask;
 
     /// <summary>Whether all sounds are paused. They later continue from the same place.</summary>
     public bool IsPaused { get; set; }
 
     /// <summary>Whether all the sounds that should be playing have been synthesised.</summary>
-    public bool IsReady { get { lock (gate) return voices.TrueForAll(static voice => voice.Samples is not null) && composing.IsCompleted; } }
+    public bool IsReady { get { lock (voicesLock) return voices.TrueForAll(static voice => voice.Samples is not null) && composingTask.IsCompleted; } }
 
     /// <summary>Starts and stops voices for the sounds that the game has started and stopped since the last call.</summary>
     public void Update(SoundPlayer sounds, double now)
     {
-        var playsMusic = 0f;
-        if (wasRequested)
+        var musicVolume = 0f;
+        if (wereSamplesRequested)
         {
-            wasRequested = false;
+            wereSamplesRequested = false;
             lastRequestTime = now;
         }
         // While the sound card doesn't respond, no sound can finish. Sounds that the game has already ended are removed here, so that they aren't
         // all heard at once later.
         var isConnected = now - lastRequestTime < ConnectionTimeout;
-        lock (gate)
+        lock (voicesLock)
         {
             for (var i = voices.Count - 1; i >= 0; i--)
             {
@@ -62,18 +62,18 @@ sealed class Mixer
                 // A sound that has reached its end according to the game's clock isn't stopped, because the sound card may still be playing the
                 // last part of it.
                 if (voice.Sound.Loops || now < voice.Sound.EndsAt) voice.IsStopping |= !Contains(sounds, voice.Sound);
-                voice.TargetLevel = sounds.SoundIsMuted ? 0 : voice.Sound.Volume;
+                voice.TargetLevel = sounds.IsSoundMuted ? 0 : voice.Sound.Volume;
                 if ((voice.IsOver || !isConnected) && !Contains(sounds, voice.Sound)) voices.RemoveAt(i);
             }
             for (var i = 0; i < sounds.Playing.Count; i++)
             {
                 var sound = sounds.Playing[i];
-                if (sound.IsMusic) playsMusic = MathF.Max(playsMusic, sounds.MusicIsMuted ? 0 : sound.Volume);
-                else if (!HasVoiceFor(sound)) StartVoice(sound, sounds.SoundIsMuted);
+                if (sound.IsMusic) musicVolume = MathF.Max(musicVolume, sounds.IsMusicMuted ? 0 : sound.Volume);
+                else if (!HasVoiceFor(sound)) StartVoice(sound, sounds.IsSoundMuted);
             }
-            targetMusicLevel = playsMusic;
+            targetMusicLevel = musicVolume;
         }
-        if (playsMusic > 0 && composing.IsCompleted && bars.Count < 3) composing = Task.Run(Compose);
+        if (musicVolume > 0 && composingTask.IsCompleted && bars.Count < 3) composingTask = Task.Run(Compose);
     }
 
     static bool Contains(SoundPlayer sounds, PlayingSound sound)
@@ -103,12 +103,12 @@ sealed class Mixer
             Task.Run(() =>
             {
                 var samples = recipe.Record(recording.Item2);
-                lock (gate) recordings[recording] = samples;
+                lock (voicesLock) recordings[recording] = samples;
                 voice.Samples = samples;
             });
         else
         {
-            if (unknown.Add(sound.Name)) Log.Warning($"There is no sound \"{sound.Name}\"; a click is played instead.");
+            if (reportedNames.Add(sound.Name)) Log.Warning($"There is no sound \"{sound.Name}\"; a click is played instead.");
             voice.Samples = recordings[recording] = Sounds.GetByNumber(2).Record();
         }
     }
@@ -116,30 +116,30 @@ sealed class Mixer
     void Compose()
     {
         float[]? bar;
-        lock (gate) freeBars.TryPop(out bar);
+        lock (voicesLock) freeBars.TryPop(out bar);
         bar ??= new float[Music.BarSamples];
-        var count = music.NextBar(bar);
-        lock (gate) bars.Enqueue((bar, count));
+        var count = music.WriteNextBar(bar);
+        lock (voicesLock) bars.Enqueue((bar, count));
     }
 
     /// <summary>Fills the next part of the stream with samples, alternating between left and right. Called by the sound card's thread.</summary>
     public void Fill(Span<float> stream)
     {
         stream.Clear();
-        wasRequested = true;
+        wereSamplesRequested = true;
         if (IsPaused) return;
-        lock (gate)
+        lock (voicesLock)
         {
             foreach (var voice in voices)
-                if (!voice.IsOver && voice.Samples is { } samples) Add(voice, samples, stream);
-            AddMusic(stream);
+                if (!voice.IsOver && voice.Samples is { } samples) MixVoice(voice, samples, stream);
+            MixMusic(stream);
         }
         // If many sounds together are too loud, the signal is compressed instead of being clipped.
         foreach (ref var sample in stream)
             if (MathF.Abs(sample) > 0.6f) sample = MathF.CopySign(0.6f + 0.4f * MathF.Tanh((MathF.Abs(sample) - 0.6f) / 0.4f), sample);
     }
 
-    static void Add(Voice voice, float[] samples, Span<float> stream)
+    static void MixVoice(Voice voice, float[] samples, Span<float> stream)
     {
         for (var i = 0; i < stream.Length; i += 2)
         {
@@ -156,7 +156,7 @@ sealed class Mixer
         }
     }
 
-    void AddMusic(Span<float> stream)
+    void MixMusic(Span<float> stream)
     {
         for (var i = 0; i < stream.Length; i += 2)
         {

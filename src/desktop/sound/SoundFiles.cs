@@ -15,11 +15,11 @@ static class SoundFiles
             Console.WriteLine(Describe($"{sound.Number,3} {sound.Name}", samples, 1));
         }
         var music = new Music();
-        var minutes = new List<float>();
+        var musicSamples = new List<float>();
         var bar = new float[Music.BarSamples];
-        while (minutes.Count < SoundBuffer.SampleRate * 2 * 240) minutes.AddRange(bar.AsSpan(0, music.NextBar(bar)));
-        Write(Path.Combine(folder, "music.wav"), [.. minutes], 2);
-        Console.WriteLine(Describe("    Music", [.. minutes], 2));
+        while (musicSamples.Count < SoundBuffer.SampleRate * 2 * 240) musicSamples.AddRange(bar.AsSpan(0, music.WriteNextBar(bar)));
+        Write(Path.Combine(folder, "music.wav"), [.. musicSamples], 2);
+        Console.WriteLine(Describe("    Music", [.. musicSamples], 2));
         return 0;
     }
 

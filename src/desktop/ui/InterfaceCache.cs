@@ -20,13 +20,13 @@ sealed class InterfaceCache : IDisposable
     public static bool IsRedrawFaster(Vector4 changed, Vector4 window) =>
         changed.Z > changed.X && (changed.Z - changed.X) * (changed.W - changed.Y) > 0.4f * window.Z * window.W;
 
-    public uint Target => picture.Id;
+    public uint FramebufferId => picture.Id;
 
     /// <summary>Called when a part of the interface has changed. Marks the same part of the cached picture as out of date.</summary>
-    public void Invalidate(QuadBatches pieces, Vector4 part)
+    public void Invalidate(QuadBatches batches, Vector4 part)
     {
         outdatedArea = ScreenChanges.Union(outdatedArea, part);
-        pieces.FindCoveredStrips(strips);
+        batches.FindCoveredStrips(strips);
     }
 
     /// <returns>True if a part of the cached picture is out of date. The caller then has to draw the interface and call <see cref="EndUpdate"/>.</returns>
@@ -59,14 +59,14 @@ sealed class InterfaceCache : IDisposable
     {
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
         // The window is measured in points. On a high-density display, each point consists of several pixels.
-        var wide = (float)Raylib.GetScreenWidth() / picture.Texture.Width;
-        var high = (float)Raylib.GetScreenHeight() / picture.Texture.Height;
+        var scaleX = (float)Raylib.GetScreenWidth() / picture.Texture.Width;
+        var scaleY = (float)Raylib.GetScreenHeight() / picture.Texture.Height;
         foreach (var strip in strips)
         {
             var (width, height) = (strip.Z - strip.X, strip.W - strip.Y);
             // The rows of the texture are stored from bottom to top.
             Raylib.DrawTexturePro(picture.Texture, new Rectangle(strip.X, picture.Texture.Height - strip.W, width, -height),
-                new Rectangle(strip.X * wide, strip.Y * high, width * wide, height * high), Vector2.Zero, 0, Color.White);
+                new Rectangle(strip.X * scaleX, strip.Y * scaleY, width * scaleX, height * scaleY), Vector2.Zero, 0, Color.White);
         }
         Raylib.EndBlendMode();
     }

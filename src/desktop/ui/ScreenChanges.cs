@@ -16,7 +16,7 @@ sealed class ScreenChanges
     public Vector4 Compare(QuadBatches current, Vector4 window)
     {
         var changed = HasSameBatches(current) ? FindDifferences(current) : window;
-        Remember(current);
+        StoreQuads(current);
         return Vector4.Clamp(changed, new Vector4(window.X, window.Y, window.X, window.Y), new Vector4(window.Z, window.W, window.Z, window.W));
     }
 
@@ -42,12 +42,12 @@ sealed class ScreenChanges
         var changed = Empty;
         for (int i = 0, from = 0; i < current.Count; from += batches[i++].Count)
         {
-            var old = CollectionsMarshal.AsSpan(quads).Slice(from, batches[i].Count);
-            var made = current.Quads(i);
-            var first = MemoryMarshal.AsBytes(old).CommonPrefixLength(MemoryMarshal.AsBytes(made)) / Unsafe.SizeOf<Quad>();
+            var oldQuads = CollectionsMarshal.AsSpan(quads).Slice(from, batches[i].Count);
+            var newQuads = current.Quads(i);
+            var first = MemoryMarshal.AsBytes(oldQuads).CommonPrefixLength(MemoryMarshal.AsBytes(newQuads)) / Unsafe.SizeOf<Quad>();
             var last = 0;
-            while (last < Math.Min(old.Length, made.Length) - first && IsSame(old[^(last + 1)], made[^(last + 1)])) last++;
-            foreach (var area in CollectionsMarshal.AsSpan(areas).Slice(from + first, old.Length - first - last)) changed = Union(changed, area);
+            while (last < Math.Min(oldQuads.Length, newQuads.Length) - first && IsSame(oldQuads[^(last + 1)], newQuads[^(last + 1)])) last++;
+            foreach (var area in CollectionsMarshal.AsSpan(areas).Slice(from + first, oldQuads.Length - first - last)) changed = Union(changed, area);
             foreach (var area in current.Areas(i)[first..^last]) changed = Union(changed, area);
         }
         return changed;
@@ -56,7 +56,7 @@ sealed class ScreenChanges
     static bool IsSame(in Quad one, in Quad other) =>
         MemoryMarshal.AsBytes(new ReadOnlySpan<Quad>(in one)).SequenceEqual(MemoryMarshal.AsBytes(new ReadOnlySpan<Quad>(in other)));
 
-    void Remember(QuadBatches current)
+    void StoreQuads(QuadBatches current)
     {
         batches.Clear();
         quads.Clear();

@@ -23,7 +23,7 @@ static class Screens
         ["busts-mothers"] = BustSheet.ShowMothers,
         ["main"] = engine => OpenHospital(engine),
         ["elements"] = ShowElements,
-        ["main-full"] = FullMainScreen,
+        ["main-full"] = ShowFullMainScreen,
         ["goals"] = engine => { ShowGoals(OpenHospitalAtLevel(engine, 14), areClaimed: false); Wait(engine, 2); },
         ["goals-done"] = engine => { ShowGoals(OpenHospitalAtLevel(engine, 14), areClaimed: true); Wait(engine, 2); },
         ["toast"] = engine =>
@@ -45,8 +45,8 @@ static class Screens
         ["medicine-source"] = engine => ShowTooltip(engine, () => MedicineTooltip.Open(new MedicineRef(MedicineType.BaseElixir, 4))),
         ["plant-tooltip"] = engine => ShowTooltip(engine, () => FloraTooltip.Open(new MedicineRef(MedicineType.BasePlant, 3))),
         ["locked-tooltip"] = engine => ShowTooltip(engine, () => MedicineLockedTooltip.Open(new MedicineRef(MedicineType.Jelly, 1))),
-        ["buy"] = engine => BuyResources(engine, canAskFriends: false),
-        ["buy-or-ask"] = engine => BuyResources(engine, canAskFriends: true),
+        ["buy"] = engine => ShowBuyResources(engine, canAskFriends: false),
+        ["buy-or-ask"] = engine => ShowBuyResources(engine, canAskFriends: true),
         ["tooltip"] = engine =>
         {
             OpenHospital(engine);
@@ -83,8 +83,8 @@ static class Screens
         ["storage-upgrade"] = engine => { FillStorage(engine); UIController.get.Popup<StorageUpgradePopUp>().Open(null, isElixirTank: false); Wait(engine, 2); },
         ["next-level"] = engine => { OpenHospitalAtLevel(engine, 6).Popup<NextLevelPopUp>().Show(); Wait(engine, 4); },
         ["report"] = ShowReport,
-        ["level-up"] = engine => LevelUp(engine, 3),
-        ["level-up-feature"] = engine => LevelUp(engine, 7),
+        ["level-up"] = engine => ShowLevelUp(engine, 3),
+        ["level-up-feature"] = engine => ShowLevelUp(engine, 7),
         ["settings"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<SettingsPopup>().Show(); Wait(engine, 2); },
         ["languages"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<LanguageSettingsPopUp>().Show(); Wait(engine, 2); },
         ["notifications"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<AdvancedSettingsPopup>().Show(); Wait(engine, 2); },
@@ -140,7 +140,7 @@ static class Screens
     }
 
     /// <summary>Shows the main screen with the many buttons that an advanced player can have, and with the list of goals.</summary>
-    static void FullMainScreen(Engine engine)
+    static void ShowFullMainScreen(Engine engine)
     {
         var hub = OpenHospitalAtLevel(engine, 30);
         var screen = hub.MainScreen;
@@ -174,7 +174,7 @@ static class Screens
         return hub;
     }
 
-    static void LevelUp(Engine engine, int level)
+    static void ShowLevelUp(Engine engine, int level)
     {
         OpenHospitalAtLevel(engine, level - 1);
         var player = GameState.Get();
@@ -201,7 +201,7 @@ static class Screens
         Wait(engine, 2);
     }
 
-    static void BuyResources(Engine engine, bool canAskFriends)
+    static void ShowBuyResources(Engine engine, bool canAskFriends)
     {
         var hub = OpenHospital(engine);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
@@ -275,7 +275,7 @@ static class Screens
 
     static HospitalUIController OpenHospital(Engine engine)
     {
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         engine.Step();
         hub.coinCounter.SetValue(12480);
         hub.diamondCounter.SetValue(146);
@@ -314,15 +314,15 @@ static class Screens
     /// <summary>Shows the card of the first mother who arrives.</summary>
     static void ShowMother(Engine engine)
     {
-        const float LongestWay = 120;
+        const float MaxWaitSeconds = 120;
         Maternity.MaternityScene.AddFullWorld();
-        var hub = UIController.MakeMaternity();
+        var hub = UIController.CreateMaternityUI();
         var beds = Maternity.Mothers.Current.WaitingRooms.Select(static room => room.bed).ToList();
-        for (var seconds = 0; seconds < LongestWay && !beds.Exists(HasCome); seconds++) Wait(engine, 1);
-        hub.Popup<Maternity.MaternityPatientCardController>().Open(beds.Find(HasCome) ?? beds[0]);
+        for (var seconds = 0; seconds < MaxWaitSeconds && !beds.Exists(HasArrived); seconds++) Wait(engine, 1);
+        hub.Popup<Maternity.MaternityPatientCardController>().Open(beds.Find(HasArrived) ?? beds[0]);
         Wait(engine, 2);
 
-        static bool HasCome(Maternity.MaternityWaitingRoomBed bed) => bed.CareStep.Stage > 0;
+        static bool HasArrived(Maternity.MaternityWaitingRoomBed bed) => bed.CareStep.Stage > 0;
     }
 
     sealed class SampleTabs : UIElementTabController

@@ -17,7 +17,7 @@ static class TextReport
         if (arguments.Count == 0)
             return string.Join('\n', Languages.All.Select(language => new Translation(folder, language.Code) is var one
                 ? $"{language.Code,-8} {one.Missing.Count(),5} missing {one.OutOfDate.Count(),5} out of date {one.SameAsEnglish.Count(),5} as in English" : ""));
-        if (Languages.NameOf(arguments[0]) is null) return $"There is no language \"{arguments[0]}\".";
+        if (Languages.GetName(arguments[0]) is null) return $"There is no language \"{arguments[0]}\".";
         var translation = new Translation(folder, arguments[0]);
         if (arguments.Contains("confirm")) translation.MarkUpToDate();
         return string.Join('\n', translation.Missing.Select(key => $"missing      {key}: {translation.English(key)}")
@@ -29,8 +29,8 @@ static class TextReport
     public static IEnumerable<string> FindTooLong(Ui ui) => GetDescendants(ui.Hud.Parent!)
         .Select(element => element switch
         {
-            Label label => (label.Text, Size: label.Style.Size, Scale: label.Shrunk),
-            Button button => (button.Text, Size: button.TextSize, Scale: button.Shrunk),
+            Label label => (label.Text, Size: label.Style.Size, Scale: label.TextScale),
+            Button button => (button.Text, Size: button.TextSize, Scale: button.TextScale),
             _ => ("", 0, 1),
         })
         .Where(static text => text.Scale < MinTextScale && text.Item1.Length > 0)

@@ -16,21 +16,21 @@ public sealed unsafe class UiCanvas : IDisposable
     readonly ModelPictureRenderer pictures = new();
     readonly InterfaceCache cache = new();
     readonly ScreenChanges changes = new();
-    readonly uint array;
-    readonly List<(QuadKind Kind, int From, int Count, bool IsApart)> calls = [];
+    readonly uint vertexArray;
+    readonly List<(QuadKind Kind, int From, int Count, bool IsApart)> drawCalls = [];
     RenderTexture2D offscreen;
-    uint buffer;
-    int capacity = 4096, version = -1;
+    uint vertexBuffer;
+    int bufferCapacity = 4096, version = -1;
     (int Pictures, int Shapes) generations;
 
     readonly record struct Program(Shader Shader, int Viewport);
 
     public UiCanvas(Ui ui)
     {
-        shapes = Texture(ui.Shapes);
-        programs = [Load("plain"), Load("box"), Load("shape"), Load("picture"), Load("offscreen")];
-        array = Rlgl.LoadVertexArray();
-        MakeBuffer();
+        shapes = CreateTexture(ui.Shapes);
+        programs = [LoadProgram("plain"), LoadProgram("box"), LoadProgram("shape"), LoadProgram("picture"), LoadProgram("offscreen")];
+        vertexArray = Rlgl.LoadVertexArray();
+        CreateBuffer();
     }
 
     /// <summary>Draws the interface over what is already in the window. The size is that of the framebuffer, in pixels.</summary>
@@ -60,7 +60,7 @@ public sealed unsafe class UiCanvas : IDisposable
         }
         if (cache.BeginUpdate(pixelWidth, pixelHeight))
         {
-            Draw(pixelWidth, pixelHeight, cache.Target);
+            Draw(pixelWidth, pixelHeight, cache.FramebufferId);
             InterfaceCache.EndUpdate();
         }
         cache.Draw();
@@ -74,11 +74,11 @@ public sealed unsafe class UiCanvas : IDisposable
         Rlgl.DisableDepthTest();
         Rlgl.ActiveTextureSlot(0);
         var wasOffscreen = false;
-        foreach (var (kind, from, count, isApart) in calls)
+        foreach (var (kind, from, count, isOffscreen) in drawCalls)
         {
-            if (isApart && !wasOffscreen) BeginOffscreen(pixelWidth, pixelHeight);
-            else if (wasOffscreen && !isApart) Rlgl.EnableFramebuffer(framebuffer);
-            wasOffscreen = isApart;
+            if (isOffscreen && !wasOffscreen) BeginOffscreen(pixelWidth, pixelHeight);
+            else if (wasOffscreen && !isOffscreen) Rlgl.EnableFramebuffer(framebuffer);
+            wasOffscreen = isOffscreen;
             var program = programs[(int)kind];
             Raylib.SetShaderValue(program.Shader, program.Viewport, new Vector2(pixelWidth, pixelHeight), ShaderUniformDataType.Vec2);
             Rlgl.EnableShader(program.Shader.Id);
@@ -90,7 +90,7 @@ public sealed unsafe class UiCanvas : IDisposable
                 _ => 0u,
             };
             if (texture != 0) Rlgl.EnableTexture(texture);
-            Rlgl.EnableVertexArray(array);
+            Rlgl.EnableVertexArray(vertexArray);
             SetFirstQuad(from);
             Rlgl.DrawVertexArrayInstanced(0, 6, count);
         }
@@ -117,8 +117,8 @@ public sealed unsafe class UiCanvas : IDisposable
     public void Dispose()
     {
         if (offscreen.Id != 0) Raylib.UnloadRenderTexture(offscreen);
-        Rlgl.UnloadVertexArray(array);
-        Rlgl.UnloadVertexBuffer(buffer);
+        Rlgl.UnloadVertexArray(vertexArray);
+        Rlgl.UnloadVertexBuffer(vertexBuffer);
         Raylib.UnloadTexture(shapes);
         pictures.Dispose();
         cache.Dispose();
@@ -127,40 +127,40 @@ public sealed unsafe class UiCanvas : IDisposable
 
     void Upload(QuadBatches batches)
     {
-        if (batches.QuadCount > capacity)
+        if (batches.QuadCount > bufferCapacity)
         {
-            while (capacity < batches.QuadCount) capacity *= 2;
-            Rlgl.UnloadVertexBuffer(buffer);
-            MakeBuffer();
+            while (bufferCapacity < batches.QuadCount) bufferCapacity *= 2;
+            Rlgl.UnloadVertexBuffer(vertexBuffer);
+            CreateBuffer();
         }
-        calls.Clear();
+        drawCalls.Clear();
         for (int i = 0, at = 0; i < batches.Count; i++)
         {
             var quads = batches.Quads(i);
-            fixed (Quad* data = quads) Rlgl.UpdateVertexBuffer(buffer, data, quads.Length * sizeof(Quad), at * sizeof(Quad));
-            calls.Add((batches.Kind(i), at, quads.Length, batches.IsDrawnOffscreen(i)));
+            fixed (Quad* data = quads) Rlgl.UpdateVertexBuffer(vertexBuffer, data, quads.Length * sizeof(Quad), at * sizeof(Quad));
+            drawCalls.Add((batches.Kind(i), at, quads.Length, batches.IsDrawnOffscreen(i)));
             at += quads.Length;
         }
     }
 
     void Upload(ShapeAtlas atlas)
     {
-        var (first, last) = atlas.Changed;
+        var (first, last) = atlas.ChangedRows;
         if (first > last) return;
         if (shapes.Height != atlas.Height)
         {
             Raylib.UnloadTexture(shapes);
-            shapes = Texture(atlas);
+            shapes = CreateTexture(atlas);
         }
         fixed (byte* pixels = atlas.Pixels.AsSpan(first * ShapeAtlas.Width, (last - first + 1) * ShapeAtlas.Width))
             Rlgl.UpdateTexture(shapes.Id, 0, first, ShapeAtlas.Width, last - first + 1, PixelFormat.UncompressedGrayscale, pixels);
         atlas.MarkUploaded();
     }
 
-    void MakeBuffer()
+    void CreateBuffer()
     {
-        Rlgl.EnableVertexArray(array);
-        buffer = Rlgl.LoadVertexBuffer(null, capacity * sizeof(Quad), true);
+        Rlgl.EnableVertexArray(vertexArray);
+        vertexBuffer = Rlgl.LoadVertexBuffer(null, bufferCapacity * sizeof(Quad), true);
         for (uint i = 0; i < 9; i++)
         {
             Rlgl.EnableVertexAttribute(i);
@@ -172,21 +172,21 @@ public sealed unsafe class UiCanvas : IDisposable
     /// <summary>Makes the next draw call begin with this quad.</summary>
     void SetFirstQuad(int quad)
     {
-        Rlgl.EnableVertexBuffer(buffer);
+        Rlgl.EnableVertexBuffer(vertexBuffer);
         var at = quad * sizeof(Quad);
         for (uint i = 0; i < 6; i++, at += 16) Rlgl.SetVertexAttribute(i, 4, Rlgl.FLOAT, false, sizeof(Quad), at);
         for (uint i = 6; i < 9; i++, at += 4) Rlgl.SetVertexAttribute(i, 4, Rlgl.UNSIGNED_BYTE, true, sizeof(Quad), at);
     }
 
-    static Program Load(string kind)
+    static Program LoadProgram(string kind)
     {
-        var shader = Raylib.LoadShaderFromMemory(Resource("ui.vert"), Resource(kind + ".frag"));
+        var shader = Raylib.LoadShaderFromMemory(ReadResource("ui.vert"), ReadResource(kind + ".frag"));
         var sheet = Raylib.GetShaderLocation(shader, "sheet");
         if (sheet >= 0) Raylib.SetShaderValue(shader, sheet, 0, ShaderUniformDataType.Int);
         return new Program(shader, Raylib.GetShaderLocation(shader, "viewport"));
     }
 
-    static Texture2D Texture(ShapeAtlas atlas)
+    static Texture2D CreateTexture(ShapeAtlas atlas)
     {
         fixed (byte* pixels = atlas.Pixels)
         {
@@ -199,7 +199,7 @@ public sealed unsafe class UiCanvas : IDisposable
         }
     }
 
-    static string Resource(string name)
+    static string ReadResource(string name)
     {
         using var reader = new StreamReader(typeof(UiCanvas).Assembly.GetManifestResourceStream(name)!);
         return reader.ReadToEnd();

@@ -10,19 +10,19 @@ static class CrashReport
     {
         var (title, message) = exception is DataUnavailableException ? ("Your hospital can't be opened", exception.Message)
             : ("Wendmoor had to stop", "Your hospital is kept as it was last saved. Start the game again to continue.\n\n"
-                + (Write(folder, log.Recent, exception) is { } file ? $"The details are in\n{file}" : exception.Message));
+                + (Write(folder, log.RecentLines, exception) is { } file ? $"The details are in\n{file}" : exception.Message));
         Terminal.PrintError($"{title}. {message}");
         if (hasWindow) FinalDialog.Show(title, message);
     }
 
-    public static void ShowStorageError(Exception problem) => TellBeforeStart("The hospital can't be stored",
+    public static void ShowStorageError(Exception problem) => ShowBeforeStart("The hospital can't be stored",
         $"{problem.Message}\n\nMake sure that you may write there, or choose another folder with --data FOLDER.");
 
     /// <summary>Tells the player that another program is using the hospital but can't be asked to show its window.</summary>
-    public static void TellOfSilence(string folder, string silence) => TellBeforeStart("Wendmoor is already running",
-        $"It has the hospital in {folder} open, maybe on another computer, but its window can't be brought to the front: {silence}\n\nClose it there first.");
+    public static void ShowNotResponding(string folder, string reason) => ShowBeforeStart("Wendmoor is already running",
+        $"It has the hospital in {folder} open, maybe on another computer, but its window can't be brought to the front: {reason}\n\nClose it there first.");
 
-    static void TellBeforeStart(string title, string message)
+    static void ShowBeforeStart(string title, string message)
     {
         Terminal.PrintError($"{title}: {message}");
         // A window is opened for the message, because players who started the game from its icon don't see a terminal.
@@ -30,7 +30,7 @@ static class CrashReport
         FinalDialog.Show(title, message);
     }
 
-    static string? Write(string folder, string[] recent, Exception exception)
+    static string? Write(string folder, string[] recentLines, Exception exception)
     {
         var path = Path.Combine(folder, $"crash-{DateTime.UtcNow:yyyyMMdd-HHmmss}.txt");
         try
@@ -43,7 +43,7 @@ static class CrashReport
                 exception.ToString(),
                 "",
                 "The log before the crash:",
-                .. recent,
+                .. recentLines,
             ]);
             return path;
         }

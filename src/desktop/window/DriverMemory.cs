@@ -15,12 +15,12 @@ static partial class DriverMemory
         if (!OperatingSystem.IsLinux()) return;
         try
         {
-            Set(M_TRIM_THRESHOLD, 64 * Megabyte);
-            Set(M_MMAP_THRESHOLD, 16 * Megabyte);
+            SetOption(M_TRIM_THRESHOLD, 64 * Megabyte);
+            SetOption(M_MMAP_THRESHOLD, 16 * Megabyte);
         }
         catch (Exception problem) when (problem is DllNotFoundException or EntryPointNotFoundException) { } // this system uses a different C library
     }
 
     [LibraryImport("libc.so.6", EntryPoint = "mallopt")]
-    private static partial int Set(int what, int value);
+    private static partial int SetOption(int option, int value);
 }

@@ -16,9 +16,9 @@ sealed class FrameRenderer : IDisposable
     public bool HasDrawn => canvas is not null;
 
     /// <summary>Whether the picture has reached its full detail, and no part of it is still missing.</summary>
-    public bool IsFullyDrawn => (world is { IsFullyDrawn: true } || drawnUi is { HidesWorld: true }) && drawnUi is { Pictures.Requested.Count: 0 };
+    public bool IsFullyDrawn => (world is { IsFullyDrawn: true } || drawnUi is { IsWorldHidden: true }) && drawnUi is { Pictures.Requested.Count: 0 };
 
-    public int MovingTriangles => world?.MovingTriangles ?? 0;
+    public int MovingTriangleCount => world?.MovingTriangleCount ?? 0;
 
     public void Draw(Engine engine, float blend)
     {
@@ -30,7 +30,7 @@ sealed class FrameRenderer : IDisposable
             canvas = new UiCanvas(engine.Ui);
             drawnUi = engine.Ui;
         }
-        else if (!engine.Ui.HidesWorld) (world ??= new WorldRenderer()).Draw(engine.World, blend, GameWindow.PixelWidth, GameWindow.PixelHeight);
+        else if (!engine.Ui.IsWorldHidden) (world ??= new WorldRenderer()).Draw(engine.World, blend, GameWindow.PixelWidth, GameWindow.PixelHeight);
         canvas!.Draw(engine.Ui, GameWindow.PixelWidth, GameWindow.PixelHeight);
     }
 

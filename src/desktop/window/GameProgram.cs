@@ -16,25 +16,25 @@ static class GameProgram
     public static int Run(string? chosenFolder, bool isForDevelopment)
     {
         string folder;
-        string? silence;
-        SingleInstance? claim;
+        string? failure;
+        SingleInstance? claimedInstance;
         try
         {
             folder = PlayerFolder.Open(chosenFolder);
-            claim = SingleInstance.TryClaim(folder, out silence);
+            claimedInstance = SingleInstance.TryClaim(folder, out failure);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
             CrashReport.ShowStorageError(problem);
             return 1;
         }
-        using var first = claim;
-        if (first is null && silence is not null)
+        using var instance = claimedInstance;
+        if (instance is null && failure is not null)
         {
-            CrashReport.TellOfSilence(folder, silence);
+            CrashReport.ShowNotResponding(folder, failure);
             return 1;
         }
-        if (first is null)
+        if (instance is null)
         {
             Console.WriteLine("Wendmoor is already running, so its window comes to the front.");
             return 0;
@@ -48,10 +48,10 @@ static class GameProgram
             window = GameWindow.Open(folder);
             unsafe { Raylib.SetSaveFileDataCallback(&WriteNothing); }
             Log.Info($"The window appeared {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds:0} ms after the start.");
-            first.SecondInstanceStarted = window.BringToFront;
-            using var closing = new TerminationHandler(window);
-            DevelopSaveHolder? chosen = null;
-            do chosen = Play(window, folder, isForDevelopment, chosen);
+            instance.SecondInstanceStarted = window.BringToFront;
+            using var terminationHandler = new TerminationHandler(window);
+            DevelopSaveHolder? testHospital = null;
+            do testHospital = Play(window, folder, isForDevelopment, testHospital);
             while (window.IsRestarting);
             return 0;
         }
@@ -70,12 +70,12 @@ static class GameProgram
     static unsafe CBool WriteNothing(sbyte* file, void* data, int length) => true;
 
     /// <returns>The test hospital that was open at the end, so that it can be opened again after a restart; null if there was none.</returns>
-    static DevelopSaveHolder? Play(GameWindow window, string folder, bool isForDevelopment, DevelopSaveHolder? chosen)
+    static DevelopSaveHolder? Play(GameWindow window, string folder, bool isForDevelopment, DevelopSaveHolder? testHospital)
     {
         using var engine = new Engine(TimeProvider.System, Environment.TickCount) { IsDeterministic = false };
         GameStart.Begin(engine, new StartOptions
         {
-            DataFolder = folder, ShowsTitle = true, ShowsWelcome = true, HasTutorial = true, IsForDevelopment = isForDevelopment, TestHospital = chosen,
+            DataFolder = folder, ShowsTitle = true, ShowsWelcome = true, HasTutorial = true, IsForDevelopment = isForDevelopment, TestHospital = testHospital,
         });
         window.StoreNextSky((LoadingScreenPicker.NextIndex + 1) % Daytime.All.Count);
         window.Play(engine);

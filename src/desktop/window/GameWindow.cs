@@ -27,8 +27,8 @@ sealed class GameWindow : IDisposable
     readonly AudioOutput audio = new();
     readonly ScreenAwake screen = new();
     WindowPlacement placement;
-    PointerShape pointer;
-    int screens = Raylib.GetMonitorCount();
+    PointerShape pointerShape;
+    int lastMonitorCount = Raylib.GetMonitorCount();
     Engine? engine;
     volatile bool isFrontRequested, isCloseRequested;
 
@@ -77,24 +77,24 @@ sealed class GameWindow : IDisposable
         if (placement.IsFirst && !OperatingSystem.IsMacOS()) EnlargeOnDenseDisplay();
         var corner = Raylib.GetWindowPosition();
         var screen = ScreenBox.OfMonitor(Raylib.GetCurrentMonitor());
-        if (placement is { X: { } x, Y: { } y } && ScreenAt(x, y) is { } previousScreen)
+        if (placement is { X: { } x, Y: { } y } && FindScreenAt(x, y) is { } previousScreen)
         {
             corner = new Vector2(x, y);
             screen = previousScreen;
             Raylib.SetWindowPosition(x, y);
         }
-        if (OperatingSystem.IsWindows()) WindowsFrame.FitOnScreen(Handle);
+        if (OperatingSystem.IsWindows()) WindowsFrame.FitOnScreen(NativeHandle);
         if (OperatingSystem.IsLinux()) LinuxFrame.FitOnScreen(corner, screen);
         if (placement.FullScreen) ChangeSize(SwitchFullScreen);
         else if (placement.Maximised) ChangeSize(Raylib.MaximizeWindow);
         SplashScreen.Draw(placement.Sky);
         WindowIcon.Set();
         var window = new GameWindow(folder, placement);
-        SessionEndHandler.Watch(Handle, window.SaveAtOnce);
+        SessionEndHandler.Watch(NativeHandle, window.SaveAtOnce);
         return window;
     }
 
-    static unsafe nint Handle => (nint)Raylib.GetWindowHandle();
+    static unsafe nint NativeHandle => (nint)Raylib.GetWindowHandle();
 
     /// <summary>Stores which sky the window shows when it next opens. This is done immediately, in case the window is never closed properly.</summary>
     public void StoreNextSky(int next)
@@ -110,8 +110,8 @@ sealed class GameWindow : IDisposable
     static void FitSmallScreen(ScreenBox screen)
     {
         // The fraction of the screen that title bars and panels leave free.
-        const float mostBesidePanels = 0.85f;
-        Raylib.SetWindowMinSize(Math.Min(960, (int)(screen.Width * mostBesidePanels)), Math.Min(600, (int)(screen.Height * mostBesidePanels)));
+        const float maxScreenFraction = 0.85f;
+        Raylib.SetWindowMinSize(Math.Min(960, (int)(screen.Width * maxScreenFraction)), Math.Min(600, (int)(screen.Height * maxScreenFraction)));
         var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         if (width <= screen.Width && height <= screen.Height) return;
         Raylib.SetWindowSize(Math.Min(width, screen.Width), Math.Min(height, screen.Height));
@@ -120,11 +120,11 @@ sealed class GameWindow : IDisposable
 
     static void EnlargeOnDenseDisplay()
     {
-        const float mostOfScreen = 0.85f;
+        const float maxScreenFraction = 0.85f;
         var size = new Vector2(PixelWidth, PixelHeight);
         var monitor = Raylib.GetCurrentMonitor();
-        var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)) * mostOfScreen / size;
-        var larger = size * MathF.Min(Raylib.GetWindowScaleDPI().X, MathF.Min(room.X, room.Y));
+        var maxFactor = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)) * maxScreenFraction / size;
+        var larger = size * MathF.Min(Raylib.GetWindowScaleDPI().X, MathF.Min(maxFactor.X, maxFactor.Y));
         if (larger.X <= size.X) return;
         var corner = Raylib.GetWindowPosition() - (larger - size) / 2;
         Raylib.SetWindowSize((int)larger.X, (int)larger.Y);
@@ -137,10 +137,10 @@ sealed class GameWindow : IDisposable
     /// </summary>
     static void ChangeSize(Action change)
     {
-        const double longest = 0.25;
+        const double maxWaitSeconds = 0.25;
         var (width, height, start) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), Raylib.GetTime());
         change();
-        while ((Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) == (width, height) && Raylib.GetTime() < start + longest)
+        while ((Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) == (width, height) && Raylib.GetTime() < start + maxWaitSeconds)
         {
             Thread.Sleep(5);
             Raylib.PollInputEvents();
@@ -166,7 +166,7 @@ sealed class GameWindow : IDisposable
     /// Returns the screen on which a window with its top left corner at this position can be seen; null if there is none, for example because a
     /// monitor has been disconnected.
     /// </summary>
-    static ScreenBox? ScreenAt(int x, int y)
+    static ScreenBox? FindScreenAt(int x, int y)
     {
         for (var monitor = 0; monitor < Raylib.GetMonitorCount(); monitor++)
             if (ScreenBox.OfMonitor(monitor) is var screen && x >= screen.Left - 100 && x < screen.Right - 100 && y >= screen.Top && y < screen.Bottom - 100)
@@ -176,11 +176,11 @@ sealed class GameWindow : IDisposable
 
     /// <summary>Runs the game until the player closes the window or the game ends itself.</summary>
     /// <param name="beforeStep">Called before each game step. If it returns false, this method returns immediately, and the window stays open.</param>
-    public void Play(Engine played, Func<bool>? beforeStep = null)
+    public void Play(Engine newEngine, Func<bool>? beforeStep = null)
     {
-        if (engine != played)
+        if (engine != newEngine)
         {
-            engine = played;
+            engine = newEngine;
             isClosed = false;
         }
         Clipboard.Current.WriteToSystem = Raylib.SetClipboardText;
@@ -188,7 +188,7 @@ sealed class GameWindow : IDisposable
         engine.BringToFront = BringToFront;
         SystemNotifications.ShowPlanned(engine, BringToFront);
         var playerInput = new PlayerInput(engine.Input);
-        var last = Raylib.GetTime();
+        var lastTime = Raylib.GetTime();
         var pendingTime = Engine.StepSeconds;
         var isPaused = false;
         var latestEnd = double.PositiveInfinity;
@@ -216,7 +216,7 @@ sealed class GameWindow : IDisposable
                     playerInput.IgnoreMissedClicks();
                     engine.Resume();
                 }
-                last = Raylib.GetTime();
+                lastTime = Raylib.GetTime();
             }
             HandleFrontRequest();
             UpdateIsInForeground(isPaused);
@@ -228,13 +228,13 @@ sealed class GameWindow : IDisposable
                 continue;
             }
             var now = Raylib.GetTime();
-            var passed = (float)(now - last);
-            last = now;
+            var passed = (float)(now - lastTime);
+            lastTime = now;
             UpdatePlacement();
             if (IsPlayerInControl)
             {
-                FollowScreens();
-                playerInput.Report(PointerScale, isTyping: played.Ui.Focus.Element is TextField);
+                HandleMonitorChange();
+                playerInput.Report(PointerScale, isTyping: newEngine.Ui.Focus.Element is TextField);
                 UpdateMouseCursor();
             }
             ApplyWindowSize();
@@ -250,8 +250,8 @@ sealed class GameWindow : IDisposable
                 Draw(0, 1);
                 continue;
             }
-            var lost = MathF.Max(0, pendingTime + passed - (Raylib.IsWindowFocused() ? MaxCatchUp : MaxBackgroundCatchUp));
-            for (pendingTime += passed - lost; pendingTime >= Engine.StepSeconds; pendingTime -= Engine.StepSeconds)
+            var skippedTime = MathF.Max(0, pendingTime + passed - (Raylib.IsWindowFocused() ? MaxCatchUp : MaxBackgroundCatchUp));
+            for (pendingTime += passed - skippedTime; pendingTime >= Engine.StepSeconds; pendingTime -= Engine.StepSeconds)
             {
                 if (beforeStep?.Invoke() == false) return;
                 engine.Step();
@@ -260,7 +260,7 @@ sealed class GameWindow : IDisposable
                 if (ContentReload.IsEnabled && engine.Input.WasPressed(ContentReload.ReloadKey) && !engine.IsQuitting && ContentReload.IsReadable())
                     engine.Restart();
             }
-            engine.Input.AddLostTime(lost);
+            engine.Input.AddSkippedTime(skippedTime);
             Draw(passed, pendingTime / Engine.StepSeconds);
         }
         StorePlacement();
@@ -272,11 +272,11 @@ sealed class GameWindow : IDisposable
     /// </summary>
     void SaveAtOnce()
     {
-        if (engine is not { } played || !Engine.IsRunning || Engine.Current != played) return;
-        played.Quit();
-        for (var start = Stopwatch.GetTimestamp(); !played.CanEnd && Stopwatch.GetElapsedTime(start).TotalSeconds < SaveTimeout; Thread.Sleep(1))
-            played.Step();
-        Log.Info(!played.CanEnd ? "The session ends before the last save has been completed."
+        if (engine is not { } runningEngine || !Engine.IsRunning || Engine.Current != runningEngine) return;
+        runningEngine.Quit();
+        for (var start = Stopwatch.GetTimestamp(); !runningEngine.CanEnd && Stopwatch.GetElapsedTime(start).TotalSeconds < SaveTimeout; Thread.Sleep(1))
+            runningEngine.Step();
+        Log.Info(!runningEngine.CanEnd ? "The session ends before the last save has been completed."
             : SaveSynchronizer.Instance.HasLastSaveFailed ? "The session ends. The last save was refused." : "The session ends. The last save is done.");
         StorePlacement();
     }
@@ -289,9 +289,9 @@ sealed class GameWindow : IDisposable
     /// <summary>Changes the shape of the mouse pointer, but only if it is different, because every change delays the next frame.</summary>
     void UpdateMouseCursor()
     {
-        if (engine!.Ui.Pointer.Shape == pointer) return;
-        pointer = engine.Ui.Pointer.Shape;
-        Raylib.SetMouseCursor(pointer switch
+        if (engine!.Ui.Pointer.Shape == pointerShape) return;
+        pointerShape = engine.Ui.Pointer.Shape;
+        Raylib.SetMouseCursor(pointerShape switch
         {
             PointerShape.Hand => MouseCursor.PointingHand,
             PointerShape.Text => MouseCursor.IBeam,
@@ -315,11 +315,11 @@ sealed class GameWindow : IDisposable
     /// Fits a window in full-screen mode to its screen again when the number of screens has changed. A window whose screen was disconnected would
     /// otherwise keep its size and lie outside the other screens, where it can't be moved because it has no title bar.
     /// </summary>
-    void FollowScreens()
+    void HandleMonitorChange()
     {
         var monitorCount = Raylib.GetMonitorCount();
-        if (monitorCount == screens) return;
-        screens = monitorCount;
+        if (monitorCount == lastMonitorCount) return;
+        lastMonitorCount = monitorCount;
         if (monitorCount == 0 || !Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode)) return;
         ChangeSize(SwitchFullScreen);
         ChangeSize(SwitchFullScreen);
@@ -411,8 +411,8 @@ sealed class GameWindow : IDisposable
     /// <returns>The number of colours in the picture. An empty picture has few.</returns>
     public unsafe int SaveScreenshot(string file)
     {
-        const int longestRest = 300;
-        for (var pictures = 0; pictures < 3 || (pictures < longestRest && !renderer.IsFullyDrawn); pictures++) Draw(0, 1);
+        const int maxFrames = 300;
+        for (var frames = 0; frames < 3 || (frames < maxFrames && !renderer.IsFullyDrawn); frames++) Draw(0, 1);
         Raylib.BeginDrawing();
         renderer.Draw(engine!, 1);
         Rlgl.DrawRenderBatchActive();

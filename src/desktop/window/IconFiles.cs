@@ -20,28 +20,28 @@ static class IconFiles
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Directory.CreateDirectory(folder);
-        File.WriteAllBytes(Path.Combine(folder, "wendmoor.ico"), ForWindows());
-        File.WriteAllBytes(Path.Combine(folder, "wendmoor.icns"), ForMac());
-        File.WriteAllBytes(Path.Combine(folder, "wendmoor.png"), Png(256));
+        File.WriteAllBytes(Path.Combine(folder, "wendmoor.ico"), CreateWindowsIcon());
+        File.WriteAllBytes(Path.Combine(folder, "wendmoor.icns"), CreateMacIcon());
+        File.WriteAllBytes(Path.Combine(folder, "wendmoor.png"), CreatePng(256));
         return 0;
     }
 
     /// <summary>Returns the icon as a file for Windows: a list of the pictures' sizes and positions, followed by the pictures.</summary>
-    static byte[] ForWindows()
+    static byte[] CreateWindowsIcon()
     {
-        const int head = 6, entry = 16;
+        const int headerLength = 6, entryLength = 16;
         using var file = new MemoryStream();
         using var writer = new BinaryWriter(file);
         writer.Write([0, 0, 1, 0, (byte)WindowsSizes.Length, 0]);
-        var pictures = WindowsSizes.Select(Png).ToArray();
-        var place = head + entry * pictures.Length;
+        var pictures = WindowsSizes.Select(CreatePng).ToArray();
+        var offset = headerLength + entryLength * pictures.Length;
         foreach (var (size, picture) in WindowsSizes.Zip(pictures))
         {
             // The width and the height take one byte each, so 256 is written as 0. Then come one colour plane and 32 bits per pixel.
             writer.Write([(byte)size, (byte)size, 0, 0, 1, 0, 32, 0]);
             writer.Write(picture.Length);
-            writer.Write(place);
-            place += picture.Length;
+            writer.Write(offset);
+            offset += picture.Length;
         }
         foreach (var picture in pictures) writer.Write(picture);
         return file.ToArray();
@@ -51,16 +51,16 @@ static class IconFiles
     /// Returns the icon as a file for macOS: an outer block that contains a block for each picture. A block consists of its kind, its length and
     /// its contents.
     /// </summary>
-    static byte[] ForMac() => Block("icns", [.. MacSizes.SelectMany(static it => Block(it.Kind, Png(it.Size)))]);
+    static byte[] CreateMacIcon() => CreateBlock("icns", [.. MacSizes.SelectMany(static it => CreateBlock(it.Kind, CreatePng(it.Size)))]);
 
-    static byte[] Block(string kind, byte[] content)
+    static byte[] CreateBlock(string kind, byte[] content)
     {
         var length = new byte[4];
         BinaryPrimitives.WriteInt32BigEndian(length, content.Length + 8);
         return [.. Encoding.ASCII.GetBytes(kind), .. length, .. content];
     }
 
-    static unsafe byte[] Png(int size)
+    static unsafe byte[] CreatePng(int size)
     {
         fixed (Colour* data = WindowIcon.Draw(size))
         fixed (byte* type = ".png"u8)

@@ -20,7 +20,7 @@ sealed class Keyboard(bool mayBeLate = false)
     readonly Dictionary<KeyboardKey, Key?> typedKeys = [];
 
     readonly List<KeyboardKey> keysWithoutText = [];
-    int quietFrames;
+    int idleFrames;
 
     /// <summary>
     /// Whether this frame's text comes from keys that were pressed in earlier frames. It then has to be handled before this frame's keys.
@@ -41,8 +41,8 @@ sealed class Keyboard(bool mayBeLate = false)
         IsLate = mayBeLate && typed.Length > 0 && keysWithoutText.Count > 0;
         isComposing = isWriting && pendingKeys > 0 && !IsLate;
         if (!isWriting || typed.Length > 0) pendingKeys = 0;
-        quietFrames = pressedKeys.Count > 0 || typed.Length > 0 ? 0 : quietFrames + 1;
-        if (quietFrames > MaxDelayFrames) keysWithoutText.Clear();
+        idleFrames = pressedKeys.Count > 0 || typed.Length > 0 ? 0 : idleFrames + 1;
+        if (idleFrames > MaxDelayFrames) keysWithoutText.Clear();
         foreach (var key in pressedKeys)
         {
             if (IsTextKey(key) && !isCommand) keysWithoutText.Add(key);
@@ -69,14 +69,14 @@ sealed class Keyboard(bool mayBeLate = false)
     public static IEnumerable<(string Text, KeyboardKey Key)> MatchTextToKeys(IReadOnlyCollection<KeyboardKey> pressedKeys, string typed)
     {
         var letters = new Queue<string>(typed.EnumerateRunes().Select(static letter => letter.ToString()));
-        var writing = pressedKeys.Count(IsTextKey);
-        if (writing == 0) yield return (typed, KeyboardKey.Null);
+        var remainingTextKeys = pressedKeys.Count(IsTextKey);
+        if (remainingTextKeys == 0) yield return (typed, KeyboardKey.Null);
         foreach (var key in pressedKeys)
         {
             var text = "";
-            if (IsTextKey(key) && letters.Count >= writing--)
+            if (IsTextKey(key) && letters.Count >= remainingTextKeys--)
                 do text += letters.Dequeue();
-                while (writing == 0 && letters.Count > 0);
+                while (remainingTextKeys == 0 && letters.Count > 0);
             yield return (text, key);
         }
     }
@@ -96,14 +96,14 @@ sealed class Keyboard(bool mayBeLate = false)
     /// Returns the <see cref="Key"/> to which the game responds when this key is pressed. This depends on the character that the key types. If
     /// the character is unknown or isn't ASCII, it depends on the key's position.
     /// </summary>
-    public Key? GameKeyOf(KeyboardKey key) => typedKeys.TryGetValue(key, out var sign) ? sign : FindByPosition(key);
+    public Key? GetGameKey(KeyboardKey key) => typedKeys.TryGetValue(key, out var character) ? character : FindByPosition(key);
 
     static bool IsCharacterKey(KeyboardKey key) =>
         key is > KeyboardKey.Space and < KeyboardKey.Escape or >= KeyboardKey.Kp0 and <= KeyboardKey.KpEqual and not KeyboardKey.KpEnter;
 
     static bool IsTextKey(KeyboardKey key) => key == KeyboardKey.Space || IsCharacterKey(key);
 
-    static Key? FindByCharacter(char sign) => char.ToUpperInvariant(sign) switch
+    static Key? FindByCharacter(char character) => char.ToUpperInvariant(character) switch
     {
         >= 'A' and <= 'Z' and var letter => Key.A + (letter - 'A'),
         >= '0' and <= '9' and var digit => Key.D0 + (digit - '0'),

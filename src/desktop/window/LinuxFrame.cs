@@ -14,7 +14,7 @@ namespace Wendmoor.Desktop.Window;
 static unsafe partial class LinuxFrame
 {
     // Some desktops draw the frame late, and others don't draw one at all.
-    const int LongestWait = 250;
+    const int MaxWaitMilliseconds = 250;
 
     /// <summary>Moves the whole window into the free part of its screen, beside the panels, and makes it smaller if necessary.</summary>
     /// <param name="corner">The top left corner of the window's content, without the frame. If the window is still being moved, this is the
@@ -24,52 +24,52 @@ static unsafe partial class LinuxFrame
         var display = XOpenDisplay(0);
         if (display == 0) return;
         // Another program's window may close while it is being queried. Without this handler, that would end the program.
-        var before = XSetErrorHandler(&Ignore);
+        var previousHandler = XSetErrorHandler(&Ignore);
         try
         {
             var desktop = XDefaultRootWindow(display);
             if (ReadProperty(display, desktop, "_NET_WORKAREA") is not [var x, var y, var width, var height, ..]) return;
-            if (Borders(display, desktop) is not [var left, var right, var top, var bottom]) return;
-            var free = new ScreenBox((int)x, (int)y, (int)(x + width), (int)(y + height)).Intersect(screen);
-            if (free.Width <= 0 || free.Height <= 0) return;
+            if (ReadBorders(display, desktop) is not [var left, var right, var top, var bottom]) return;
+            var freeArea = new ScreenBox((int)x, (int)y, (int)(x + width), (int)(y + height)).Intersect(screen);
+            if (freeArea.Width <= 0 || freeArea.Height <= 0) return;
             var frame = new ScreenBox((int)(corner.X - left), (int)(corner.Y - top),
                 (int)(corner.X + Raylib.GetScreenWidth() + right), (int)(corner.Y + Raylib.GetScreenHeight() + bottom));
-            var fitting = frame.FitInto(free);
+            var fitting = frame.FitInto(freeArea);
             if (fitting == frame) return;
             Raylib.SetWindowSize((int)(fitting.Width - left - right), (int)(fitting.Height - top - bottom));
             Raylib.SetWindowPosition((int)(fitting.Left + left), (int)(fitting.Top + top));
         }
         finally
         {
-            XSetErrorHandler(before);
+            XSetErrorHandler(previousHandler);
             XCloseDisplay(display);
         }
     }
 
     /// <summary>Returns the width of the frame at the left, right, top and bottom; empty if the desktop doesn't say.</summary>
-    static long[] Borders(nint display, nint desktop)
+    static long[] ReadBorders(nint display, nint desktop)
     {
-        var me = Environment.ProcessId;
+        var processId = Environment.ProcessId;
         for (var start = Stopwatch.GetTimestamp(); ; Thread.Sleep(5))
         {
             // raylib doesn't provide the X11 id of the window, so the window is found by its process id.
-            var own = Array.Find(ReadProperty(display, desktop, "_NET_CLIENT_LIST"),
-                it => ReadProperty(display, (nint)it, "_NET_WM_PID") is [var id, ..] && id == me);
-            var borders = own == 0 ? [] : ReadProperty(display, (nint)own, "_NET_FRAME_EXTENTS");
-            if (borders.Length > 0 || Stopwatch.GetElapsedTime(start).TotalMilliseconds > LongestWait) return borders;
+            var ownWindow = Array.Find(ReadProperty(display, desktop, "_NET_CLIENT_LIST"),
+                it => ReadProperty(display, (nint)it, "_NET_WM_PID") is [var id, ..] && id == processId);
+            var borders = ownWindow == 0 ? [] : ReadProperty(display, (nint)ownWindow, "_NET_FRAME_EXTENTS");
+            if (borders.Length > 0 || Stopwatch.GetElapsedTime(start).TotalMilliseconds > MaxWaitMilliseconds) return borders;
         }
     }
 
     /// <summary>Returns the numbers that are stored in a window's property with this name; empty if there are none.</summary>
     static long[] ReadProperty(nint display, nint window, string name)
     {
-        const int most = 1024, anyKind = 0, wholeNumbers = 32;
+        const int maxCount = 1024, anyKind = 0, wholeNumbers = 32;
         var atom = XInternAtom(display, name, 0);
-        _ = XGetWindowProperty(display, window, atom, 0, most, 0, anyKind, out _, out var bits, out var count, out _, out var numbers);
+        _ = XGetWindowProperty(display, window, atom, 0, maxCount, 0, anyKind, out _, out var bits, out var count, out _, out var numbers);
         if (numbers == null) return [];
-        var answer = bits == wholeNumbers ? new ReadOnlySpan<long>(numbers, (int)count).ToArray() : [];
+        var values = bits == wholeNumbers ? new ReadOnlySpan<long>(numbers, (int)count).ToArray() : [];
         XFree(numbers);
-        return answer;
+        return values;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -8,9 +8,9 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 sealed class LogFile : IDisposable
 {
-    readonly Lock gate = new();
+    readonly Lock fileLock = new();
     readonly StreamWriter? file;
-    readonly Queue<string> recent = new();
+    readonly Queue<string> recentLines = new();
     readonly Dictionary<string, int> repetitions = [];
 
     public LogFile(string folder)
@@ -26,35 +26,35 @@ sealed class LogFile : IDisposable
             Terminal.PrintError($"No log can be written to {path}: {exception.Message}");
         }
         Log.ListenEverywhere(Write);
-        TaskScheduler.UnobservedTaskException += NoteForgotten;
+        TaskScheduler.UnobservedTaskException += LogUnobservedFailure;
     }
 
     // Many tasks, such as refreshing a list, are started without anybody awaiting them, so their failures would leave no trace. The runtime reports
     // them some time later, when it removes the task from memory. This is only a warning, because the reason may be a lost connection.
-    static void NoteForgotten(object? sender, UnobservedTaskExceptionEventArgs failure)
+    static void LogUnobservedFailure(object? sender, UnobservedTaskExceptionEventArgs failure)
     {
         // If the player's data can't be opened, the player has already been told why.
         if (failure.Exception.InnerException is not DataUnavailableException)
             Log.Warning($"A task that nobody awaited has failed: {failure.Exception.InnerException}");
     }
 
-    public string[] Recent { get { lock (gate) return [.. recent]; } }
+    public string[] RecentLines { get { lock (fileLock) return [.. recentLines]; } }
 
     void Write(LogLine line)
     {
-        var isBad = line.Level != LogLevel.Info;
-        lock (gate)
+        var isProblem = line.Level != LogLevel.Info;
+        lock (fileLock)
         {
-            if ((isBad ? WithoutRepeats(line.Text) : line.Text) is not { } news) return;
-            news = Sanitise(news);
-            var text = $"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss.fff} {line.Level,-7} {news}";
+            if ((isProblem ? LimitRepetitions(line.Text) : line.Text) is not { } message) return;
+            message = Sanitise(message);
+            var text = $"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss.fff} {line.Level,-7} {message}";
             // If the disk is full, the game continues without the log until there is space again. While the program ends, the file may already be
             // closed when another thread wants to write.
             try { file?.WriteLine(text); }
             catch (Exception problem) when (problem is IOException or ObjectDisposedException) { }
-            if (isBad) Terminal.PrintError(news);
-            recent.Enqueue(text);
-            if (recent.Count > 200) recent.Dequeue();
+            if (isProblem) Terminal.PrintError(message);
+            recentLines.Enqueue(text);
+            if (recentLines.Count > 200) recentLines.Dequeue();
         }
     }
 
@@ -67,7 +67,7 @@ sealed class LogFile : IDisposable
     /// Returns the text to write to the log; null if there is none. A problem that occurs in every frame would fill the disk, so the same message
     /// is only written ten times. After that, the log only says now and then how often it has occurred.
     /// </summary>
-    string? WithoutRepeats(string text)
+    string? LimitRepetitions(string text)
     {
         var beginning = text.Split('\n', 2)[0];
         if (repetitions.Count > 1000) repetitions.Clear();
@@ -78,9 +78,9 @@ sealed class LogFile : IDisposable
 
     public void Dispose()
     {
-        TaskScheduler.UnobservedTaskException -= NoteForgotten;
+        TaskScheduler.UnobservedTaskException -= LogUnobservedFailure;
         Log.ListenEverywhere(null);
-        lock (gate)
+        lock (fileLock)
             try { file?.Dispose(); }
             catch (IOException) { }
     }

@@ -23,14 +23,14 @@ sealed class PlayerInput(Input input)
     readonly HashSet<KeyboardKey> heldKeys = [];
 
     readonly QuickClicks quickClicks = new();
-    bool hadFocus = true, isAnyHeld, awaitsRelease;
+    bool hadFocus = true, isAnyButtonHeld, awaitsRelease;
 
     /// <summary>Tells the game that all keys and buttons have been released. Call this when the window is hidden or has lost the focus.</summary>
     public void ReleaseAll()
     {
         input.ReleaseAll();
         // raylib doesn't remember that a mouse button was held. When the player releases it later, this must not be mistaken for a quick click.
-        awaitsRelease |= isAnyHeld;
+        awaitsRelease |= isAnyButtonHeld;
     }
 
     /// <summary>Ignores whatever was clicked while the window was hidden.</summary>
@@ -51,11 +51,11 @@ sealed class PlayerInput(Input input)
 
     void ReportButtons(Vector2 scale)
     {
-        isAnyHeld = false;
-        var isQuick = quickClicks.Detect(out var dragged);
+        isAnyButtonHeld = false;
+        var isQuickClick = quickClicks.Detect(out var dragged);
         foreach (var (from, to) in Buttons)
         {
-            isAnyHeld |= Raylib.IsMouseButtonDown(from);
+            isAnyButtonHeld |= Raylib.IsMouseButtonDown(from);
             if (Raylib.IsMouseButtonPressed(from))
             {
                 Press(to, QuickClicks.DragSincePress, scale);
@@ -63,13 +63,13 @@ sealed class PlayerInput(Input input)
             }
             else if (Raylib.IsMouseButtonReleased(from)) input.Release(to);
             else continue;
-            isQuick = false;
+            isQuickClick = false;
         }
-        if (!isQuick || isAnyHeld) return;
+        if (!isQuickClick || isAnyButtonHeld) return;
         var isOldRelease = awaitsRelease;
         awaitsRelease = false;
-        if (isOldRelease || dragged is not { } way) return;
-        Press(MouseButton.Left, way, scale);
+        if (isOldRelease || dragged is not { } dragDistance) return;
+        Press(MouseButton.Left, dragDistance, scale);
         input.Release(MouseButton.Left);
     }
 
@@ -95,7 +95,7 @@ sealed class PlayerInput(Input input)
         while (Raylib.GetKeyPressed() is var key and > 0) pressedKeys.Add((KeyboardKey)key);
         var typed = "";
         while (Raylib.GetCharPressed() is var character and > 0) typed += char.ConvertFromUtf32(character);
-        var isCommand = Array.Exists(ModifierKeys, WasHeld);
+        var isCommand = Array.Exists(ModifierKeys, WasHeldSinceLastFrame);
         var isWriting = isTyping && !isCommand;
         keyboard.Update(pressedKeys, typed, isWriting, isCommand);
         if (keyboard.IsLate)
@@ -118,15 +118,15 @@ sealed class PlayerInput(Input input)
         }
     }
 
-    bool WasHeld(KeyboardKey key) => Raylib.IsKeyDown(key) || Raylib.IsKeyReleased(key) || pressedKeys.Contains(key);
+    bool WasHeldSinceLastFrame(KeyboardKey key) => Raylib.IsKeyDown(key) || Raylib.IsKeyReleased(key) || pressedKeys.Contains(key);
 
     void Press(KeyboardKey key, bool isWriting)
     {
         if (!Keys.TryGetValue(key, out var gameKey))
         {
-            if (isWriting || keyboard.GameKeyOf(key) is not { } sign) return;
-            input.Press(sign);
-            input.Release(sign);
+            if (isWriting || keyboard.GetGameKey(key) is not { } characterKey) return;
+            input.Press(characterKey);
+            input.Release(characterKey);
         }
         else if (!keyboard.IsForComposition(gameKey))
         {

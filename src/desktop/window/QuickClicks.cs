@@ -10,13 +10,13 @@ namespace Wendmoor.Desktop.Window;
 /// </summary>
 sealed class QuickClicks
 {
-    const int PlayGesture = 17;
+    const int GestureEventType = 17;
 
     /// <summary>If the pointer has moved by less than this since the last frame, a click in between counts as a click at its current position.</summary>
     const float MaxClickDistance = 30;
 
     bool isWatching;
-    Vector2 before;
+    Vector2 lastPosition;
 
     /// <summary>
     /// How far the pointer has moved since the mouse button was pressed, in the units of the mouse position. Becomes invalid if the pointer moves
@@ -29,15 +29,15 @@ sealed class QuickClicks
     /// unknown.</param>
     public unsafe bool Detect(out Vector2? dragged)
     {
-        var happened = isWatching && Raylib.GetGestureDetected() != Gesture.PinchIn;
+        var hasClicked = isWatching && Raylib.GetGestureDetected() != Gesture.PinchIn;
         var at = Raylib.GetMousePosition();
         // If raylib has already forgotten where the button was pressed, DragSincePress contains the pointer's position instead of a distance.
-        dragged = Vector2.Distance(before, at) < MaxClickDistance ? Vector2.Zero : Vector2.Distance(DragSincePress, at) < 1 ? null : DragSincePress;
-        before = at;
-        var mark = new AutomationEvent { Type = PlayGesture };
-        mark.Params[0] = (int)Gesture.PinchIn;
-        Raylib.PlayAutomationEvent(mark);
+        dragged = Vector2.Distance(lastPosition, at) < MaxClickDistance ? Vector2.Zero : Vector2.Distance(DragSincePress, at) < 1 ? null : DragSincePress;
+        lastPosition = at;
+        var marker = new AutomationEvent { Type = GestureEventType };
+        marker.Params[0] = (int)Gesture.PinchIn;
+        Raylib.PlayAutomationEvent(marker);
         isWatching = Raylib.GetGestureDetected() == Gesture.PinchIn;
-        return happened;
+        return hasClicked;
     }
 }

@@ -11,16 +11,16 @@ sealed partial class ScreenAwake
 {
     const string Service = "org.freedesktop.ScreenSaver", ObjectPath = "/org/freedesktop/ScreenSaver", Reason = "Somebody is looking after a hospital";
 
-    bool isKept;
+    bool isKeptAwake;
 
     public void Update(bool isWatched)
     {
-        if (isWatched == isKept) return;
-        isKept = isWatched;
+        if (isWatched == isKeptAwake) return;
+        isKeptAwake = isWatched;
         if (OperatingSystem.IsWindows()) SetThreadExecutionState(ES_CONTINUOUS | (isWatched ? ES_DISPLAY_REQUIRED : 0));
-        else if (OperatingSystem.IsMacOS()) KeepOnMac(isWatched);
+        else if (OperatingSystem.IsMacOS()) UpdateOnMac(isWatched);
         // These requests are sent one after another, because the desktop may take a while to answer.
-        else if (OperatingSystem.IsLinux()) lastRequest = lastRequest.ContinueWith(_ => KeepOnLinux(isWatched), TaskScheduler.Default).Unwrap();
+        else if (OperatingSystem.IsLinux()) lastRequest = lastRequest.ContinueWith(_ => UpdateOnLinux(isWatched), TaskScheduler.Default).Unwrap();
     }
 
     // Linux: the desktop drops the request when its connection ends ----------------------------------------------------------------
@@ -29,7 +29,7 @@ sealed partial class ScreenAwake
     DBusConnection? desktop;
     uint? inhibitionId;
 
-    async Task KeepOnLinux(bool isWatched)
+    async Task UpdateOnLinux(bool isWatched)
     {
         try
         {
@@ -39,12 +39,12 @@ sealed partial class ScreenAwake
                 await desktop.ConnectAsync().ConfigureAwait(false);
             }
             if (isWatched)
-                inhibitionId = await desktop.CallMethodAsync(Inhibit(desktop), static (message, _) => message.GetBodyReader().ReadUInt32())
+                inhibitionId = await desktop.CallMethodAsync(CreateInhibitMessage(desktop), static (message, _) => message.GetBodyReader().ReadUInt32())
                     .ConfigureAwait(false);
             else if (inhibitionId is { } id)
             {
                 inhibitionId = null;
-                await desktop.CallMethodAsync(UnInhibit(desktop, id)).ConfigureAwait(false);
+                await desktop.CallMethodAsync(CreateUninhibitMessage(desktop, id)).ConfigureAwait(false);
             }
         }
         catch (Exception problem) when (problem is DBusExceptionBase or IOException or InvalidOperationException)
@@ -55,7 +55,7 @@ sealed partial class ScreenAwake
         }
     }
 
-    static MessageBuffer Inhibit(DBusConnection desktop)
+    static MessageBuffer CreateInhibitMessage(DBusConnection desktop)
     {
         using var writer = desktop.GetMessageWriter();
         writer.WriteMethodCallHeader(Service, ObjectPath, Service, "Inhibit", "ss");
@@ -64,7 +64,7 @@ sealed partial class ScreenAwake
         return writer.CreateMessage();
     }
 
-    static MessageBuffer UnInhibit(DBusConnection desktop, uint inhibitionId)
+    static MessageBuffer CreateUninhibitMessage(DBusConnection desktop, uint inhibitionId)
     {
         using var writer = desktop.GetMessageWriter();
         writer.WriteMethodCallHeader(Service, ObjectPath, Service, "UnInhibit", "u");
@@ -87,20 +87,20 @@ sealed partial class ScreenAwake
 
     uint assertion;
 
-    void KeepOnMac(bool isWatched)
+    void UpdateOnMac(bool isWatched)
     {
         if (!isWatched)
         {
             _ = IOPMAssertionRelease(assertion);
             return;
         }
-        var kind = Text("PreventUserIdleDisplaySleep");
-        var why = Text(Reason);
-        _ = IOPMAssertionCreateWithName(kind, kIOPMAssertionLevelOn, why, out assertion);
+        var kind = CreateText("PreventUserIdleDisplaySleep");
+        var reason = CreateText(Reason);
+        _ = IOPMAssertionCreateWithName(kind, kIOPMAssertionLevelOn, reason, out assertion);
         CFRelease(kind);
-        CFRelease(why);
+        CFRelease(reason);
 
-        static nint Text(string text) => CFStringCreateWithCString(0, text, kCFStringEncodingUTF8);
+        static nint CreateText(string text) => CFStringCreateWithCString(0, text, kCFStringEncodingUTF8);
     }
 
     [LibraryImport(Power)]

@@ -49,7 +49,7 @@ sealed class SystemNotifications(Action<PlannedNotification> onClicked)
         try
         {
             var desktop = await (connection ??= Connect()).ConfigureAwait(false);
-            shown[await desktop.CallMethodAsync(Message(desktop, notification), static (message, _) => message.GetBodyReader().ReadUInt32())
+            shown[await desktop.CallMethodAsync(CreateMessage(desktop, notification), static (message, _) => message.GetBodyReader().ReadUInt32())
                 .ConfigureAwait(false)] = notification;
         }
         catch (Exception problem) when (problem is DBusExceptionBase or IOException or InvalidOperationException)
@@ -68,16 +68,16 @@ sealed class SystemNotifications(Action<PlannedNotification> onClicked)
         return desktop;
     }
 
-    void HandleClick(Notification<uint> answer)
+    void HandleClick(Notification<uint> click)
     {
-        if (answer.HasValue && shown.TryRemove(answer.Value, out var notification)) onClicked(notification);
+        if (click.HasValue && shown.TryRemove(click.Value, out var notification)) onClicked(notification);
     }
 
     // The icon as the desktop expects it: width, height, bytes per row, whether it has transparency, bits per channel, number of channels, and all bytes.
-    static VariantValue Picture => VariantValue.Struct(WindowIcon.Size, WindowIcon.Size, WindowIcon.Size * 4,
+    static VariantValue IconData => VariantValue.Struct(WindowIcon.Size, WindowIcon.Size, WindowIcon.Size * 4,
         true, 8, 4, VariantValue.Array(MemoryMarshal.AsBytes<Colour>(WindowIcon.Draw()).ToArray()));
 
-    static MessageBuffer Message(DBusConnection desktop, PlannedNotification notification)
+    static MessageBuffer CreateMessage(DBusConnection desktop, PlannedNotification notification)
     {
         using var writer = desktop.GetMessageWriter();
         writer.WriteMethodCallHeader(Service, ObjectPath, Service, "Notify", "susssasa{sv}i");
@@ -88,7 +88,7 @@ sealed class SystemNotifications(Action<PlannedNotification> onClicked)
         // Desktops interpret the text as markup, so these characters have to be escaped.
         writer.WriteString(notification.Body.Replace("&", "&amp;").Replace("<", "&lt;"));
         writer.WriteArray(new[] { DefaultAction, "" });
-        writer.WriteDictionary(new Dictionary<string, VariantValue> { ["desktop-entry"] = "wendmoor", ["image-data"] = Picture });
+        writer.WriteDictionary(new Dictionary<string, VariantValue> { ["desktop-entry"] = "wendmoor", ["image-data"] = IconData });
         // This value lets the desktop decide how long the notification is shown.
         writer.WriteInt32(-1);
         return writer.CreateMessage();

@@ -21,9 +21,9 @@ static partial class Terminal
     public static void Open(bool isCalled)
     {
         if (!OperatingSystem.IsWindows() || !isCalled) return;
-        var given = Array.ConvertAll(StandardHandles, GetStdHandle);
+        var originalHandles = Array.ConvertAll(StandardHandles, GetStdHandle);
         if (AttachConsole(ATTACH_PARENT_PROCESS))
-            foreach (var (which, handle) in StandardHandles.Zip(given))
+            foreach (var (which, handle) in StandardHandles.Zip(originalHandles))
                 if (handle is not 0 and not -1) SetStdHandle(which, handle);
         // The terminal's own code page may lack some letters, which would then appear as question marks.
         try { Console.OutputEncoding = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false); }

@@ -23,8 +23,8 @@ static class WindowIcon
         for (var i = 0; i < pixels.Length; i++)
         {
             var at = (new Vector2(i % size + 0.5f, i / size + 0.5f) - new Vector2(size / 2f)) / unit;
-            var button = Box(at, new Vector2(30), 14) * unit;
-            var cross = MathF.Min(Box(at, new Vector2(20, 7), 4), Box(at, new Vector2(7, 20), 4)) * unit;
+            var button = GetDistanceToBox(at, new Vector2(30), 14) * unit;
+            var cross = MathF.Min(GetDistanceToBox(at, new Vector2(20, 7), 4), GetDistanceToBox(at, new Vector2(7, 20), 4)) * unit;
             var colour = Colour.Mix(Colour.Hex(0xFF9C86), Colour.Hex(0xF4635F), at.Y / 64 + 0.5f);
             pixels[i] = Colour.Mix(colour, Colour.White, 0.5f - cross).Faded(0.5f - button);
         }
@@ -32,9 +32,9 @@ static class WindowIcon
     }
 
     /// <summary>Returns a negative distance if the point is inside the box.</summary>
-    static float Box(Vector2 at, Vector2 half, float round)
+    static float GetDistanceToBox(Vector2 at, Vector2 half, float cornerRadius)
     {
-        var beyond = Vector2.Abs(at) - half + new Vector2(round);
-        return Vector2.Max(beyond, Vector2.Zero).Length() + MathF.Min(MathF.Max(beyond.X, beyond.Y), 0) - round;
+        var beyond = Vector2.Abs(at) - half + new Vector2(cornerRadius);
+        return Vector2.Max(beyond, Vector2.Zero).Length() + MathF.Min(MathF.Max(beyond.X, beyond.Y), 0) - cornerRadius;
     }
 }

@@ -20,15 +20,15 @@ sealed record WindowPlacement
     [JsonIgnore]
     public bool IsFirst { get; private init; }
 
-    static string File(string folder) => Path.Combine(folder, "window.json");
+    static string GetPath(string folder) => Path.Combine(folder, "window.json");
 
     public static WindowPlacement Read(string folder)
     {
         try
         {
-            var place = JsonSerializer.Deserialize<WindowPlacement>(System.IO.File.ReadAllBytes(File(folder))) ?? new();
+            var placement = JsonSerializer.Deserialize<WindowPlacement>(System.IO.File.ReadAllBytes(GetPath(folder))) ?? new();
             // A size outside these limits could crash the graphics driver.
-            return place is { Width: >= 200 and <= 16000, Height: >= 150 and <= 16000 } ? place : new();
+            return placement is { Width: >= 200 and <= 16000, Height: >= 150 and <= 16000 } ? placement : new();
         }
         catch (FileNotFoundException) { return new() { IsFirst = true }; }
         catch (Exception exception) when (exception is IOException or JsonException or UnauthorizedAccessException)
@@ -40,7 +40,7 @@ sealed record WindowPlacement
 
     public void Write(string folder)
     {
-        try { System.IO.File.WriteAllBytes(File(folder), JsonSerializer.SerializeToUtf8Bytes(this)); }
+        try { System.IO.File.WriteAllBytes(GetPath(folder), JsonSerializer.SerializeToUtf8Bytes(this)); }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The window's position can't be saved: {exception.Message}");

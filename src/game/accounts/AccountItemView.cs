@@ -21,13 +21,13 @@ public sealed class AccountItemView : Panel
         this.name = new Label("Hospital", this, Theme.Name).FillWidth(0, 36, HeaderHeight + 16, 18);
         var star = new Icon("Star", this, Icons.Star).Pin(Anchor.TopLeft, 112, 112, 26, HeaderHeight + 56);
         level = new Label("Level", star, Theme.Outlined(38, Theme.Violet.Outline)).Fill(0, 8, 0, 0);
-        coins = Fact("Coins", Icons.Coin, 0);
-        played = Fact("Played", Icons.Clock, 1);
+        coins = AddFact("Coins", Icons.Coin, 0);
+        played = AddFact("Played", Icons.Clock, 1);
         new Button("Choose", this, Theme.Green) { Clicked = choose }.WithTextKey("ACCOUNT/CHOOSE").FillWidth(1, 60, -16, 30);
 
-        Label Fact(string what, IconArt art, int row)
+        Label AddFact(string elementName, IconArt art, int row)
         {
-            var line = new Element(what, this).Pin(Anchor.TopRight, 230, 44, -16, HeaderHeight + 64 + row * 50);
+            var line = new Element(elementName, this).Pin(Anchor.TopRight, 230, 44, -16, HeaderHeight + 64 + row * 50);
             new Icon("Icon", line, art) { HasRim = true }.Pin(Anchor.Left, 36, 36);
             return new Label("Text", line, row == 0 ? Theme.Bold(21) : Theme.Bold(17)) { Align = Align.Left, Wraps = true }.Fill(48, 0, 0, 0);
         }
@@ -38,7 +38,7 @@ public sealed class AccountItemView : Panel
         // A hospital without a name is shown with the default name.
         name.Text = RichText.Escape(string.IsNullOrEmpty(hospital) ? Checkers.CheckedHospitalName(null) : hospital);
         this.level.Text = level.ToString(CultureInfo.InvariantCulture);
-        this.coins.Text = Texts.Number(coins);
+        this.coins.Text = Texts.FormatNumber(coins);
         this.played.Text = played;
     }
 
@@ -46,12 +46,12 @@ public sealed class AccountItemView : Panel
     public static string FormatLastPlayed(long time)
     {
         var now = Engine.Current.Clock.LocalNow;
-        var then = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, now.ToUnixTimeSeconds())).ToOffset(now.Offset);
-        return (now.Date - then.Date).Days switch
+        var lastPlayed = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, now.ToUnixTimeSeconds())).ToOffset(now.Offset);
+        return (now.Date - lastPlayed.Date).Days switch
         {
-            0 => Texts.Get("ACCOUNT/PLAYED_TODAY", then.ToString("H:mm", CultureInfo.InvariantCulture)),
-            1 => Texts.Get("ACCOUNT/PLAYED_YESTERDAY", then.ToString("H:mm", CultureInfo.InvariantCulture)),
-            var days => Texts.Get("ACCOUNT/PLAYED_DAYS_AGO", Texts.Number(days)),
+            0 => Texts.Get("ACCOUNT/PLAYED_TODAY", lastPlayed.ToString("H:mm", CultureInfo.InvariantCulture)),
+            1 => Texts.Get("ACCOUNT/PLAYED_YESTERDAY", lastPlayed.ToString("H:mm", CultureInfo.InvariantCulture)),
+            var days => Texts.Get("ACCOUNT/PLAYED_DAYS_AGO", Texts.FormatNumber(days)),
         };
     }
 }

@@ -37,9 +37,9 @@ static class AccountPlayCommands
         foreach (var write in (Func<Task>[])[() => SaveConnector.SaveAsync(record),
             () => ProviderConnector.SaveAsync(new() { ProviderID = name, SaveID = record.ID, Level = record.Level })])
         {
-            var done = write();
-            while (!done.IsCompleted) yield return 1;
-            done.GetAwaiter().GetResult();
+            var request = write();
+            while (!request.IsCompleted) yield return 1;
+            request.GetAwaiter().GetResult();
         }
     }
 
@@ -48,7 +48,7 @@ static class AccountPlayCommands
         if (!Service.IsAvailable()) throw new PlayFailure("nobody is signed in; say \"account ANNA\" first");
         if (Account.IsConnected(Service) != isLinked) throw new PlayFailure(isLinked ? "no account is linked" : "an account is linked already");
         Account.ToggleConnection(Service);
-        return Wait();
+        return WaitForResult();
     }
 
     static IEnumerable<int> Choose(string which)
@@ -58,16 +58,16 @@ static class AccountPlayCommands
         if (which == "cloud") popup.ChooseAccountHospital();
         else if (which == "device") popup.ChooseCurrentHospital();
         else throw new PlayFailure($"a hospital is in the cloud or on the device, not \"{which}\"");
-        return Wait();
+        return WaitForResult();
     }
 
-    static IEnumerable<int> Wait()
+    static IEnumerable<int> WaitForResult()
     {
         var plays = PlayVocabulary.Current;
         foreach (var step in plays.WaitUntil(static () => !Account.PendingConnection, "an answer about the account")) yield return step;
         // The question about which hospital to continue with only appears in the next frame.
         yield return 2;
-        foreach (var step in plays.WaitUntil(() => plays.CanAct() || UIController.getHospital?.Popup<ChooseAccountPopUp>().IsVisible == true, "a hospital"))
+        foreach (var step in plays.WaitUntil(() => plays.CanPlayerAct() || UIController.getHospital?.Popup<ChooseAccountPopUp>().IsVisible == true, "a hospital"))
             yield return step;
     }
 }
@@ -79,7 +79,7 @@ sealed class TestAccount(string name) : ISocial
     readonly HashSet<string> signedIn = [];
 
     public bool IsAvailable(string provider) => true;
-    public SocialAccount? Account(string provider) => signedIn.Contains(provider) ? account : null;
+    public SocialAccount? GetAccount(string provider) => signedIn.Contains(provider) ? account : null;
 
     public Task<SocialAccount> SignIn(string provider, bool mayAsk)
     {

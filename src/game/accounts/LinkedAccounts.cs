@@ -19,18 +19,18 @@ sealed class LinkedAccounts : Feature
         Account.ChoiceRequired += AskForChoice;
         Account.Linked += ConnectionReward.OnAccountLinked;
         Account.GetLinkReward = static () => ConnectionReward.IsAvailable ? ConnectionReward.Diamonds : 0;
-        Account.OnFacebookStateUpdate += UpdateCard;
+        Account.OnFacebookStateUpdate += UpdatePublicCard;
     }
 
     public override void LeaveScene()
     {
         Account.ChoiceRequired -= AskForChoice;
         Account.Linked -= ConnectionReward.OnAccountLinked;
-        Account.OnFacebookStateUpdate -= UpdateCard;
+        Account.OnFacebookStateUpdate -= UpdatePublicCard;
     }
 
     /// <summary>Adds the id of the player's Facebook account to the data that other players can see.</summary>
-    static void UpdateCard()
+    static void UpdatePublicCard()
     {
         if (Account.IsFacebookConnected) PublicSaveManager.Instance?.UpdatePublicSave();
     }
@@ -47,21 +47,21 @@ sealed class LinkedAccounts : Feature
                 nameof(SocialServiceType.GooglePlayGames), provider, Links.Open, static () => Texts.Get("ACCOUNT/IN_BROWSER"));
     }
 
-    void AskForChoice(AccountManager.UserSaveItem other)
+    void AskForChoice(AccountManager.UserSaveItem accountHospital)
     {
         questionRoutine?.Stop();
-        questionRoutine = Run(Ask(other), realTime: true);
+        questionRoutine = Run(Ask(accountHospital), realTime: true);
     }
 
     Routine? questionRoutine;
 
     /// <summary>Asks which hospital to continue with. If the player has gone on a visit in the meantime, the question waits until they are home.</summary>
-    static IEnumerator<float> Ask(AccountManager.UserSaveItem other)
+    static IEnumerator<float> Ask(AccountManager.UserSaveItem accountHospital)
     {
         while (VisitingController.Visiting || UIController.getHospital is not { LoadingPopup.IsOpen: false }) yield return Routines.RealSeconds(0.5f);
         // Removes the message that says the game is connecting.
         MessageController.instance?.lastMessage?.End();
-        UIController.getHospital.Popup<ChooseAccountPopUp>().Open(other);
+        UIController.getHospital.Popup<ChooseAccountPopUp>().Open(accountHospital);
     }
 
     public override void ReadAfterRooms(LoadContext context)
@@ -69,14 +69,14 @@ sealed class LinkedAccounts : Feature
         if (!context.IsFullLoad) return;
         if (Account.UserModel is { } user && !Account.PendingConnection)
         {
-            Check(SocialServiceType.GooglePlayGames, user.GameCenterID);
-            Check(SocialServiceType.Facebook, user.FacebookID);
+            AutoConnect(SocialServiceType.GooglePlayGames, user.GameCenterID);
+            AutoConnect(SocialServiceType.Facebook, user.FacebookID);
             if (!string.IsNullOrEmpty(user.GameCenterID) || !string.IsNullOrEmpty(user.FacebookID)) ConnectionReward.MarkEarlierLink();
         }
         ConnectionReward.TryToShow();
         if (!hasInvited) Run(Invite(), realTime: true);
 
-        static void Check(SocialServiceType service, string? linked)
+        static void AutoConnect(SocialServiceType service, string? linked)
         {
             if (service.IsAvailable() && !Account.IsConnected(service)) Account.AutoConnect(service, linked);
         }
@@ -103,13 +103,13 @@ sealed class LinkedAccounts : Feature
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
-        ("choose-account", static hub => hub.Popup<ChooseAccountPopUp>().Open(Sample())),
+        ("choose-account", static hub => hub.Popup<ChooseAccountPopUp>().Open(CreateSampleAccount())),
         ("connect", static hub => hub.Popup<ConnectFBPopupController>().Show()),
         ("played-elsewhere", static hub => hub.Popup<SaveConflictPopup>().Open(
-            ReplacedRecords.CreateMessage(Texts.List([Texts.Get("ELSEWHERE/COINS", Texts.Number(1240)), Texts.Get("ELSEWHERE/DIAMONDS", 12)])))),
+            ReplacedRecords.CreateMessage(Texts.FormatList([Texts.Get("ELSEWHERE/COINS", Texts.FormatNumber(1240)), Texts.Get("ELSEWHERE/DIAMONDS", 12)])))),
     ];
 
-    static AccountManager.UserSaveItem Sample() => new("ANNA", 32, "anna", UserModel.Providers.GAMECENTER)
+    static AccountManager.UserSaveItem CreateSampleAccount() => new("ANNA", 32, "anna", UserModel.Providers.GAMECENTER)
     {
         Save = new Save { HospitalName = "Larkspur Lodge", Level = 32, CoinAmount = 184_250, saveDateTime = (long)ServerTime.getTime() - 3 * 86400 },
     };

@@ -3,10 +3,10 @@ namespace Wendmoor.Achievements;
 /// <summary>An achievement and the player's progress in it. It has three stages, each with a reward that the player has to claim.</summary>
 public sealed class Achievement(AchievementInfo info)
 {
-    const int HalfADay = 43_200, Day = 86_400;
+    const int HalfDaySeconds = 43_200, DaySeconds = 86_400;
 
     // In seconds since 1970 in local time. Only used by achievements that have a time limit or count days.
-    readonly List<int> time = [];
+    readonly List<int> actionTimes = [];
 
     Action unsubscribe = static () => { };
 
@@ -38,45 +38,45 @@ public sealed class Achievement(AchievementInfo info)
     public void AddListener()
     {
         RemoveListener();
-        var hub = AchievementNotificationCenter.Instance;
+        var notifications = AchievementNotificationCenter.Instance;
         switch (info.achievementID)
         {
-            case "lab_works": Count(hub.CureProduced); break;
-            case "whats_up_doc": Count(hub.PatientInClinicCured); break;
-            case "please_come_again": Count(hub.CoinsMadeOutOfPharmacySales); break;
-            case "in_n_out": Count(hub.CoinsMadeByCuringClinicPatients); break;
-            case "lets_take_a_look": Count(hub.PatientDiagnosed); break;
-            case "oh_how_cute": Count(hub.KidCured); break;
-            case "money_well_spent": Count(hub.CureLabBuilt); break;
-            case "elixirs_elixirs_everywhere": CountTimed(hub.ElixirCollected, ChangeProgressTimedWithReset, UpdateProgresTimedWithReset); break;
-            case "turbo_doc": CountTimed(hub.TreatmentCenterPatientCured, ChangeProgressTimedWithReset, UpdateProgresTimedWithReset); break;
-            case "panacea_flow": Count(hub.PanaceaCollectorUpgraded); break;
-            case "ad_placer": Count(hub.AdPlaced); break;
-            case "hospital_tycoon": Count(hub.ClinicRoomBuilt); break;
-            case "good_looking": Count(hub.CoinsInvestedInDecorating); break;
-            case "go_green": Count(hub.MedicalPlantsPicked); break;
-            case "the_mashroom_picker": Count(hub.MedicalFungiPicked); break;
-            case "think_big_get_big": Count(hub.HospitalExpanded); break;
-            case "i_love_bubbles": CountTimed(hub.BubblePopped, ChangeProgressDaily, UpdateProgressDaily); break;
-            case "no_you_dont": Count(hub.NoYouDont); break;
+            case "lab_works": Count(notifications.CureProduced); break;
+            case "whats_up_doc": Count(notifications.PatientInClinicCured); break;
+            case "please_come_again": Count(notifications.CoinsMadeOutOfPharmacySales); break;
+            case "in_n_out": Count(notifications.CoinsMadeByCuringClinicPatients); break;
+            case "lets_take_a_look": Count(notifications.PatientDiagnosed); break;
+            case "oh_how_cute": Count(notifications.KidCured); break;
+            case "money_well_spent": Count(notifications.CureLabBuilt); break;
+            case "elixirs_elixirs_everywhere": CountTimed(notifications.ElixirCollected, ChangeProgressTimedWithReset, UpdateProgresTimedWithReset); break;
+            case "turbo_doc": CountTimed(notifications.TreatmentCenterPatientCured, ChangeProgressTimedWithReset, UpdateProgresTimedWithReset); break;
+            case "panacea_flow": Count(notifications.PanaceaCollectorUpgraded); break;
+            case "ad_placer": Count(notifications.AdPlaced); break;
+            case "hospital_tycoon": Count(notifications.ClinicRoomBuilt); break;
+            case "good_looking": Count(notifications.CoinsInvestedInDecorating); break;
+            case "go_green": Count(notifications.MedicalPlantsPicked); break;
+            case "the_mashroom_picker": Count(notifications.MedicalFungiPicked); break;
+            case "think_big_get_big": Count(notifications.HospitalExpanded); break;
+            case "i_love_bubbles": CountTimed(notifications.BubblePopped, ChangeProgressDaily, UpdateProgressDaily); break;
+            case "no_you_dont": Count(notifications.NoYouDont); break;
             default: throw new InvalidDataException($"content/economy/achievements.json: the game has no report that counts for \"{info.achievementID}\".");
         }
 
-        void Count(ProgressNotifier<AchievementProgressEventArgs> reports)
+        void Count(ProgressNotifier<AchievementProgressEventArgs> notifier)
         {
-            reports.Notification += ChangeProgress;
-            unsubscribe = () => reports.Notification -= ChangeProgress;
+            notifier.Notification += ChangeProgress;
+            unsubscribe = () => notifier.Notification -= ChangeProgress;
         }
 
-        void CountTimed(AchievementNotificationCenter.Notifier<TimedAchievementProgressEventArgs> reports,
+        void CountTimed(AchievementNotificationCenter.Notifier<TimedAchievementProgressEventArgs> notifier,
             Action<TimedAchievementProgressEventArgs> change, Action update)
         {
-            reports.Notification += change;
-            reports.AchieveUpdate += update;
+            notifier.Notification += change;
+            notifier.AchieveUpdate += update;
             unsubscribe = () =>
             {
-                reports.Notification -= change;
-                reports.AchieveUpdate -= update;
+                notifier.Notification -= change;
+                notifier.AchieveUpdate -= update;
             };
         }
     }
@@ -99,22 +99,22 @@ public sealed class Achievement(AchievementInfo info)
     {
         if (completed || args.amount <= 0) return;
         RemoveExpiredActions();
-        time.AddRange(Enumerable.Repeat(args.occurred, Math.Min(args.amount, info.requiredValues[^1])));
-        SetProgress(time.Count);
+        actionTimes.AddRange(Enumerable.Repeat(args.occurred, Math.Min(args.amount, info.requiredValues[^1])));
+        SetProgress(actionTimes.Count);
     }
 
     public void UpdateProgresTimedWithReset()
     {
-        if (completed || time.Count == 0) return;
+        if (completed || actionTimes.Count == 0) return;
         RemoveExpiredActions();
-        SetProgress(time.Count);
+        SetProgress(actionTimes.Count);
     }
 
     void RemoveExpiredActions()
     {
         var now = Now;
-        for (var i = 0; i < time.Count; i++) time[i] = (int)new StoredTime(time[i]).GetStart(now);
-        time.RemoveAll(then => now - then >= info.requiredTimes![stage] * 60);
+        for (var i = 0; i < actionTimes.Count; i++) actionTimes[i] = (int)new StoredTime(actionTimes[i]).GetStart(now);
+        actionTimes.RemoveAll(actionTime => now - actionTime >= info.requiredTimes![stage] * 60);
     }
 
     /// <summary>
@@ -124,21 +124,21 @@ public sealed class Achievement(AchievementInfo info)
     public void ChangeProgressDaily(TimedAchievementProgressEventArgs args)
     {
         if (completed) return;
-        var days = time.Count == 0 ? 1 : (Now - time[0]) switch { < HalfADay => progress, < Day => progress + 1, _ => 1 };
-        time.Clear();
-        time.Add(args.occurred);
+        var days = actionTimes.Count == 0 ? 1 : (Now - actionTimes[0]) switch { < HalfDaySeconds => progress, < DaySeconds => progress + 1, _ => 1 };
+        actionTimes.Clear();
+        actionTimes.Add(args.occurred);
         SetProgress(days);
     }
 
     public void UpdateProgressDaily()
     {
-        if (!completed && time.Count > 0 && Now - time[0] >= 2 * Day) SetProgress(0);
+        if (!completed && actionTimes.Count > 0 && Now - actionTimes[0] >= 2 * DaySeconds) SetProgress(0);
     }
 
     /// <summary>Sets the progress, and completes all stages whose goals have been reached.</summary>
     void SetProgress(int count)
     {
-        var before = stage;
+        var previousStage = stage;
         while (!completed && count >= info.requiredValues[stage])
         {
             if (info.achievementType == AchievementType.Standard && stage < AchievementInfo.StageCount - 1) count -= info.requiredValues[stage];
@@ -146,8 +146,8 @@ public sealed class Achievement(AchievementInfo info)
             toCollect = toCollect + 1;
         }
         progress = completed ? info.requiredValues[^1] : count;
-        if (completed) time.Clear();
-        if (stage > before) Listeners.Notify(StageReached, this);
+        if (completed) actionTimes.Clear();
+        if (stage > previousStage) Listeners.Notify(StageReached, this);
         Listeners.Notify(Changed, this);
     }
 
@@ -184,7 +184,7 @@ public sealed class Achievement(AchievementInfo info)
     public string SaveToString() => SaveText.Join(';',
         info.achievementID, Checkers.CheckedAmount(stage, 0, AchievementInfo.StageCount, info.achievementID + " stage: "), completed,
         Checkers.CheckedAmount(progress, 0, info.requiredValues[Math.Min(stage, AchievementInfo.StageCount - 1)], info.achievementID + " progress: "),
-        SaveText.Join('!', time.Select(second => (object)Checkers.CheckedAmount(second, 0, int.MaxValue, info.achievementID + " time: "))), "",
+        SaveText.Join('!', actionTimes.Select(second => (object)Checkers.CheckedAmount(second, 0, int.MaxValue, info.achievementID + " time: "))), "",
         toCollect == 0, Checkers.CheckedAmount(toCollect, 0, AchievementInfo.StageCount, info.achievementID + " ToCollect: "));
 
     /// <summary>Loads the progress. It starts from zero if the text can't be read.</summary>
@@ -193,16 +193,17 @@ public sealed class Achievement(AchievementInfo info)
         stage = 0;
         progress = 0;
         toCollect = 0;
-        time.Clear();
-        if (text?.Split(';') is [_, var level, _, var done, var times, _, _, var waiting, ..] && SaveText.TryParse(level, out int reached)
-            && SaveText.TryParse(done, out int count) && SaveText.TryParse(waiting, out int owed))
+        actionTimes.Clear();
+        if (text?.Split(';') is [_, var stageText, _, var progressText, var timesText, _, _, var unclaimedText, ..]
+            && SaveText.TryParse(stageText, out int savedStage)
+            && SaveText.TryParse(progressText, out int savedProgress) && SaveText.TryParse(unclaimedText, out int unclaimedCount))
         {
-            stage = Math.Clamp(reached, 0, AchievementInfo.StageCount);
-            toCollect = Math.Clamp(owed, 0, stage);
-            foreach (var piece in times.Split('!', StringSplitOptions.RemoveEmptyEntries))
-                if (SaveText.TryParse(piece, out int second) && second >= 0) time.Add(second);
+            stage = Math.Clamp(savedStage, 0, AchievementInfo.StageCount);
+            toCollect = Math.Clamp(unclaimedCount, 0, stage);
+            foreach (var piece in timesText.Split('!', StringSplitOptions.RemoveEmptyEntries))
+                if (SaveText.TryParse(piece, out int second) && second >= 0) actionTimes.Add(second);
             // The goals may have changed since the game was saved, so further stages may be completed now.
-            SetProgress(Math.Max(count, 0));
+            SetProgress(Math.Max(savedProgress, 0));
             return;
         }
         if (!string.IsNullOrEmpty(text)) Log.Warning($"Achievements: cannot read \"{text}\"; it starts from zero.");

@@ -38,10 +38,10 @@ public sealed class AchievementController
     /// <summary>Updates the achievements that depend on time, because actions may have become too old to count.</summary>
     public void UpdateAchievements()
     {
-        var hub = AchievementNotificationCenter.Instance;
-        hub.ElixirCollected.InvokeUpdate();
-        hub.TreatmentCenterPatientCured.InvokeUpdate();
-        hub.BubblePopped.InvokeUpdate();
+        var notifications = AchievementNotificationCenter.Instance;
+        notifications.ElixirCollected.InvokeUpdate();
+        notifications.TreatmentCenterPatientCured.InvokeUpdate();
+        notifications.BubblePopped.InvokeUpdate();
     }
 
     /// <summary>

@@ -15,7 +15,7 @@ public sealed record AchievementInfo(
 
     /// <summary>Returns the text that tells the player what to do for a stage.</summary>
     public string GetQuestText(int stage) => Texts.Get(questString)
-        .Replace("requiredValue", Texts.Number(requiredValues[stage]), StringComparison.Ordinal)
+        .Replace("requiredValue", Texts.FormatNumber(requiredValues[stage]), StringComparison.Ordinal)
         .Replace("requiredTime", requiredTimes is null ? "" : UIController.GetFormattedTime(requiredTimes[stage] * 60).Trim(), StringComparison.Ordinal);
 }
 

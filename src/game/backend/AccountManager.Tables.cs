@@ -43,8 +43,8 @@ public sealed partial class AccountManager
     /// <summary>
     /// Replaces the row of a social account with an earlier version, unless the account has been linked to another hospital in the meantime.
     /// </summary>
-    public static void RestoreProvider(ProviderModel row, ProviderModel instead) =>
-        InvokeCallbacks(ProviderConnector.Replace(row, instead), "the restored account", null, null);
+    public static void RestoreProvider(ProviderModel previousRow, ProviderModel currentRow) =>
+        InvokeCallbacks(ProviderConnector.Replace(previousRow, currentRow), "the restored account", null, null);
 
     /// <summary>
     /// Writes the hospital's level to the row of a social account. The rest of the row isn't overwritten, because another device may just have
@@ -74,17 +74,17 @@ public sealed partial class AccountManager
         catch (Exception exception) { InvokeFailure(onFailure, exception); }
     }
 
-    static async void InvokeCallbacks(Task request, string what, OnSuccess? onSuccess, OnFailure? onFailure)
+    static async void InvokeCallbacks(Task request, string description, OnSuccess? onSuccess, OnFailure? onFailure)
     {
         try
         {
             await request;
-            Log.Info("Saved " + what);
+            Log.Info("Saved " + description);
             onSuccess?.Invoke();
         }
         catch (Exception exception)
         {
-            Log.Warning($"Error saving {what}: {exception.Message}");
+            Log.Warning($"Error saving {description}: {exception.Message}");
             InvokeFailure(onFailure, exception);
         }
     }
@@ -92,6 +92,6 @@ public sealed partial class AccountManager
     static void InvokeFailure(OnFailure? onFailure, Exception exception)
     {
         try { onFailure?.Invoke(exception); }
-        catch (Exception another) { Log.Error("A failed request could not be dealt with", another); }
+        catch (Exception callbackFailure) { Log.Error("A failed request could not be dealt with", callbackFailure); }
     }
 }

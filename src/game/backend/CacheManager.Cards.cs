@@ -108,7 +108,8 @@ public static partial class CacheManager
             else if (source is HelpSource.epidemy) card.EpidemyHelp = hasRequest;
             else card.TreatmentHelp = hasRequest;
         }
-        Listeners.Notify(cards.Value.HelpUpdated, (saveID, source, hasRequest), static (listener, news) => listener(news.saveID, news.source, news.hasRequest));
+        Listeners.Notify(cards.Value.HelpUpdated, (saveID, source, hasRequest),
+            static (listener, change) => listener(change.saveID, change.source, change.hasRequest));
     }
 
     static void RaiseCardUpdated(PublicSaveModel card) => Listeners.Notify(cards.Value.Updated, card, static (listener, card) => listener(card));

@@ -35,7 +35,7 @@ public sealed class CloudTables
     {
         var settings = BackendSettings.LoadTask;
         var file = PlayerData.Opening;
-        var identity = CognitoEntry.IdentitySource();
+        var identity = CognitoEntry.GetIdentitySource();
         var services = OutsideServices.Current;
 #pragma warning disable RS0030 // Opens the tables. Requests to them wait for it.
         client = Task.Run(async () =>
@@ -44,7 +44,7 @@ public sealed class CloudTables
                 return new EmbeddedTables(await file.ConfigureAwait(false), TableSchema.All);
             var address = new Uri(set.TablesAddress);
             if (address.IsFile) return new EmbeddedTables(new DataFile(address.LocalPath), TableSchema.All);
-            services.NeedsNetwork = !address.IsLoopback;
+            services.AreTablesRemote = !address.IsLoopback;
             return (AmazonDynamoDBClient)CreateClient(set, identity);
         });
         context = Task.Run(async () => CreateContext(await client.ConfigureAwait(false)));
@@ -63,7 +63,7 @@ public sealed class CloudTables
         return OutsideServices.Current.Tables.Send(async () =>
         {
             try { return await request(await context.ConfigureAwait(false)).ConfigureAwait(false); }
-            catch (AmazonServiceException refusal) when (refusal.InnerException is HttpErrorResponseException) { throw SafeToLog(refusal); }
+            catch (AmazonServiceException refusal) when (refusal.InnerException is HttpErrorResponseException) { throw CreateLoggableException(refusal); }
         });
     }
 
@@ -71,7 +71,7 @@ public sealed class CloudTables
     /// Contains only the first line of the original message, because the other lines may quote the whole request, including the keys that signed
     /// it.
     /// </summary>
-    static AmazonDynamoDBException SafeToLog(AmazonServiceException refusal) =>
+    static AmazonDynamoDBException CreateLoggableException(AmazonServiceException refusal) =>
         new(refusal.Message.Split('\n')[0], refusal.ErrorType, refusal.ErrorCode, refusal.RequestId, refusal.StatusCode);
 
     /// <summary>
@@ -205,17 +205,18 @@ public sealed class CloudTables
     /// stops reading as soon as it has enough, because other players may have written any number of rows.
     /// </summary>
     /// <param name="filter">Whether a row is wanted. Unwanted rows are left out and not counted. This function is called in the background.</param>
-    public static Task<List<T>> First<T>(string key, int count, Func<T, bool> filter) where T : class => !TableInfo.CanBeKey(key) ? Task.FromResult<List<T>>([])
+    public static Task<List<T>> GetFirst<T>(string key, int count, Func<T, bool> filter) where T : class =>
+        !TableInfo.CanBeKey(key) ? Task.FromResult<List<T>>([])
         : Execute(async tables =>
     {
         var rows = new List<T>();
-        var search = tables.GetTargetTable<T>().Query(new QueryOperationConfig { Limit = count, KeyExpression = KeyEquals<T>(tables, key) });
+        var search = tables.GetTargetTable<T>().Query(new QueryOperationConfig { Limit = count, KeyExpression = CreateKeyCondition<T>(tables, key) });
         while (rows.Count < count && !search.IsDone)
             rows.AddRange(ConvertReadable<T>(tables, await search.GetNextSetAsync().ConfigureAwait(false)).Where(filter));
         return rows;
     });
 
-    static Expression KeyEquals<T>(DynamoDBContext tables, string key) where T : class => new()
+    static Expression CreateKeyCondition<T>(DynamoDBContext tables, string key) where T : class => new()
     {
         ExpressionStatement = "#key = :key",
         ExpressionAttributeNames = { ["#key"] = tables.GetTargetTable<T>().HashKeys[0] },
@@ -244,19 +245,19 @@ public sealed class CloudTables
     /// Returns a few rows without reading the whole table: the ones that follow the given key in the table's own order. In a small table, the
     /// same row may be returned twice.
     /// </summary>
-    /// <param name="from">Any text that could be a key.</param>
-    public static Task<List<T>> GetSample<T>(string from, int count) where T : class
+    /// <param name="startKey">Any text that could be a key.</param>
+    public static Task<List<T>> GetSample<T>(string startKey, int count) where T : class
     {
         var client = current.Value.client;
-        return Execute(tables => GetSample<T>(tables, client, from, count));
+        return Execute(tables => GetSample<T>(tables, client, startKey, count));
     }
 
-    static async Task<List<T>> GetSample<T>(DynamoDBContext tables, Task<AmazonDynamoDBClient> client, string from, int count) where T : class
+    static async Task<List<T>> GetSample<T>(DynamoDBContext tables, Task<AmazonDynamoDBClient> client, string startKey, int count) where T : class
     {
         var table = tables.GetTargetTable<T>();
         var database = await client.ConfigureAwait(false);
         var request = new ScanRequest
-        { TableName = table.TableName, Limit = count, ExclusiveStartKey = new() { [table.HashKeys[0]] = new AttributeValue(from) } };
+        { TableName = table.TableName, Limit = count, ExclusiveStartKey = new() { [table.HashKeys[0]] = new AttributeValue(startKey) } };
         var rows = (await database.ScanAsync(request).ConfigureAwait(false)).Items ?? [];
         if (rows.Count < count)
         {
@@ -285,7 +286,7 @@ public sealed class CloudTables
             IndexName = index,
             BackwardSearch = true,
             Limit = count,
-            KeyExpression = KeyEquals<T>(tables, key),
+            KeyExpression = CreateKeyCondition<T>(tables, key),
         }));
 
     public static Task Delete<T>(string key, string rangeKey) where T : class => ExecuteWrite(tables => tables.DeleteAsync<T>(key, rangeKey));
@@ -297,7 +298,7 @@ public sealed class CloudTables
     public static Task<bool> DeleteUnless<T>(string key, string rangeKey, string attribute, DynamoDBEntry value) where T : class =>
         TryWrite(tables =>
             tables.GetTargetTable<T>()
-            .DeleteItemAsync(key, rangeKey, new DeleteItemOperationConfig { ConditionalExpression = AttributeDiffers(attribute, value) }));
+            .DeleteItemAsync(key, rangeKey, new DeleteItemOperationConfig { ConditionalExpression = CreateDifferenceCondition(attribute, value) }));
 
     /// <summary>Changes some attributes of a row, unless the given attribute already has this value. The table checks and changes in one step.</summary>
     /// <returns>False if nothing has changed, for example because there is no such row.</returns>
@@ -305,7 +306,7 @@ public sealed class CloudTables
         where T : class => TryWrite(tables =>
     {
         var table = tables.GetTargetTable<T>();
-        var condition = AttributeDiffers(attribute, value);
+        var condition = CreateDifferenceCondition(attribute, value);
         condition.ExpressionStatement += " AND #key = :key";
         condition.ExpressionAttributeNames["#key"] = table.HashKeys[0];
         condition.ExpressionAttributeValues[":key"] = key;
@@ -324,7 +325,7 @@ public sealed class CloudTables
             // Attributes that are empty now must not keep their earlier values.
             foreach (var name in Attributes<T>.Names)
                 if (!row.ContainsKey(name)) row[name] = null;
-            return tables.GetTargetTable<T>().UpdateItemAsync(row, new UpdateItemOperationConfig { ConditionalExpression = MatchesExpected(expected) });
+            return tables.GetTargetTable<T>().UpdateItemAsync(row, new UpdateItemOperationConfig { ConditionalExpression = CreateMatchCondition(expected) });
         });
     }
 
@@ -335,11 +336,11 @@ public sealed class CloudTables
     public static Task<bool> ChangeIf<T>(string key, Dictionary<string, DynamoDBEntry> changes, IReadOnlyDictionary<string, DynamoDBEntry?> expected)
         where T : class
     {
-        var condition = new UpdateItemOperationConfig { ConditionalExpression = MatchesExpected(expected) };
+        var condition = new UpdateItemOperationConfig { ConditionalExpression = CreateMatchCondition(expected) };
         return TryWrite(tables => tables.GetTargetTable<T>().UpdateItemAsync(new Document(changes), key, condition));
     }
 
-    static Expression MatchesExpected(IReadOnlyDictionary<string, DynamoDBEntry?> expected)
+    static Expression CreateMatchCondition(IReadOnlyDictionary<string, DynamoDBEntry?> expected)
     {
         var condition = new Expression();
         foreach (var ((name, value), i) in expected.Select(static (pair, i) => (pair, i)))
@@ -364,7 +365,7 @@ public sealed class CloudTables
             .Select(static field => field.GetCustomAttribute<DynamoDBPropertyAttribute>()?.AttributeName ?? field.Name)];
     }
 
-    static Expression AttributeDiffers(string attribute, DynamoDBEntry value) => new()
+    static Expression CreateDifferenceCondition(string attribute, DynamoDBEntry value) => new()
     {
         ExpressionStatement = "#now <> :value",
         ExpressionAttributeNames = { ["#now"] = attribute },

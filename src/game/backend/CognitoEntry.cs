@@ -66,10 +66,10 @@ public static class CognitoEntry
     /// Returns a function with which any thread can get the task in <see cref="IdentityTask"/>. The property itself can't be read on every
     /// thread.
     /// </summary>
-    internal static Func<Task<string>> IdentitySource()
+    internal static Func<Task<string>> GetIdentitySource()
     {
-        var own = state.Value;
-        return () => own.Identity.Task;
+        var currentState = state.Value;
+        return () => currentState.Identity.Task;
     }
 
     public static string GetIdentityPoolId() =>
@@ -97,10 +97,10 @@ public static class CognitoEntry
     static string? ReadIdentity(string pool)
     {
         var identity = Preferences.GetString(IdentityPrefix + pool);
-        if (Preferences.GetString(IdentityCopyPrefix + pool).Split(' ') is [var same, var print] && GetHash(same) == print && same != identity)
+        if (Preferences.GetString(IdentityCopyPrefix + pool).Split(' ') is [var copy, var hash] && GetHash(copy) == hash && copy != identity)
         {
             Log.Warning("The player's identity is damaged and is restored from its second copy.");
-            return same;
+            return copy;
         }
         return identity.Length > 0 ? identity : null;
     }

@@ -24,7 +24,7 @@ public static class SaveConnector
     /// Sets the function that provides the hospitals of simulated neighbours. These hospitals aren't in the tables, because they would make the
     /// player's data file large, and every start copies that file.
     /// </summary>
-    public static void SetFallback(Func<string, Task<Save?>> record) => fallback.Value.Load = record;
+    public static void SetFallback(Func<string, Task<Save?>> loadRecord) => fallback.Value.Load = loadRecord;
 }
 
 public static class UserConnector
@@ -61,14 +61,14 @@ public static class PublicSaveConnector
         (await CloudTables.LoadAll<PublicSaveModel>(keys)).ConvertAll(Sanitise);
 
     /// <inheritdoc cref="CloudTables.GetSample{T}(string, int)"/>
-    public static async Task<List<PublicSaveModel>> GetSampleAsync(string from, int count) =>
-        (await CloudTables.GetSample<PublicSaveModel>(from, count)).ConvertAll(Sanitise);
+    public static async Task<List<PublicSaveModel>> GetSampleAsync(string startKey, int count) =>
+        (await CloudTables.GetSample<PublicSaveModel>(startKey, count)).ConvertAll(Sanitise);
 
     // Players can write anything to their own cards, so invalid names and levels are corrected.
     static PublicSaveModel Sanitise(PublicSaveModel card)
     {
         card.Name = HospitalNames.Sanitise(card.Name);
-        card.Level = BaseGameState.ValidLevel(card.Level);
+        card.Level = BaseGameState.ClampLevel(card.Level);
         return card;
     }
 }
@@ -79,7 +79,7 @@ public static class ConfigConnector
     /// <summary>Returns a row of settings. Null if the row is missing from shared tables, which means that these tables haven't been set up.</summary>
     public static Task<ConfigModel?> LoadAsync(string key)
     {
-        if (BackendSettings.Current.SharesTables) return WithDefaults<ConfigModel>(key, isNeeded: true);
+        if (BackendSettings.Current.SharesTables) return LoadWithDefaults<ConfigModel>(key, isRequired: true);
         // The game needs these settings to load. They come with the game and are available long before the tables are open, so they are read directly.
         var shipped = CloudTables.ShippedConfigs;
         return OutsideServices.Current.Tables.Send(async () => (await shipped.ConfigureAwait(false)).Find(row => row.Key == key));
@@ -88,17 +88,17 @@ public static class ConfigConnector
     /// <summary>Returns a row of settings that only one feature reads, such as that of the weekly events.</summary>
     /// <param name="file">The content file in which each row is stored under its key.</param>
     public static Task<T?> LoadAsync<T>(string key, string file) where T : class => BackendSettings.Current.SharesTables
-        ? WithDefaults<T>(key, isNeeded: false)
+        ? LoadWithDefaults<T>(key, isRequired: false)
         : OutsideServices.Current.Tables.Send(() => Task.FromResult(Content.Read<Dictionary<string, T>>(file).GetValueOrDefault(key)));
 
-    static Task<T?> WithDefaults<T>(string key, bool isNeeded) where T : class => CloudTables.Execute(async tables =>
+    static Task<T?> LoadWithDefaults<T>(string key, bool isRequired) where T : class => CloudTables.Execute(async tables =>
     {
         var row = await tables.GetTargetTable<T>().GetItemAsync(key).ConfigureAwait(false);
-        if (row is null && isNeeded) return null;
-        var whole = ShippedSettings.Find(key);
+        if (row is null && isRequired) return null;
+        var settings = ShippedSettings.Find(key);
         if (row is not null)
-            foreach (var (name, value) in row) (whole ??= [])[name] = value;
-        return whole is null ? null : tables.FromDocument<T>(whole);
+            foreach (var (name, value) in row) (settings ??= [])[name] = value;
+        return settings is null ? null : tables.FromDocument<T>(settings);
     });
 }
 

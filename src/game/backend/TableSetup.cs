@@ -12,7 +12,7 @@ namespace Wendmoor.Backend;
 public static class TableSetup
 {
     /// <summary>In seconds. This is longer than in the settings that come with the game, because each check is a request to a real service.</summary>
-    const int CheckInterval = 60;
+    const int FriendsCheckInterval = 60;
 
     /// <summary>
     /// Prepares the tables with the developer's own keys, which are read from the environment variables that other tools for this database use as
@@ -35,25 +35,26 @@ public static class TableSetup
     /// <returns>A message that says what was created.</returns>
     public static async Task<string> Prepare(AmazonDynamoDBClient client)
     {
-        List<string> made = [];
+        List<string> created = [];
         foreach (var table in TableSchema.All)
         {
-            var existing = await Describe(client, table.Name);
+            var existing = await FindTable(client, table.Name);
             if (existing is null) await client.CreateTableAsync(CreateRequest(table));
             else if (table.Index is null || existing.GlobalSecondaryIndexes?.Exists(index => index.IndexName == table.Index) == true) continue;
             else
                 await client.UpdateTableAsync(new UpdateTableRequest
-                { TableName = table.Name, AttributeDefinitions = Attributes(table), GlobalSecondaryIndexUpdates = [new() { Create = NewIndex(table) }] });
-            made.Add(existing is null ? table.Name : table.Index!);
+                { TableName = table.Name, AttributeDefinitions = GetAttributeDefinitions(table),
+                    GlobalSecondaryIndexUpdates = [new() { Create = CreateIndexAction(table) }] });
+            created.Add(existing is null ? table.Name : table.Index!);
         }
         foreach (var table in TableSchema.All)
-            while (await Describe(client, table.Name) is not { TableStatus.Value: "ACTIVE" }) await Task.Delay(500);
+            while (await FindTable(client, table.Name) is not { TableStatus.Value: "ACTIVE" }) await Task.Delay(500);
         foreach (var row in ShippedSettings.Rows)
-            if (await AddMissingSettings(client, row)) made.Add($"the settings \"{row[Key].AsString()}\"");
-        return made.Count == 0 ? "Nothing was missing." : $"Made: {string.Join(", ", made)}.";
+            if (await AddMissingSettings(client, row)) created.Add($"the settings \"{row[Key].AsString()}\"");
+        return created.Count == 0 ? "Nothing was missing." : $"Made: {string.Join(", ", created)}.";
     }
 
-    static async Task<TableDescription?> Describe(AmazonDynamoDBClient client, string name)
+    static async Task<TableDescription?> FindTable(AmazonDynamoDBClient client, string name)
     {
         try { return (await client.DescribeTableAsync(name)).Table; }
         catch (ResourceNotFoundException) { return null; }
@@ -64,7 +65,7 @@ public static class TableSetup
     /// <summary>Writes those settings that the stored row lacks, or all of them if there is no row.</summary>
     static async Task<bool> AddMissingSettings(AmazonDynamoDBClient client, Document row)
     {
-        if (row.ContainsKey(nameof(ConfigModel.SocialFriendsPoolinSeconds))) row[nameof(ConfigModel.SocialFriendsPoolinSeconds)] = CheckInterval;
+        if (row.ContainsKey(nameof(ConfigModel.SocialFriendsPoolinSeconds))) row[nameof(ConfigModel.SocialFriendsPoolinSeconds)] = FriendsCheckInterval;
         var key = new Dictionary<string, AttributeValue> { [Key] = new(row[Key].AsString()) };
         var existing = (await client.GetItemAsync("Configs", key)).Item ?? [];
         var missing = row.ToAttributeMap().Where(setting => !existing.ContainsKey(setting.Key)).ToArray();
@@ -87,24 +88,24 @@ public static class TableSetup
         TableName = table.Name,
         BillingMode = BillingMode.PAY_PER_REQUEST,
         KeySchema = table.Range is { } range ? [new(table.Hash, KeyType.HASH), new(range, KeyType.RANGE)] : [new(table.Hash, KeyType.HASH)],
-        AttributeDefinitions = Attributes(table),
+        AttributeDefinitions = GetAttributeDefinitions(table),
         GlobalSecondaryIndexes = table.Index is null
             ? null
-            : [new() { IndexName = table.Index, KeySchema = NewIndex(table).KeySchema, Projection = NewIndex(table).Projection }],
+            : [new() { IndexName = table.Index, KeySchema = CreateIndexAction(table).KeySchema, Projection = CreateIndexAction(table).Projection }],
     };
 
-    static CreateGlobalSecondaryIndexAction NewIndex(TableInfo table) => new()
+    static CreateGlobalSecondaryIndexAction CreateIndexAction(TableInfo table) => new()
     {
         IndexName = table.Index,
         KeySchema = [new(table.Hash, KeyType.HASH), new(table.IndexRange, KeyType.RANGE)],
         Projection = new() { ProjectionType = ProjectionType.ALL },
     };
 
-    static List<AttributeDefinition> Attributes(TableInfo table)
+    static List<AttributeDefinition> GetAttributeDefinitions(TableInfo table)
     {
         List<AttributeDefinition> all = [new(table.Hash, ScalarAttributeType.S)];
         if (table.Range is { } range) all.Add(new(range, table.RangeType.ToString()));
-        if (table.IndexRange is { } other && other != table.Range) all.Add(new(other, table.IndexRangeType.ToString()));
+        if (table.IndexRange is { } indexRange && indexRange != table.Range) all.Add(new(indexRange, table.IndexRangeType.ToString()));
         return all;
     }
 }

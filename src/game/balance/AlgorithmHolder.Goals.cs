@@ -26,7 +26,7 @@ public static partial class AlgorithmHolder
     public static int GetObjectiveRewardAmount(int goals)
     {
         var factors = BundleManager.GetObjectiveRewardFactor() ?? new();
-        return AtLeastOne(goals > 24
+        return RoundToAtLeastOne(goals > 24
             ? factors.logParameterA * MathF.Log(goals) - factors.logParameterB
             : factors.expParameterA * MathF.Exp(factors.expParameterB * goals), (int)(goals > 24 ? factors.logAdder : factors.expAdder));
     }
@@ -34,26 +34,27 @@ public static partial class AlgorithmHolder
     /// <summary>Returns how many patients doctors have to cure. The faster the given room can cure patients, the higher the number.</summary>
     public static int GetObjectiveProgressForCurePatientInDoctor(int goals, string Tag, bool IsAnyDoctor)
     {
-        var own = 0f;
-        var longest = 0f;
+        var roomTime = 0f;
+        var longestTime = 0f;
         foreach (var disease in GameData.Current.Medicines.ClinicDiseases)
         {
             if (GameData.Current.Shop.Find(disease.Doctor) is not DoctorRoomInfo room) continue;
             var time = room.cure.Entry.ProductionTime + room.cureTime;
-            longest = MathF.Max(longest, time);
-            if (room.Tag == Tag) own = time;
+            longestTime = MathF.Max(longestTime, time);
+            if (room.Tag == Tag) roomTime = time;
         }
         // A room that cures nothing gets the smallest goal instead of an infinite one.
-        if (own <= 0) return 1;
+        if (roomTime <= 0) return 1;
         var factors = BundleManager.GetObjectiveProgressForCurePatientInDoctorFactor() ?? new();
-        var amount = MathF.Floor(factors.adder + (longest / own - BundleManager.GetObjectivesDocParam(Tag) + Steps(goals, factors.power, factors.logBase)));
-        return AtLeastOne(IsAnyDoctor ? factors.anyDoctorFactor * amount : amount);
+        var amount = MathF.Floor(factors.adder + (longestTime / roomTime - BundleManager.GetObjectivesDocParam(Tag) + CalculateGrowth(goals, factors.power,
+            factors.logBase)));
+        return RoundToAtLeastOne(IsAnyDoctor ? factors.anyDoctorFactor * amount : amount);
     }
 
     public static int GetObjectiveProgressForCurePatientInHospitalRoom(int goals, HospitalPatientType hospitalPatientType)
     {
         var factors = BundleManager.GetObjectiveProgressForCurePatientInHospitalRoomFactor() ?? new();
-        return AtLeastOne(MathF.Floor(factors.adder + Steps(goals, factors.power, factors.logBase)) * hospitalPatientType switch
+        return RoundToAtLeastOne(MathF.Floor(factors.adder + CalculateGrowth(goals, factors.power, factors.logBase)) * hospitalPatientType switch
         {
             HospitalPatientType.RandomDisease => factors.deseaseFactor,
             HospitalPatientType.RandomGender => factors.sexFactor,
@@ -68,20 +69,20 @@ public static partial class AlgorithmHolder
     public static int GetObjectiveProgressForCureKidstInDoctor(int goals)
     {
         var factors = BundleManager.GetObjectiveProgressForCureKidstInDoctorFactor() ?? new();
-        return AtLeastOne(factors.adder + Steps(goals, factors.power, factors.logBase));
+        return RoundToAtLeastOne(factors.adder + CalculateGrowth(goals, factors.power, factors.logBase));
     }
 
     public static int GetObjectiveProgressForDiagnosePatient(int goals, DiagnosePatientType diagnosePatientType)
     {
         var factors = BundleManager.GetObjectiveProgressForDiagnosePatientFactor() ?? new();
-        var amount = MathF.Floor(factors.adder + Steps(goals, factors.power, factors.logBase));
-        return AtLeastOne(diagnosePatientType == DiagnosePatientType.SingleMachine ? amount : factors.diagnoseAnyFactor * amount);
+        var amount = MathF.Floor(factors.adder + CalculateGrowth(goals, factors.power, factors.logBase));
+        return RoundToAtLeastOne(diagnosePatientType == DiagnosePatientType.SingleMachine ? amount : factors.diagnoseAnyFactor * amount);
     }
 
-    static float Steps(int goals, float power, float logBase) => MathF.Log(MathF.Pow(goals, power)) / MathF.Log(logBase);
+    static float CalculateGrowth(int goals, float power, float logBase) => MathF.Log(MathF.Pow(goals, power)) / MathF.Log(logBase);
 
     // The amount is infinite if the sequence number is 0, because of the logarithm, or if a remote setting is wrong. The result is then 1.
-    static int AtLeastOne(float amount, int plus = 0) => float.IsFinite(amount) ? Math.Max((int)MathF.Floor(amount) + plus, 1) : 1;
+    static int RoundToAtLeastOne(float amount, int bonus = 0) => float.IsFinite(amount) ? Math.Max((int)MathF.Floor(amount) + bonus, 1) : 1;
 }
 
 /// <summary>The kind of bed patients to cure for a level goal.</summary>

@@ -16,10 +16,10 @@ public static partial class AlgorithmHolder
         GetCostInGoldForHospitalRoom(isAddToMap, HospitalAreasMapController.HospitalMap?.GetRotatableObjectCounter("2xBedsRoom") ?? 0);
 
     /// <inheritdoc cref="GetCostInGoldForHospitalRoom(bool)"/>
-    public static int GetCostInGoldForHospitalRoom(bool isAddToMap, int standing)
+    public static int GetCostInGoldForHospitalRoom(bool isAddToMap, int existingRooms)
     {
-        var others = isAddToMap ? Math.Max(standing - 1, 0) : standing;
-        var power = (others - 2) * 0.137056f + 1 + 0.137056f;
+        var otherRooms = isAddToMap ? Math.Max(existingRooms - 1, 0) : existingRooms;
+        var power = (otherRooms - 2) * 0.137056f + 1 + 0.137056f;
         return (int)MathF.Round(MathF.Floor(MathF.Pow(50, power) / 10) * 10);
     }
 
@@ -86,9 +86,9 @@ public static partial class AlgorithmHolder
     public static float GetShortestTimeToPushDueToDocPatientCure(IEnumerable<(float CureTime, float Elapsed, int Patients)> rooms,
         int amountToReachLevelGoal)
     {
-        var ends = rooms.SelectMany(room => Enumerable.Range(1, Math.Max(room.Patients, 0)).Select(nth => nth * room.CureTime - room.Elapsed))
+        var cureTimes = rooms.SelectMany(room => Enumerable.Range(1, Math.Max(room.Patients, 0)).Select(nth => nth * room.CureTime - room.Elapsed))
             .Order().ToList();
-        return amountToReachLevelGoal >= 1 && amountToReachLevelGoal <= ends.Count ? ends[amountToReachLevelGoal - 1] : -1;
+        return amountToReachLevelGoal >= 1 && amountToReachLevelGoal <= cureTimes.Count ? cureTimes[amountToReachLevelGoal - 1] : -1;
     }
 
     /// <summary>Returns the price of the next offer slot on the market's board, in diamonds. It is always an even number.</summary>

@@ -17,7 +17,7 @@ public static class BalancableConfig
     /// <summary>Replaces the whole table with the values that the remote service has sent.</summary>
     public static void InitializeBalancable(IEnumerable<KeyValuePair<string, object?>> parameters)
     {
-        var read = new Table();
+        var newTable = new Table();
         foreach (var (name, value) in parameters)
         {
             if (!Enum.TryParse<BalancableKeys>(name, out var key) || !Enum.IsDefined(key) || char.IsAsciiDigit(name[0]))
@@ -25,9 +25,9 @@ public static class BalancableConfig
             else if (value is not string text || !float.TryParse(text, CultureInfo.InvariantCulture, out var number) || !float.IsFinite(number))
                 Log.Error($"Balance table, {name}: \"{value}\" is not a number in text form; the default is used.");
             else
-                read.Values[(int)key] = number;
+                newTable.Values[(int)key] = number;
         }
-        table.Set(read);
+        table.Set(newTable);
     }
 
     public static float GetBalanceValue(BalancableKeys key, float defaultValue)

@@ -12,13 +12,13 @@ public abstract class Balanceable<T> where T : struct
     protected Balanceable(T value, IMutator[]? mutatorList)
     {
         baseValue = value;
-        mutators = WithoutRepeatedKind(mutatorList ?? []);
+        mutators = TakeUntilRepeatedKind(mutatorList ?? []);
     }
 
     public abstract T GetBalancedValue();
 
     // If the list contains two factors of the same kind, the second one and everything after it are ignored.
-    static IMutator[] WithoutRepeatedKind(IMutator[] list)
+    static IMutator[] TakeUntilRepeatedKind(IMutator[] list)
     {
         for (var i = 1; i < list.Length; i++)
             for (var j = 0; j < i; j++)

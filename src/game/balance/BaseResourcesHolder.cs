@@ -60,7 +60,7 @@ public abstract class BaseResourcesHolder : Component
 
     // What can be built -----------------------------------------------------------------------------------------------
 
-    IEnumerable<Rotations> Types => AreaMapController.Map?.rotationsIDs.Where(IsOfThisScene) ?? [];
+    IEnumerable<Rotations> BuildableTypes => AreaMapController.Map?.rotationsIDs.Where(IsOfThisScene) ?? [];
 
     /// <summary>
     /// Whether the level of the current scene unlocks this type of room, machine or decoration. The maternity ward's level only unlocks the
@@ -71,13 +71,13 @@ public abstract class BaseResourcesHolder : Component
 
     /// <summary>Returns the types of rooms, machines and decorations that become available at a level.</summary>
     public List<Rotations> GetMachinesForLevel(int level) =>
-        [.. Types.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL == level)];
+        [.. BuildableTypes.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL == level)];
 
     /// <summary>Returns the rooms, machines and decorations of which the player may own more at this level than at the one before.</summary>
     public List<Rotations> GetAdditionalMachines(int level) =>
-        [.. Types.Where(type => type.infos.GetMaxAmountOnLvl(level) > type.infos.GetMaxAmountOnLvl(level - 1))];
+        [.. BuildableTypes.Where(type => type.infos.GetMaxAmountOnLvl(level) > type.infos.GetMaxAmountOnLvl(level - 1))];
 
-    public List<Rotations> GetUnlockedMachines() => [.. Types.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL <= Level)];
+    public List<Rotations> GetUnlockedMachines() => [.. BuildableTypes.Where(type => type.infos is ShopRoomInfo info && info.unlockLVL <= Level)];
 
     // Default numbers -----------------------------------------------------------------------------------------------
 

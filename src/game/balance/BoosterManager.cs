@@ -92,7 +92,7 @@ public sealed class BoosterManager
     }
 
     /// <summary>Sells the player a booster for diamonds and starts it at once.</summary>
-    public void Buy(int boosterID, IDiamondTransactionMaker screen, Action whenBought)
+    public void Buy(int boosterID, IDiamondTransactionMaker screen, Action onBought)
     {
         var booster = AllBoosters[boosterID];
         if (!booster.canBuy) return;
@@ -105,7 +105,7 @@ public sealed class BoosterManager
                 AddBooster(boosterID, EconomySource.GetBooster, updateIndicators: false, 1);
                 Use(boosterID);
                 ReportFunnelStep(2, "Purchased");
-                whenBought();
+                onBought();
             },
         }.Buy(screen);
     }
@@ -165,12 +165,12 @@ public sealed class BoosterManager
         };
         var coins = booster?.boosterType is BoosterType.Coin or BoosterType.CoinAndExp;
         var experience = booster?.boosterType is BoosterType.Exp or BoosterType.CoinAndExp;
-        player.coinsPatientCard = Factor(beds && coins);
-        player.coinsDoctorPatient = Factor(doctors && coins);
-        player.xpPatientCard = Factor(beds && experience);
-        player.xpDoctorPatient = Factor(doctors && experience);
+        player.coinsPatientCard = GetFactor(beds && coins);
+        player.coinsDoctorPatient = GetFactor(doctors && coins);
+        player.xpPatientCard = GetFactor(beds && experience);
+        player.xpDoctorPatient = GetFactor(doctors && experience);
 
-        float Factor(bool isRaised) => isRaised ? booster!.modifier : 1;
+        float GetFactor(bool isRaised) => isRaised ? booster!.modifier : 1;
     }
 
     // The save contains the active booster (-1 for none), the time when it ends, and how many of each booster the player owns, such as
@@ -193,9 +193,9 @@ public sealed class BoosterManager
             boosterStorage = new int[Math.Max(pieces.Length, AllBoosters.Length)];
             for (var i = 0; i < pieces.Length; i++)
                 if (SaveText.TryParse(pieces[i], out int count)) boosterStorage[i] = Math.Max(count, 0);
-            if (SaveText.TryParse(end, out int until)) boosterEndTime = Math.Max(until, 0);
+            if (SaveText.TryParse(end, out int savedEndTime)) boosterEndTime = Math.Max(savedEndTime, 0);
             var isKnown = SaveText.TryParse(running, out int id) && id >= 0 && id < AllBoosters.Length;
-            if (isKnown && savedAt > 0) boosterEndTime = InUtc(boosterEndTime, AllBoosters[id].duration, savedAt);
+            if (isKnown && savedAt > 0) boosterEndTime = ConvertToUtc(boosterEndTime, AllBoosters[id].duration, savedAt);
             if (isKnown && boosterEndTime > Now)
             {
                 var savedEnd = endTime;
@@ -215,7 +215,7 @@ public sealed class BoosterManager
     /// Returns the time at which a booster ends, in UTC. Old saves contain local time, which is converted. The time is taken to be local if, as
     /// UTC, it would be before the game was saved, or later than the booster can last.
     /// </summary>
-    static int InUtc(int end, int duration, long savedAt)
+    static int ConvertToUtc(int end, int duration, long savedAt)
     {
         bool CanRun(long end) => end > savedAt && end <= savedAt + duration + TimeTolerance;
         var converted = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;

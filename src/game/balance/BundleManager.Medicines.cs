@@ -30,10 +30,11 @@ public sealed partial class BundleManager
     /// Returns a remote setting for the upgrades of a vitamin's collector, or the default. Remote settings are ignored if
     /// <c>VitaminsCollectStep</c> has no value for this vitamin.
     /// </summary>
-    static T? GetVitaminSetting<T>(Dictionary<string, T>? table, MedicineRef med, T? otherwise)
+    static T? GetVitaminSetting<T>(Dictionary<string, T>? table, MedicineRef med, T? defaultValue)
     {
         var name = med.ToString();
-        return RemoteConfig?.VitaminsCollectStep?.ContainsKey(name) == true && table is not null && table.TryGetValue(name, out var value) ? value : otherwise;
+        return RemoteConfig?.VitaminsCollectStep?.ContainsKey(name) == true && table is not null && table.TryGetValue(name, out var value) ? value
+            : defaultValue;
     }
 
     // Bacteria ----------------------------------------------------------------------------------------------------------

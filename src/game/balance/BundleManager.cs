@@ -112,6 +112,6 @@ public sealed partial class BundleManager
     /// <summary>Returns the value, or null if it is -1, which means "not set" in the row.</summary>
     static int? NullIfUnset(int? value) => value is -1 ? null : value;
 
-    static T GetValueOr<T>(Dictionary<string, T>? table, string key, T otherwise) =>
-        table is not null && table.TryGetValue(key, out var value) ? value : otherwise;
+    static T GetValueOr<T>(Dictionary<string, T>? table, string key, T defaultValue) =>
+        table is not null && table.TryGetValue(key, out var value) ? value : defaultValue;
 }

@@ -12,8 +12,8 @@ public sealed class DrawerDatabase
     DrawerDatabase(IEnumerable<ShopRoomInfo> types, string[] order, string[] toDraw)
     {
         byTag = types.ToDictionary(type => type.Tag);
-        if (order.Except(byTag.Keys).Concat(byTag.Keys.Except(order)).FirstOrDefault() is { } odd)
-            throw new InvalidDataException($"content/economy/drawer.json, DrawerItems: \"{odd}\" is listed without a record, or has one but isn't listed.");
+        if (order.Except(byTag.Keys).Concat(byTag.Keys.Except(order)).FirstOrDefault() is { } unmatchedTag)
+            throw new InvalidDataException($"content/economy/drawer.json, DrawerItems: \"{unmatchedTag}\" is listed without a record, or has one but isn't listed.");
         DrawerItems = [.. order.Select(tag => byTag[tag])];
         DecorationsToDraw = [.. toDraw.Select(tag => (DecorationInfo)byTag[tag])];
         foreach (var decoration in DecorationsToDraw) decoration.IsWonInCases = true;
@@ -36,8 +36,8 @@ public sealed class DrawerDatabase
 
     /// <summary>Returns the size of an object in tiles, or (0, 0) if it can't be built in this area or no map has been created yet.</summary>
     public Vector2i GetObjectSize(string tag, HospitalArea area, Rotation rotation) =>
-        Find(tag) is { Prefabs.Length: 4 } info && info.Area == area && Enum.IsDefined(rotation) && info.Prefabs[(int)rotation].prefabData is var ground
-            ? new Vector2i(ground.tilesX, ground.tilesY) : Vector2i.zero;
+        Find(tag) is { Prefabs.Length: 4 } info && info.Area == area && Enum.IsDefined(rotation) && info.Prefabs[(int)rotation].prefabData is var prefabData
+            ? new Vector2i(prefabData.tilesX, prefabData.tilesY) : Vector2i.zero;
 
     public static DrawerDatabase Read()
     {

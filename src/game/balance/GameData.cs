@@ -9,12 +9,12 @@ namespace Wendmoor.Balance;
 public sealed class GameData
 {
 #pragma warning disable RS0030 // This only reads files, and the code that needs them has to wait for them.
-    static readonly PerRun<Task<GameData>> reading = new(() => Task.Run(() => new GameData()));
+    static readonly PerRun<Task<GameData>> readTask = new(() => Task.Run(() => new GameData()));
 #pragma warning restore RS0030
 
-    public static GameData Current => reading.Value.GetAwaiter().GetResult();
+    public static GameData Current => readTask.Value.GetAwaiter().GetResult();
 
-    public static void StartReading() => _ = reading.Value;
+    public static void StartReading() => _ = readTask.Value;
 
     public TweakablesDefaultValuesObject Tweakables { get; } = TweakablesDefaultValuesObject.Read();
     public MedicineDatabase Medicines { get; } = MedicineDatabase.Read();

@@ -11,8 +11,8 @@ public sealed class BalanceableMutator(BalancableKeys key) : IMutator
     public float GetValue()
     {
         // The default is never 0. The tests of the content check this.
-        var standard = GameData.Current.Tweakables.GetValueFloat(key);
-        return BalancableConfig.GetBalanceValue(key, standard) / standard;
+        var defaultValue = GameData.Current.Tweakables.GetValueFloat(key);
+        return BalancableConfig.GetBalanceValue(key, defaultValue) / defaultValue;
     }
 }
 

@@ -18,11 +18,11 @@ public sealed class TweakablesDefaultValuesObject
     public static TweakablesDefaultValuesObject Read()
     {
         const string file = "economy/tweakables.json";
-        var read = new TweakablesDefaultValuesObject();
-        Array.Fill(read.values, float.NaN);
-        foreach (var (key, value, _) in Content.Read<File>(file).Tweakables) read.values[(int)key] = value;
-        var missing = Array.FindIndex(read.values, float.IsNaN);
-        return missing < 0 ? read : throw new InvalidDataException($"content/{file}: {(BalancableKeys)missing} has no value.");
+        var result = new TweakablesDefaultValuesObject();
+        Array.Fill(result.values, float.NaN);
+        foreach (var (key, value, _) in Content.Read<File>(file).Tweakables) result.values[(int)key] = value;
+        var missing = Array.FindIndex(result.values, float.IsNaN);
+        return missing < 0 ? result : throw new InvalidDataException($"content/{file}: {(BalancableKeys)missing} has no value.");
     }
 
     public int GetValueInt(BalancableKeys key) => (int)MathF.Round(values[(int)key]);

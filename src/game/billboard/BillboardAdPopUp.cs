@@ -9,7 +9,7 @@ namespace Wendmoor.Billboard;
 /// </summary>
 sealed class BillboardAdPopUp : UIElement
 {
-    Label info = null!, amount = null!;
+    Label infoText = null!, amountText = null!;
     Button confirmButton = null!, collectRewardButton = null!;
     Icon prizeIcon = null!;
     ResourceType prize;
@@ -24,8 +24,8 @@ sealed class BillboardAdPopUp : UIElement
         new Picture("Billboard", well, "Site(billboard)").Centre(Anchor.Middle, 190, 190, -92);
         var tile = new Panel("Prize", well, Theme.GiftTile) { BlocksPointer = false }.Centre(Anchor.Right, 132, 128, -100);
         prizeIcon = new Icon("Icon", tile, Icons.Diamond).Fill(14, 10, 14, 40);
-        amount = new Label("Amount", tile, Theme.GiftText).FillWidth(1, 32, -6);
-        info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidth(0, 76, 222, 30);
+        amountText = new Label("Amount", tile, Theme.GiftText).FillWidth(1, 32, -6);
+        infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidth(0, 76, 222, 30);
         confirmButton = new Button("Watch", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Icon = SettingsIcons.Film, Clicked = ButtonConfirm }
             .WithTextKey("BILLBOARD/WATCH").Pin(Anchor.Bottom, 300, 60, y: -18);
         collectRewardButton = new Button("Collect", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }
@@ -36,16 +36,17 @@ sealed class BillboardAdPopUp : UIElement
     Action<Action<int>, Action>? showFilm;
 
     public void Open(BillboardAd? billboard) =>
-        Open(ResourceType.Diamonds, rewarded_ad_billboard, (paid, cancelled) => billboard?.ShowRewardedAd(paid, cancelled));
+        Open(ResourceType.Diamonds, rewarded_ad_billboard, (onPaid, onCancelled) => billboard?.ShowRewardedAd(onPaid, onCancelled));
 
     /// <summary>Opens the popup with the shop's offer of coins.</summary>
-    public void OpenForCoins() => Open(ResourceType.Coin, rewarded_ad_coins, static (paid, cancelled) => AdsController.instance.ShowAd(rewarded_ad_coins, () =>
+    public void OpenForCoins() =>
+        Open(ResourceType.Coin, rewarded_ad_coins, static (onPaid, onCancelled) => AdsController.instance.ShowAd(rewarded_ad_coins, () =>
     {
         var coins = AdsController.instance.GetRewardAmount(rewarded_ad_coins);
         Game.Instance.gameState().AddResource(ResourceType.Coin, coins, EconomySource.RewardedVideo, updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
-        paid(coins);
-    }, cancelled));
+        onPaid(coins);
+    }, onCancelled));
 
     void Open(ResourceType prize, AdsController.AdType type, Action<Action<int>, Action> showFilm)
     {
@@ -59,10 +60,10 @@ sealed class BillboardAdPopUp : UIElement
     }
 
     /// <param name="closeKey">The key of the text on the button that closes the popup, or null if the popup offers a film.</param>
-    void SetContent(int won, string text, string? closeKey = null)
+    void SetContent(int rewardAmount, string text, string? closeKey = null)
     {
-        amount.Text = $"+ {Texts.Number(won)}";
-        info.WithTextKey(text);
+        amountText.Text = $"+ {Texts.FormatNumber(rewardAmount)}";
+        infoText.WithTextKey(text);
         confirmButton.Active = closeKey is null;
         collectRewardButton.Active = closeKey is not null;
         if (closeKey is not null) collectRewardButton.WithTextKey(closeKey);
@@ -74,10 +75,10 @@ sealed class BillboardAdPopUp : UIElement
         showFilm?.Invoke(ShowRewardContent, () => Exit(true));
     }
 
-    internal void ShowRewardContent(int won)
+    internal void ShowRewardContent(int rewardAmount)
     {
-        unshownReward = won;
-        SetContent(won, "BILLBOARD/THANKS", "BILLBOARD/CLAIM");
+        unshownReward = rewardAmount;
+        SetContent(rewardAmount, "BILLBOARD/THANKS", "BILLBOARD/CLAIM");
         SoundsController.Instance.PlayReward();
         // If the player has closed the popup in the meantime, the reward's icon flies at once.
         if (!IsVisible) FlyReward();
@@ -92,11 +93,11 @@ sealed class BillboardAdPopUp : UIElement
 
     void FlyReward()
     {
-        var won = unshownReward;
+        var rewardAmount = unshownReward;
         unshownReward = 0;
-        if (won > 0)
-            BaseGameState.Display.FlyToCounter(new Gift(prize, won) { CanvasPosition = amount.Area.Centre },
-                () => Game.Instance.gameState().UpdateCounter(prize, won));
+        if (rewardAmount > 0)
+            BaseGameState.Display.FlyToCounter(new Gift(prize, rewardAmount) { CanvasPosition = amountText.Area.Centre },
+                () => Game.Instance.gameState().UpdateCounter(prize, rewardAmount));
     }
 
     static void ReportFunnelStep(int step, string name) => AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.BillboardAd), step, name);

@@ -14,19 +14,20 @@ static class BoosterActivatedPopupController
 
     static void Show(BoosterDatabase.Booster booster, bool activated)
     {
-        var all = new Element("Booster news", Engine.Current.Ui.Toasts).Centre(Anchor.Middle, 420, 380, 0, -30);
+        var container = new Element("Booster news", Engine.Current.Ui.Toasts).Centre(Anchor.Middle, 420, 380, 0, -30);
         for (var i = 0; i < SideImages; i++)
-            if (SideImage(booster.boosterType, i) is { } art) FlyOut(new Icon($"Side {i + 1}", all, art).Centre(Anchor.Middle, 46, 46, 0, -50), i);
-        var picture = new Picture("Picture", all, booster.icon).Centre(Anchor.Middle, 210, 210, 0, -50);
-        new Label("Title", all, Theme.Celebration).WithTextKey(activated ? "BOOSTERS/BOOSTER_ACTIVATED" : "BOOSTERS/BOOSTER_EXPIRED")
+            if (GetSideImage(booster.boosterType, i) is { } art) FlyOut(new Icon($"Side {i + 1}", container, art).Centre(Anchor.Middle, 46, 46, 0, -50), i);
+        var picture = new Picture("Picture", container, booster.icon).Centre(Anchor.Middle, 210, 210, 0, -50);
+        new Label("Title", container, Theme.Celebration).WithTextKey(activated ? "BOOSTERS/BOOSTER_ACTIVATED" : "BOOSTERS/BOOSTER_EXPIRED")
             .Centre(Anchor.Bottom, 560, 54, 0, -74);
-        new Label("Name", all, Theme.Outlined(26, Theme.Orange.Outline)).WithTextKey(booster.shortInfo).Centre(Anchor.Bottom, 560, 36, 0, -30);
+        new Label("Name", container, Theme.Outlined(26, Theme.Orange.Outline)).WithTextKey(booster.shortInfo).Centre(Anchor.Bottom, 560, 36, 0, -30);
         if (activated) SoundsController.Instance.PlayReward();
         picture.Animate(Durations.PopupIn, t => picture.Zoom = 0.5f + 0.5f * t, Ease.OutBack, channel: nameof(Element.Zoom));
-        all.Animate(Durations.Appear, t => all.Alpha = t, channel: nameof(Element.Alpha));
+        container.Animate(Durations.Appear, t => container.Alpha = t, channel: nameof(Element.Alpha));
         Routines.After(VisibleSeconds, () =>
         {
-            if (all.IsAlive()) all.Animate(Durations.FadeOut, t => all.Alpha = 1 - t, channel: nameof(Element.Alpha)).Finished = all.Destroy;
+            if (container.IsAlive()) container.Animate(Durations.FadeOut, t => container.Alpha = 1 - t, channel: nameof(Element.Alpha))
+                .Finished = container.Destroy;
         }, realTime: true);
     }
 
@@ -34,7 +35,7 @@ static class BoosterActivatedPopupController
     /// Returns one of the small icons around the booster's picture. They are coins, stars or a mixture, depending on what the booster increases.
     /// Returns null if it increases neither coins nor experience.
     /// </summary>
-    internal static IconArt? SideImage(BoosterType type, int index) => type switch
+    internal static IconArt? GetSideImage(BoosterType type, int index) => type switch
     {
         BoosterType.Coin => Icons.Coin,
         BoosterType.Exp => Icons.Star,

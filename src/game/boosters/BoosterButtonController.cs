@@ -30,7 +30,7 @@ sealed class BoosterButtonController : Component
         Button.Icon = manager.boosterActive ? null : noBoosterActive;
         if (manager.Current is { } booster) boosterIcon.Model = booster.icon;
         // While a booster is active, hide the number of new ones, because none of them can be started yet.
-        Button.Badge.Text = manager is { boosterActive: false, NewBoostersCount: > 0 and var news } ? Texts.Number(news) : "";
+        Button.Badge.Text = manager is { boosterActive: false, NewBoostersCount: > 0 and var newCount } ? Texts.FormatNumber(newCount) : "";
         shownSeconds = -1;
         ShowTime();
     }

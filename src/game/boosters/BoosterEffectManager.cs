@@ -14,17 +14,17 @@ sealed class BoosterEffectManager : Component
     const float effectUpdateRate = 1;
     const int FirstLevelOfEvents = 9;
 
-    sealed record Effect(string Name, Func<RotatableObject, bool> IsFor, ParticleStyle Look, Func<bool> IsOn);
+    sealed record Effect(string Name, Func<RotatableObject, bool> AppliesTo, ParticleStyle Look, Func<bool> IsActive);
 
-    readonly Dictionary<(RotatableObject, string), Particles> shown = [];
+    readonly Dictionary<(RotatableObject, string), Particles> activeParticles = [];
     float effectTimeElapsed;
 
-    static readonly ParticleStyle Coins = Rising(ParticleShape.Coin, Palette.Gold, Palette.GoldLight),
-        Stars = Rising(ParticleShape.Star, Palette.Violet, Palette.White),
-        CoinsAndStars = Rising(ParticleShape.Star, Palette.Gold, Palette.Violet, Palette.White),
-        Hearts = Rising(ParticleShape.Heart, Palette.Red, Palette.Pink), Wind = Rising(ParticleShape.Bubble, Palette.White, Palette.Sea);
+    static readonly ParticleStyle Coins = CreateRisingStyle(ParticleShape.Coin, Palette.Gold, Palette.GoldLight),
+        Stars = CreateRisingStyle(ParticleShape.Star, Palette.Violet, Palette.White),
+        CoinsAndStars = CreateRisingStyle(ParticleShape.Star, Palette.Gold, Palette.Violet, Palette.White),
+        Hearts = CreateRisingStyle(ParticleShape.Heart, Palette.Red, Palette.Pink), Wind = CreateRisingStyle(ParticleShape.Bubble, Palette.White, Palette.Sea);
 
-    static ParticleStyle Rising(ParticleShape shape, params Colour[] colours) => new()
+    static ParticleStyle CreateRisingStyle(ParticleShape shape, params Colour[] colours) => new()
     {
         Shape = shape, Rate = 1.3f, Lifetime = new(1.2f, 2), Speed = new(0.35f, 0.6f), Spread = 0.25f,
         SpawnRadius = 0.7f, Size = new(0.11f, 0.17f), Growth = 0.6f, Colours = colours,
@@ -80,33 +80,33 @@ sealed class BoosterEffectManager : Component
     {
         // The player's boosters and events have no effect on other players' hospitals.
         if (AreaMapController.Map is not { VisitingMode: false } map) return;
-        var isAnyOn = false;
+        var isAnyActive = false;
         foreach (var effect in effects)
         {
-            if (!effect.IsOn()) continue;
-            isAnyOn = true;
+            if (!effect.IsActive()) continue;
+            isAnyActive = true;
             foreach (var area in map.GetAreas().Values)
                 foreach (var thing in area.rotatableObjects)
-                    if (effect.IsFor(thing)) EnsureParticles(thing, effect);
+                    if (effect.AppliesTo(thing)) EnsureParticles(thing, effect);
         }
-        if (!isAnyOn && shown.Count == 0) return;
-        foreach (var ((thing, name), particles) in shown.ToArray())
+        if (!isAnyActive && activeParticles.Count == 0) return;
+        foreach (var ((thing, name), particles) in activeParticles.ToArray())
         {
-            if (thing.IsAlive() && particles.IsAlive() && Array.Exists(effects, effect => effect.Name == name && effect.IsOn() && effect.IsFor(thing)))
+            if (thing.IsAlive() && particles.IsAlive() && Array.Exists(effects, effect => effect.Name == name && effect.IsActive() && effect.AppliesTo(thing)))
                 continue;
             if (particles.IsAlive())
             {
                 particles.DestroysObject = true;
                 particles.Stop();
             }
-            shown.Remove((thing, name));
+            activeParticles.Remove((thing, name));
         }
     }
 
     void EnsureParticles(RotatableObject thing, Effect effect)
     {
-        if (shown.TryGetValue((thing, effect.Name), out var particles) && particles.IsAlive()) return;
+        if (activeParticles.TryGetValue((thing, effect.Name), out var particles) && particles.IsAlive()) return;
         var middle = new Vector3(thing.HalfSize.x, 0.7f, thing.HalfSize.y);
-        shown[(thing, effect.Name)] = new SceneObject(effect.Name, thing.Object) { Position = middle }.Add(new Particles(effect.Look));
+        activeParticles[(thing, effect.Name)] = new SceneObject(effect.Name, thing.Object) { Position = middle }.Add(new Particles(effect.Look));
     }
 }

@@ -18,11 +18,11 @@ sealed class BoosterMenuPopUpController : UIElement
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(isFadeIn, preservesHovers, () =>
     {
-        var first = BoosterManager.Instance.GetNewBoosterIndex();
+        var newBoosterID = BoosterManager.Instance.GetNewBoosterIndex();
         Refresh();
         scrollRect.Scroll = 0;
         if (scrollRect.Content.Children.OfType<BoosterPanelController>()
-            .FirstOrDefault(card => card.boosterID == first) is { } news) scrollRect.ScrollIntoView(news);
+            .FirstOrDefault(card => card.boosterID == newBoosterID) is { } newCard) scrollRect.ScrollIntoView(newCard);
         BoosterManager.Instance.ClearIndicators();
         NotificationCenter.Instance.BoostersPopUpOpen.Invoke(new BaseNotificationEventArgs());
         BoosterManager.ReportFunnelStep(0, "PopUpOpen");
@@ -65,12 +65,12 @@ sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
         new Picture("Picture", well, booster.icon).Fill(4);
         if (owned > 0) new Badge("Owned", well) { Text = $"× {owned}", Offset = new(-8, 8) }.Active = true;
         // The description can be wider if there is no button beside it.
-        var room = owned > 0 || booster.canBuy ? 296 : 440;
+        var infoWidth = owned > 0 || booster.canBuy ? 296 : 440;
         new Label("Name", this, Theme.Heading) { Align = Align.Left }.WithTextKey(booster.shortInfo).Pin(Anchor.TopLeft, 290, 26, 108, 12);
-        new Label("Info", this, Theme.Small) { Wraps = true, Align = Align.Left, IsAtTop = true }.WithTextKey(booster.info).Pin(Anchor.TopLeft, room, 58, 108, 40);
+        new Label("Info", this, Theme.Small) { Wraps = true, Align = Align.Left, IsAtTop = true }.WithTextKey(booster.info).Pin(Anchor.TopLeft, infoWidth, 58, 108, 40);
         if (owned > 0) new Button("Use", this, Theme.Green) { Clicked = UseBooster }.WithTextKey("BOOSTERS/USE").Pin(Anchor.Right, 150, 50, -14);
         else if (booster.canBuy)
-            new Button("Buy", this) { Text = Texts.Number(booster.PriceNow()), Clicked = UseBooster }.SetCurrency(ResourceType.Diamonds)
+            new Button("Buy", this) { Text = Texts.FormatNumber(booster.PriceNow()), Clicked = UseBooster }.SetCurrency(ResourceType.Diamonds)
                 .Pin(Anchor.Right, 150, 50, -14);
         if (manager.newBoosters[boosterID]) new Badge("New", this) { Text = Texts.Get("NEW"), Pivot = Anchor.Right, Offset = new(-8, 14) };
     }
@@ -85,7 +85,7 @@ sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
             menu.Exit();
             if (manager.Use(boosterID)) BoosterManager.ReportFunnelStep(3, "Activated");
         }
-        else manager.Buy(boosterID, this, whenBought: () => menu.Exit());
+        else manager.Buy(boosterID, this, onBought: () => menu.Exit());
     }
 
     public void InitializeID() => id = IDiamondTransactionMaker.NewID();

@@ -72,7 +72,7 @@ public sealed class BoxesAndChests : Feature
             if (!cases.IsCounting && IsUnlocked) cases.StartCounting();
             // The tutorial decides whether the button is unlocked. After a restart, its progress is loaded later than the boxes, so the button
             // may have to be updated.
-            if (button is { } seen && seen.IsUnlocked != IsUnlocked) seen.Refresh(IsUnlocked);
+            if (button is { } boxButton && boxButton.IsUnlocked != IsUnlocked) boxButton.Refresh(IsUnlocked);
             var step = TutorialStatus.Chain.CurrentStepTag;
             if (step is StepTag.treasure_from_Leo && !IsBusy) GiveLeosBox();
             else if (step is StepTag.package_collected && cases.casesStack.Count == 0 && !IsBusy)
@@ -101,10 +101,10 @@ public sealed class BoxesAndChests : Feature
         NotificationCenter.Instance.TreasurePopUpOpened.Invoke(new TreasurePopUpOpenedArgs());
         NotificationCenter.Instance.TreasurePopUpClosed.Invoke(new TreasurePopUpClosedArgs());
         if (TutorialStatus.Chain.CurrentStepTag == StepTag.treasure_from_Leo) return;
-        var won = CasePrizeGenerator.PrepareCasePrizeForVip();
-        foreach (var gift in won) gift.Collect(updateCounter: false);
+        var prizes = CasePrizeGenerator.PrepareCasePrizeForVip();
+        foreach (var gift in prizes) gift.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
-        new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", won) { WaitsForIdle = true }.Show();
+        new PrizeBox(Texts.Get("UNBOXING_VIP_GIFT"), "Case(3)", prizes) { WaitsForIdle = true }.Show();
     }
 
     /// <summary>
@@ -201,9 +201,9 @@ public sealed class BoxesAndChests : Feature
     {
         plays.Add("unbox", line =>
         {
-            var isAll = line.HasMore && line.ReadWord("all") == "all";
+            var isUnboxingAll = line.HasMore && line.ReadWord("all") == "all";
             if (UIController.Current?.FindPopup<UnboxingPoUpController>() is { IsVisible: true } popup)
-                do popup.Click(); while (isAll && popup.IsVisible);
+                do popup.Click(); while (isUnboxingAll && popup.IsVisible);
             else if (cases.casesStack.Count > 0) OpenDepot();
         });
         plays.Add("chest", _ => { if (HospitalAreasMapController.HospitalMap is { } map) treasure?.ShowTreasure(map); });

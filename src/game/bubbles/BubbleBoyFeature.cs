@@ -96,13 +96,13 @@ public sealed class BubbleBoyFeature : Feature
     static IEnumerator<float> CheckEverySecond()
     {
         const int AnnouncementDelay = 120;
-        for (var waited = 0; ;)
+        for (var secondsWaited = 0; ;)
         {
             yield return Routines.Seconds(1);
             if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } || !AreaMapController.HomeMapLoaded) continue;
             House?.OpenIfUnlocked();
-            if (TutorialStatus.Chain.CurrentStepTag != StepTag.bubble_boy_available) waited = 0;
-            else if (Synchronizer.IsFreeEntryAvailable() && (Synchronizer.data.totalEntries > 0 || ++waited > AnnouncementDelay)
+            if (TutorialStatus.Chain.CurrentStepTag != StepTag.bubble_boy_available) secondsWaited = 0;
+            else if (Synchronizer.IsFreeEntryAvailable() && (Synchronizer.data.totalEntries > 0 || ++secondsWaited > AnnouncementDelay)
                 && UIController.getHospital is { IsIdle: true })
                 NotificationCenter.Instance.BubbleBoyAvailable.Invoke(new BaseNotificationEventArgs());
         }

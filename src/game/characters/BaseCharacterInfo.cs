@@ -53,10 +53,10 @@ public class BaseCharacterInfo : Component
     public virtual string GetDislikesString() =>
         Texts.Get((IsVIP ? "VIP_BIOS/VIP_DISLIKES_" : "PATIENT_DISLIKES/DISLIKES_") + Dislikes.ToString(CultureInfo.InvariantCulture));
 
-    public string FirstName => Localised("PATIENT_NAME/", Name);
-    public string FullName => JoinNames(FirstName, Localised("PATIENT_SURNAME/", ShownSurname));
+    public string FirstName => Localise("PATIENT_NAME/", Name);
+    public string FullName => JoinNames(FirstName, Localise("PATIENT_SURNAME/", DisplayedSurname));
 
-    protected virtual string ShownSurname => Surname;
+    protected virtual string DisplayedSurname => Surname;
 
     /// <summary>
     /// Joins a first name and a surname. Always use this method, because some surnames come first. They contain a "+" where the first name has to
@@ -65,7 +65,7 @@ public class BaseCharacterInfo : Component
     public static string JoinNames(string name, string surname) => surname.Length == 0 ? name
         : surname.Contains('+') ? surname.Replace("+", name) : Texts.Get("PATTERN/FULL_NAME", name, surname);
 
-    static string Localised(string group, string name) => name.Contains('_') ? Texts.Get(group + name) : name;
+    static string Localise(string group, string name) => name.Contains('_') ? Texts.Get(group + name) : name;
 
     /// <summary>If the text can't be read, the person stays unchanged.</summary>
     public bool ReadBiography(string text)

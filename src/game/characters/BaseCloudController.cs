@@ -15,7 +15,7 @@ public sealed class BaseCloudController(BasePatientAI person)
     public MessageType? messageType { get; private set; }
     public bool cloudExpanded { get; private set; }
 
-    public string Words { get; private set; } = "";
+    public string LastWords { get; private set; } = "";
 
     internal bool CanBeSeen => person.IsAlive() && person.Object.IsActive;
 
@@ -38,12 +38,13 @@ public sealed class BaseCloudController(BasePatientAI person)
         instance?.Register(this, state);
     }
 
-    internal void Show()
+    internal void ShowSmallCloud()
     {
         SetState(CloudState.active);
         closesAt = Engine.Current.Clock.Time + smallCloudTime;
         hasSpoken = false;
-        if (UIController.Current is not null) cloud = SpeechCloud.Small(person, messageType is MessageType.cured or MessageType.vipcured, () => ExpandCloud());
+        if (UIController.Current is not null) cloud =
+            SpeechCloud.CreateSmall(person, messageType is MessageType.cured or MessageType.vipcured, () => ExpandCloud());
     }
 
     internal void Update(double now)
@@ -65,11 +66,11 @@ public sealed class BaseCloudController(BasePatientAI person)
         hasSpoken = true;
         closesAt = Engine.Current.Clock.Time + bigCloudTime;
         person.anim?.ReactToTap();
-        Words = clouds.GetRandomNoRepMessageOfType(message, person.sprites);
+        LastWords = clouds.GetRandomNoRepMessageOfType(message, person.sprites);
         SoundsController.Instance.PlayBubblePop();
         DailyTask.ReportProgress(DailyTask.DailyTaskType.PatientTalk);
         AreaMapController.Map?.HideTransformBorder();
-        if (UIController.Current is not null) cloud = SpeechCloud.Big(person, Words, ColapseCloud);
+        if (UIController.Current is not null) cloud = SpeechCloud.CreateBig(person, LastWords, ColapseCloud);
         return true;
     }
 

@@ -8,10 +8,10 @@ namespace Wendmoor.Characters;
 public abstract partial class BasePatientAI
 {
     /// <summary>How long people cheer before they go home, in seconds.</summary>
-    protected internal const float JoySeconds = 1.75f;
+    protected internal const float CureCheerSeconds = 1.75f;
 
     /// <summary>Makes the person jump for joy after being cured, and stay happy all the way home.</summary>
-    public void Rejoice()
+    public void Cheer()
     {
         SetRandomHurrayAnimation();
         if (anim is null) return;
@@ -20,7 +20,7 @@ public abstract partial class BasePatientAI
         RemoveHappyEffect();
         happyEffect = new SceneObject("hearts", Object) { Position = new Vector3(0, 1.1f, 0) };
         happyEffect.Add(new Particles(CheerParticles));
-        if (!Engine.Current.World.Camera.Screen.Sees(Object.WorldPosition, 0)) return;
+        if (!Engine.Current.World.Camera.Screen.Intersects(Object.WorldPosition, 0)) return;
         if (isKid) SoundsController.Instance.PlayChildCured();
         else if (sprites?.Sex == (int)GenderTypes.Woman) SoundsController.Instance.PlayFemaleAdultCured();
         else SoundsController.Instance.PlayMaleAdultCured();

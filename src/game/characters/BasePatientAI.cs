@@ -15,7 +15,7 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     static readonly PerRun<List<BasePatientAI>> Registered = new(() => []);
 
     Vector2i tile, destination;
-    bool isoDestruction;
+    bool isBeingDestroyed;
 
     /// <summary>The walking speed, in tiles per second.</summary>
     public float speed = 1.3f;
@@ -140,8 +140,8 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
     /// <summary>Removes the person from the map. People who come from a pool return there, to be reused for somebody else.</summary>
     public override void IsoDestroy()
     {
-        if (!this.IsAlive() || isoDestruction) return;
-        isoDestruction = true;
+        if (!this.IsAlive() || isBeingDestroyed) return;
+        isBeingDestroyed = true;
         GeneralCharacterReset();
         if (CharactersList.Instance is { } pools && pools.PutBack(Object)) ResetCharacterInfo();
         var person = Object;
@@ -149,11 +149,11 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
         Routines.Run(DestroyNextFrame(person, this));
     }
 
-    static IEnumerator<float> DestroyNextFrame(SceneObject person, BasePatientAI old)
+    static IEnumerator<float> DestroyNextFrame(SceneObject person, BasePatientAI component)
     {
         yield return Routines.NextFrame;
         // Destroy only this component, because its scene object may already have been reused for somebody else.
-        old.Destroy();
+        component.Destroy();
         if (person.IsAlive() && CharactersList.Instance?.IsTaken(person) != true) person.Active = false;
     }
 

@@ -30,13 +30,13 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
                 parent.CheckAnimationDirection(actualTile, nextTile);
                 parent.ApplyDirection();
             }
-            End();
+            FinishWalk();
             return;
         }
         actualTile = actualTilePosition = parent.Object.Position;
         nodesIdNearDoor = AreaMapController.Map?.CheckIsAnyDoorOnPathAndInWhichPostion(parent, path) ?? [];
         if (nodesIdNearDoor.Contains(0)) doorPos = FindDoorCentre(path[0]);
-        nextTile = nextTilePosition = PointOf(path[1]);
+        nextTile = nextTilePosition = ToPoint(path[1]);
         actualTileNumber = 1;
         travelPercent = 0;
         FaceNextTile();
@@ -56,13 +56,13 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
             actualTileNumber++;
             wasDoor = true;
         }
-        travelPercent += Engine.Current.Clock.Delta * StepsPerSecond();
+        travelPercent += Engine.Current.Clock.Delta * GetStepsPerSecond();
         if (actualTilePosition == nextTilePosition) parent.PlayStandIdleAnimation();
         else Move();
         if (travelPercent > 1) FinishStep();
     }
 
-    float StepsPerSecond()
+    float GetStepsPerSecond()
     {
         var changesX = (int)actualTile.X != (int)nextTile.X;
         var changesZ = (int)actualTile.Z != (int)nextTile.Z;
@@ -87,8 +87,8 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         get
         {
             if (doorPos == default || actualTileNumber >= path.Count) return false;
-            var left = path.Count - actualTileNumber;
-            return left > 5 || actualTileNumber >= 6 && left > 2 || parent.PassesEveryDoorCentre;
+            var remainingTiles = path.Count - actualTileNumber;
+            return remainingTiles > 5 || actualTileNumber >= 6 && remainingTiles > 2 || parent.PassesEveryDoorCentre;
         }
     }
 
@@ -107,8 +107,8 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
         if (actualTileNumber >= path.Count)
         {
             parent.Object.Position = nextTilePosition;
-            parent.position = TileOf(nextTile);
-            End();
+            parent.position = ToTile(nextTile);
+            FinishWalk();
             return;
         }
         actualTile = nextTile;
@@ -139,7 +139,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
     void StartNextStep()
     {
         if (nodesIdNearDoor.Contains(actualTileNumber)) doorPos = FindDoorCentre(path[actualTileNumber]);
-        nextTile = nextTilePosition = PointOf(path[actualTileNumber]);
+        nextTile = nextTilePosition = ToPoint(path[actualTileNumber]);
         if (actualTileNumber < path.Count - 1)
             nextTilePosition += new Vector3(nextTile.Z - actualTile.Z, 0, actualTile.X - nextTile.X) * SideOffset;
         FaceNextTile();
@@ -147,7 +147,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
     }
 
     // ReachedDestination may already start the person's next walk, which must not be discarded together with this one.
-    void End()
+    void FinishWalk()
     {
         parent.ReachedDestination();
         if (parent.walkingStateManager.State == this) parent.walkingStateManager.State = null;
@@ -155,7 +155,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
 
     public void OnExit()
     {
-        if (travelPercent > 0.5f) parent.position = TileOf(nextTile);
+        if (travelPercent > 0.5f) parent.position = ToTile(nextTile);
     }
 
     public void Notify(int id, object? parameters) { }
@@ -174,6 +174,6 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
             && middle != actualTilePosition
             ? middle : default;
 
-    static Vector3 PointOf(Vector2i tile) => new(tile.x, 0, tile.y);
-    static Vector2i TileOf(Vector3 point) => new((int)point.X, (int)point.Z);
+    static Vector3 ToPoint(Vector2i tile) => new(tile.x, 0, tile.y);
+    static Vector2i ToTile(Vector3 point) => new((int)point.X, (int)point.Z);
 }

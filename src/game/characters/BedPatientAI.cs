@@ -23,15 +23,15 @@ public abstract partial class BedPatientAI : PersonWithStates
     /// <summary>Makes the patient leave for good, cured or not. A patient who is lying in bed gets up after the delay, which is given in seconds.</summary>
     public abstract void GoChange(bool isCured, float delay);
 
-    protected void LookIll()
+    protected void ShowIllness()
     {
         CharacterCreator.SetPijama(Object, Info.IsVIP);
         if (anim is null) return;
         anim.Mood = Mood.Ill;
-        anim.Ailment = Info.requiredMedicines is [var need, ..] ? AilmentOf(need.Key.Disease?.DiseaseType) : Ailment.None;
+        anim.Ailment = Info.requiredMedicines is [var need, ..] ? GetAilment(need.Key.Disease?.DiseaseType) : Ailment.None;
     }
 
-    static Ailment AilmentOf(DiseaseType? disease) => disease switch
+    static Ailment GetAilment(DiseaseType? disease) => disease switch
     {
         DiseaseType.Head or DiseaseType.Brain => Ailment.Headache,
         DiseaseType.Nose or DiseaseType.Lungs => Ailment.Cold,

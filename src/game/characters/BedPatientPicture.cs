@@ -64,12 +64,12 @@ sealed class BedPatientPicture : Picture
     float HeadScale => 1 + nod * 0.12f;
     Vector2 GetNeckPosition(float width) => GetRestPosition(Speakers.NeckPoint, width) - new Vector2(turn * -0.6f, BodyOffset);
 
-    string[] GetPictureNames(Speakers.Part part, string name, CloseUpFace look)
+    string[] GetPictureNames(Speakers.Part part, string name, CloseUpFace face)
     {
-        if (!pictureNames.TryGetValue((name, look), out var all))
-            pictureNames[(name, look)] = all =
-                [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => patient!.GetBedPictureName(name, look, square))];
-        return all;
+        if (!pictureNames.TryGetValue((name, face), out var names))
+            pictureNames[(name, face)] = names =
+                [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => patient!.GetBedPictureName(name, face, square))];
+        return names;
     }
 
     protected override void Paint(Painter painter)
@@ -81,47 +81,47 @@ sealed class BedPatientPicture : Picture
         foreach (var (part, name) in (ReadOnlySpan<(Speakers.Part, string)>)[(CloseUps.Pillow, "Pillow"), (CloseUps.Trunk, "Trunk"), (CloseUps.Head, "Head"),
             (CloseUps.Quilt, "Quilt")])
             foreach (var picture in GetPictureNames(part, name, CloseUpFace.Rests)) isLoaded &= sheet.Find(picture) is not null;
-        if (patient.HasMane) isLoaded &= sheet.Find(GetPictureNames(CloseUps.HairBehind, "Mane", CloseUpFace.Rests)[0]) is not null;
+        if (patient.HasLongHair) isLoaded &= sheet.Find(GetPictureNames(CloseUps.HairBehind, "Mane", CloseUpFace.Rests)[0]) is not null;
         if (!isLoaded) return;
 
         using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));
-        Show(CloseUps.Pillow, "Pillow", CloseUpFace.Rests, 0);
-        if (patient.HasMane)
+        DrawPart(CloseUps.Pillow, "Pillow", CloseUpFace.Rests, 0);
+        if (patient.HasLongHair)
         {
             using (painter.ScaleAndRotate(GetRestPosition(Speakers.NeckPoint, Extent.X), 1, turn * 0.6f))
-                Show(CloseUps.HairBehind, "Mane", CloseUpFace.Rests, BodyOffset);
+                DrawPart(CloseUps.HairBehind, "Mane", CloseUpFace.Rests, BodyOffset);
         }
         using (painter.ScaleAndRotate(GetRestPosition(new(0, Waist), Extent.X), 1 + breath * 0.006f, turn * 0.35f))
-            Show(CloseUps.Trunk, "Trunk", CloseUpFace.Rests, rise * 0.35f * PixelsPerUnit);
+            DrawPart(CloseUps.Trunk, "Trunk", CloseUpFace.Rests, rise * 0.35f * PixelsPerUnit);
         using (painter.ScaleAndRotate(GetNeckPosition(Extent.X), HeadScale, turn))
         {
-            Show(CloseUps.Head, "Head", CloseUpFace.Rests, HeadOffset);
-            if (face != CloseUpFace.Rests) Show(CloseUps.Face, "Face", face, HeadOffset);
+            DrawPart(CloseUps.Head, "Head", CloseUpFace.Rests, HeadOffset);
+            if (face != CloseUpFace.Rests) DrawPart(CloseUps.Face, "Face", face, HeadOffset);
         }
         // The lower corners of the bed are rounded to fit into the panel around it.
-        var end = Extent.Y - CornerRadius;
-        using (painter.Clip(new Rect(0, 0, Extent.X, end))) Show(CloseUps.Quilt, "Quilt", CloseUpFace.Rests, 0);
-        painter.Box(new Rect(0, end, Extent.X, CornerRadius), new BoxStyle(mattress, Corners: new Vector4(0, 0, CornerRadius, CornerRadius)));
-        using (painter.Clip(new Rect(CornerRadius, end, Extent.X - 2 * CornerRadius, CornerRadius))) Show(CloseUps.Quilt, "Quilt", CloseUpFace.Rests, 0);
+        var quiltBottom = Extent.Y - CornerRadius;
+        using (painter.Clip(new Rect(0, 0, Extent.X, quiltBottom))) DrawPart(CloseUps.Quilt, "Quilt", CloseUpFace.Rests, 0);
+        painter.Box(new Rect(0, quiltBottom, Extent.X, CornerRadius), new BoxStyle(mattress, Corners: new Vector4(0, 0, CornerRadius, CornerRadius)));
+        using (painter.Clip(new Rect(CornerRadius, quiltBottom, Extent.X - 2 * CornerRadius, CornerRadius))) DrawPart(CloseUps.Quilt, "Quilt", CloseUpFace.Rests, 0);
 
-        void Show(Speakers.Part part, string name, CloseUpFace look, float raised) =>
-            part.Draw(painter, GetRestPosition(new(part.X, part.Y), Extent.X) - new Vector2(0, raised), PixelsPerUnit, GetPictureNames(part, name, look));
+        void DrawPart(Speakers.Part part, string name, CloseUpFace face, float offset) =>
+            part.Draw(painter, GetRestPosition(new(part.X, part.Y), Extent.X) - new Vector2(0, offset), PixelsPerUnit, GetPictureNames(part, name, face));
     }
 
     void UpdateAnimation(float seconds)
     {
         if (patient is null) return;
-        var before = (breath, turn, rise, nod, face);
+        var previousPose = (breath, turn, rise, nod, face);
         breath = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
-        (turn, rise, nod, var acts) = patient.Motion(seconds);
-        face = acts ? CloseUpFace.Acts : seconds % BlinkInterval > BlinkInterval - BlinkSeconds ? CloseUpFace.Blinks : CloseUpFace.Rests;
+        (turn, rise, nod, var showsSymptom) = patient.GetHeadMotion(seconds);
+        face = showsSymptom ? CloseUpFace.Acts : seconds % BlinkInterval > BlinkInterval - BlinkSeconds ? CloseUpFace.Blinks : CloseUpFace.Rests;
         // Don't play the sound for every sneeze, because that would disturb a player who is reading.
         if (!hasPlayedSneeze && patient.IsSneezing(seconds))
         {
             hasPlayedSneeze = true;
             SoundsController.Instance.PlaySound("Sneeze", 0.7f);
         }
-        if (before == (breath, turn, rise, nod, face)) return;
+        if (previousPose == (breath, turn, rise, nod, face)) return;
         Repaint();
         Moved?.Invoke();
     }

@@ -9,37 +9,37 @@ public sealed partial class CharacterCreator
     public SceneObject CreateRandomMotherPatient(int race, PersonType type, BaseCharacterInfo info, Func<LookIndices, bool>? isTaken = null)
     {
         const int Tries = 8;
-        var looks = RandomLooks(race, (int)GenderTypes.Woman, type);
-        for (var i = 0; i < Tries && isTaken?.Invoke(looks) == true; i++) looks = RandomLooks(race, (int)GenderTypes.Woman, type);
-        return FillInfo(MakeUnpooled("Mother", info), looks, vip: false, isKid: false);
+        var looks = PickLooks(race, (int)GenderTypes.Woman, type);
+        for (var i = 0; i < Tries && isTaken?.Invoke(looks) == true; i++) looks = PickLooks(race, (int)GenderTypes.Woman, type);
+        return FillInfo(CreateUnpooled("Mother", info), looks, vip: false, isKid: false);
     }
 
-    public SceneObject DefinedMother(string biography, BaseCharacterInfo info) => WithBiography(MakeUnpooled("Mother", info), biography, PersonType.Mother);
+    public SceneObject DefinedMother(string biography, BaseCharacterInfo info) => ApplyBiography(CreateUnpooled("Mother", info), biography, PersonType.Mother);
 
     /// <summary>Creates a baby of its mother's race. It always has its mother's surname, so the surname isn't stored.</summary>
     public SceneObject CreateBaby(BaseCharacterInfo mother)
     {
-        var looks = RandomLooks(mother.Race, BaseGameState.RandomNumber(0, 2), PersonType.Baby);
-        var baby = MakeUnpooled("Baby", new BabyCharacterInfo(mother));
+        var looks = PickLooks(mother.Race, BaseGameState.RandomNumber(0, 2), PersonType.Baby);
+        var baby = CreateUnpooled("Baby", new BabyCharacterInfo(mother));
         var info = baby.Get<BaseCharacterInfo>()!;
-        GiveName(info, looks);
+        SetIdentity(info, looks);
         info.Surname = "";
         info.BloodType = identityGenerator.GetRandomBloodType();
         info.Likes = identityGenerator.GetBabyRandomLikes();
         info.Age = 0;
         info.WriteBiography(looks);
-        return Show(baby, looks);
+        return ApplyLooks(baby, looks);
     }
 
     public SceneObject DefinedBaby(string biography, BaseCharacterInfo mother)
     {
-        var baby = MakeUnpooled("Baby", new BabyCharacterInfo(mother));
-        if (baby.Get<BaseCharacterInfo>()!.ReadBiography(biography)) return Show(baby, baby.Get<BaseCharacterInfo>()!.Looks);
+        var baby = CreateUnpooled("Baby", new BabyCharacterInfo(mother));
+        if (baby.Get<BaseCharacterInfo>()!.ReadBiography(biography)) return ApplyLooks(baby, baby.Get<BaseCharacterInfo>()!.Looks);
         baby.Destroy();
         return CreateBaby(mother);
     }
 
-    SceneObject MakeUnpooled(string name, BaseCharacterInfo info)
+    SceneObject CreateUnpooled(string name, BaseCharacterInfo info)
     {
         var person = new SceneObject(name, Object) { Active = false };
         person.Add(info);

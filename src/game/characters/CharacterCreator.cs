@@ -25,16 +25,16 @@ public sealed partial class CharacterCreator : Component
         RandomClinicCharacter(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), PersonType.Kid, isKid: true);
 
     public SceneObject RandomClinicCharacter(int race, int gender, PersonType type, bool isKid) =>
-        FillInfo(Pools.GetInactiveClinicPatient(), RandomLooks(race, gender, type), vip: false, isKid);
+        FillInfo(Pools.GetInactiveClinicPatient(), PickLooks(race, gender, type), vip: false, isKid);
 
     public SceneObject RandomClinicCharacter(int race, int gender, PersonType type, int headVal, int bodyVal, int legsVal) =>
         FillInfo(Pools.GetInactiveClinicPatient(), new LookIndices(race, gender, type, headVal, bodyVal, legsVal), vip: false, isKid: false);
 
-    public SceneObject DefinedClinicCharacter(string biography) => WithBiography(Pools.GetInactiveClinicPatient(), biography, PersonType.Patient);
+    public SceneObject DefinedClinicCharacter(string biography) => ApplyBiography(Pools.GetInactiveClinicPatient(), biography, PersonType.Patient);
 
     public SceneObject DefinedKid(string biography)
     {
-        var kid = WithBiography(Pools.GetInactiveClinicPatient(), biography, PersonType.Kid);
+        var kid = ApplyBiography(Pools.GetInactiveClinicPatient(), biography, PersonType.Kid);
         var info = kid.Get<BaseCharacterInfo>()!;
         if (info.Age <= MaxKidAge) return kid;
         info.Age = identityGenerator.GetRandomAge(isKid: true);
@@ -45,9 +45,10 @@ public sealed partial class CharacterCreator : Component
     public SceneObject FirstEverPatient() => DefinedClinicCharacter(Biography.FirstEverPatient);
 
     public SceneObject RandomHospitalCharacter(int race, int gender, PersonType type, bool vip) =>
-        InitInfo(FillInfo(Pools.GetInactiveHospitalPatient(), RandomLooks(race, gender, type), vip, isKid: false));
+        InitInfo(FillInfo(Pools.GetInactiveHospitalPatient(), PickLooks(race, gender, type), vip, isKid: false));
 
-    public SceneObject DefinedHospitalCharacter(string biography) => InitInfo(WithBiography(Pools.GetInactiveHospitalPatient(), biography, PersonType.Patient));
+    public SceneObject DefinedHospitalCharacter(string biography) =>
+        InitInfo(ApplyBiography(Pools.GetInactiveHospitalPatient(), biography, PersonType.Patient));
 
     static SceneObject InitInfo(SceneObject person)
     {
@@ -58,21 +59,21 @@ public sealed partial class CharacterCreator : Component
     /// <summary>
     /// Recreates a person from a biography. If it can't be read, the person gets a random identity, because losing the patient would be worse.
     /// </summary>
-    SceneObject WithBiography(SceneObject person, string biography, PersonType type)
+    SceneObject ApplyBiography(SceneObject person, string biography, PersonType type)
     {
         var info = person.Get<BaseCharacterInfo>()!;
         // Don't accept a mother or a baby as an ordinary patient, because the hospital couldn't be saved again.
         var isValid = info.ReadBiography(biography) && (type == PersonType.Patient ? info.Looks.Type <= PersonType.Nurse : info.Looks.Type == type);
         if (!isValid)
-            return FillInfo(person, RandomLooks(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), type), vip: false, type == PersonType.Kid);
-        return Show(person, info.Looks);
+            return FillInfo(person, PickLooks(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), type), vip: false, type == PersonType.Kid);
+        return ApplyLooks(person, info.Looks);
     }
 
     SceneObject FillInfo(SceneObject person, LookIndices looks, bool vip, bool isKid)
     {
         if (looks.Type == PersonType.Doctor) Log.Error("CREATING DOCTOR WITH WRONG METHOD");
         var info = person.Get<BaseCharacterInfo>()!;
-        GiveName(info, looks);
+        SetIdentity(info, looks);
         info.BloodType = identityGenerator.GetRandomBloodType();
         info.Likes = looks.Type == PersonType.Mother ? identityGenerator.GetMotherRandomLikes() : identityGenerator.GetRandomLikes();
         info.Dislikes = identityGenerator.GetRandomDislikes();
@@ -80,10 +81,10 @@ public sealed partial class CharacterCreator : Component
         info.IsVIP = vip;
         info.VIPTime = vip ? BaseGameState.RandomNumber(VipTimeOut.Min, VipTimeOut.Max) : 0;
         info.WriteBiography(looks);
-        return Show(person, looks);
+        return ApplyLooks(person, looks);
     }
 
-    void GiveName(BaseCharacterInfo info, LookIndices looks)
+    void SetIdentity(BaseCharacterInfo info, LookIndices looks)
     {
         info.Name = identityGenerator.GetRandomName(looks.Gender, looks.Race);
         info.Surname = identityGenerator.GetRandomSurname(looks.Race);
@@ -114,30 +115,30 @@ public sealed partial class CharacterCreator : Component
     SceneObject CreateStaff(SceneObject person, LookIndices looks)
     {
         var info = person.Get<BaseCharacterInfo>()!;
-        GiveName(info, looks);
+        SetIdentity(info, looks);
         info.Age = identityGenerator.GetRandomAge(isKid: false);
         info.IsVIP = false;
         info.VIPTime = 0;
         info.SetLooks(looks);
-        return Show(person, looks);
+        return ApplyLooks(person, looks);
     }
 
     // Looks ---------------------------------------------------------------------------------------------------------------
 
-    LookIndices RandomLooks(int race, int gender, PersonType type)
+    LookIndices PickLooks(int race, int gender, PersonType type)
     {
         // Nurses always get female looks, even if the requested gender is male.
-        var table = Wardrobe.GetTable(GroupOf(type), race, type == PersonType.Nurse ? 1 : gender);
+        var table = Wardrobe.GetTable(GetGroup(type), race, type == PersonType.Nurse ? 1 : gender);
         // The last head for white men belongs to Bob, the very first patient, so it is never picked at random.
         var heads = table.Heads.Count - (race == 0 && gender == 0 && type is not (PersonType.Nurse or PersonType.Baby) ? 1 : 0);
         var head = BaseGameState.RandomNumber(0, heads);
         var body = BaseGameState.RandomNumber(0, table.Bodies.Count);
-        var legs = (type == PersonType.Patient ? MatchingLegs(body, race, gender) : null) ?? BaseGameState.RandomNumber(0, table.Legs.Count);
+        var legs = (type == PersonType.Patient ? FindMatchingLegs(body, race, gender) : null) ?? BaseGameState.RandomNumber(0, table.Legs.Count);
         return new LookIndices(race, gender, type, head, body, legs);
     }
 
     /// <summary>Returns the index of the only legwear that goes with these clothes; null if any will do.</summary>
-    static int? MatchingLegs(int body, int race, int gender) => (race, gender, body) switch
+    static int? FindMatchingLegs(int body, int race, int gender) => (race, gender, body) switch
     {
         (2, 0, 0) => 3,
         (2, 1, 2) => 2,
@@ -148,7 +149,7 @@ public sealed partial class CharacterCreator : Component
         _ => null,
     };
 
-    static PersonGroup GroupOf(PersonType type) => type switch
+    static PersonGroup GetGroup(PersonType type) => type switch
     {
         PersonType.Doctor => PersonGroup.Doctor,
         PersonType.Kid => PersonGroup.Kid,
@@ -158,32 +159,32 @@ public sealed partial class CharacterCreator : Component
         _ => PersonGroup.Patient,
     };
 
-    SceneObject Show(SceneObject person, LookIndices looks)
+    SceneObject ApplyLooks(SceneObject person, LookIndices looks)
     {
-        var shown = person.Get<Person>()!;
-        shown.Look = GetEverydayClothes(looks, person.Get<BaseCharacterInfo>()!.IsVIP);
-        shown.Mood = Mood.Well;
-        shown.Ailment = Ailment.None;
+        var model = person.Get<Person>()!;
+        model.Look = GetEverydayClothes(looks, person.Get<BaseCharacterInfo>()!.IsVIP);
+        model.Mood = Mood.Well;
+        model.Ailment = Ailment.None;
         person.Active = true;
         return person;
     }
 
     static PersonLook GetEverydayClothes(LookIndices looks, bool isVIP) =>
-        Wardrobe.GetLook(isVIP ? PersonGroup.Vip : GroupOf(looks.Type), looks.Race, looks.Type == PersonType.Nurse ? 1 : looks.Gender, looks.Head,
+        Wardrobe.GetLook(isVIP ? PersonGroup.Vip : GetGroup(looks.Type), looks.Race, looks.Type == PersonType.Nurse ? 1 : looks.Gender, looks.Head,
             looks.Body, looks.Legs);
 
     /// <summary>Dresses a patient in pyjamas, which are made of silk for VIPs.</summary>
     public static void SetPijama(SceneObject person, bool isVIP)
     {
-        var shown = person.Get<Person>()!;
+        var model = person.Get<Person>()!;
         var looks = person.Get<BaseCharacterInfo>()!.Looks;
-        shown.Look = Wardrobe.InPyjamas(shown.Look, looks.Race, looks.Gender, silk: isVIP);
+        model.Look = Wardrobe.DressInPyjamas(model.Look, looks.Race, looks.Gender, isSilk: isVIP);
     }
 
     /// <summary>Dresses the person in the clothes in which they arrived.</summary>
     public static void SetHospitalCloth(SceneObject person)
     {
-        var who = person.Get<BaseCharacterInfo>()!;
-        person.Get<Person>()!.Look = GetEverydayClothes(who.Looks, who.IsVIP);
+        var info = person.Get<BaseCharacterInfo>()!;
+        person.Get<Person>()!.Look = GetEverydayClothes(info.Looks, info.IsVIP);
     }
 }

@@ -10,7 +10,7 @@ public sealed class BabyCharacterInfo(BaseCharacterInfo mother) : BaseCharacterI
 {
     readonly string mothersSurname = mother.Surname;
 
-    protected override string ShownSurname => mothersSurname;
+    protected override string DisplayedSurname => mothersSurname;
     public override string GetLikesString() => Texts.Get("BABY_LIKES/LIKES_" + Likes);
     public override string GetDislikesString() => "";
 }

@@ -10,9 +10,9 @@ public sealed class CharactersList : Component
 {
     const int GrowthStep = 10;
 
-    static readonly PerRun<Slot> slot = new(() => new());
+    static readonly PerRun<CurrentList> current = new(() => new());
 
-    public static CharactersList? Instance => slot.Value.List.IsAlive() ? slot.Value.List : null;
+    public static CharactersList? Instance => current.Value.List.IsAlive() ? current.Value.List : null;
 
     Pool clinicPatients = null!, hospitalPatients = null!, doctors = null!, nurses = null!;
 
@@ -29,7 +29,7 @@ public sealed class CharactersList : Component
             Object.Destroy();
             return;
         }
-        slot.Value.List = this;
+        current.Value.List = this;
         clinicPatients = new Pool("ClinicPatient", clinicPatientsNumber, Object, static () => new ClinicCharacterInfo());
         hospitalPatients = new Pool("HospitalPatient", hospitalPatientsNumber, Object, static () => new HospitalCharacterInfo());
         doctors = new Pool("Doctor", doctorsNumber, Object, static () => new StaffCharacterInfo());
@@ -48,7 +48,7 @@ public sealed class CharactersList : Component
     public bool IsTaken(SceneObject person) =>
         clinicPatients.IsTaken(person) || hospitalPatients.IsTaken(person) || doctors.IsTaken(person) || nurses.IsTaken(person);
 
-    sealed class Slot { public CharactersList? List; }
+    sealed class CurrentList { public CharactersList? List; }
 
     sealed class Pool
     {

@@ -9,7 +9,7 @@ public sealed record CloudMessages(CloudsManager.MessageType messageType, string
 
     public static CloudMessages[] Read() => Content.Read<CloudMessages[]>("economy/speech-clouds.json");
 
-    public string KeyOf(int line) => $"{key}{line:00}";
+    public string GetKey(int line) => $"{key}{line:00}";
     public bool HasGift(int line) => gifts?.Contains(line) == true;
 
     public int PickLine(RandomGenerator random)

@@ -21,11 +21,11 @@ public sealed class CloudsManager : Component
     public const int FirstLevel = 3;
     const int FirstLevelWithShovels = 15, Shovel = 3;
 
-    sealed class Slot { public CloudsManager? Manager; }
-    static readonly PerRun<Slot> slot = new(() => new());
+    sealed class CurrentManager { public CloudsManager? Manager; }
+    static readonly PerRun<CurrentManager> current = new(() => new());
 
     /// <summary>The manager of the current scene; null in scenes where nobody speaks.</summary>
-    public static CloudsManager? instance => slot.Value.Manager.IsAlive() ? slot.Value.Manager : null;
+    public static CloudsManager? instance => current.Value.Manager.IsAlive() ? current.Value.Manager : null;
 
     readonly List<BaseCloudController> notActiveClouds = [], activeClouds = [];
     readonly Dictionary<MessageType, CloudMessages> lines = CloudMessages.Read().ToDictionary(static group => group.messageType);
@@ -46,7 +46,7 @@ public sealed class CloudsManager : Component
     /// <summary>Returns whether new small speech bubbles are held back, for example because a character is talking to the player.</summary>
     public Func<bool> IsSuppressed { get; set; } = static () => false;
 
-    protected override void OnCreated() => slot.Value.Manager = this;
+    protected override void OnCreated() => current.Value.Manager = this;
 
     internal void Register(BaseCloudController cloud, CloudState state)
     {
@@ -70,7 +70,7 @@ public sealed class CloudsManager : Component
         {
             nextCloudAt = double.PositiveInfinity;
             var next = notActiveClouds[random.Below(notActiveClouds.Count)];
-            if (next.CanBeSeen) next.Show();
+            if (next.CanBeSeen) next.ShowSmallCloud();
         }
     }
 
@@ -90,7 +90,7 @@ public sealed class CloudsManager : Component
         if (!lines.TryGetValue(type, out var group)) return "No such a messageType in database";
         var line = group.PickLine(random);
         if (group.HasGift(line)) GiveRandomGift();
-        return Texts.Get(group.KeyOf(line), speaker?.GetLikesString(), speaker?.GetDislikesString());
+        return Texts.Get(group.GetKey(line), speaker?.GetLikesString(), speaker?.GetDislikesString());
     }
 
     /// <summary>Gives the player some coins or a tool.</summary>

@@ -40,7 +40,7 @@ public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T
     protected abstract IDoctorsRoom Room { get; }
 
     /// <summary>The room; null if it has been removed.</summary>
-    protected RotatableObject? RoomObject => Room is RotatableObject { IsDestroyed: false } place ? place : null;
+    protected RotatableObject? RoomObject => Room is RotatableObject { IsDestroyed: false } room ? room : null;
 
     protected abstract void TakePosition();
 
@@ -62,7 +62,7 @@ public abstract class AtDoctorsState<T>(T parent) : BaseState<T>(parent) where T
 /// </summary>
 public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsState<T>(parent) where T : BasePatientAI
 {
-    const float FidgetInterval = 4;
+    const float PoseInterval = 4;
 
     float time;
 
@@ -82,17 +82,17 @@ public abstract class SittingAtDoctorsState<T>(T parent, int seat) : AtDoctorsSt
         parent.TeleportTo(tile);
         parent.TeleportTo(new Vector3(tile.x + offset.X, 0, tile.y + offset.Y));
         parent.StartDoctorWaitingSitAnimation(room);
-        Fidget();
+        ChangePose();
     }
 
     /// <summary>Called when the person sits down and then every few seconds. Subclasses can change the person's pose here.</summary>
-    protected virtual void Fidget() { }
+    protected virtual void ChangePose() { }
 
     public override void OnUpdate()
     {
         time += Engine.Current.Clock.Delta;
-        if (time <= FidgetInterval) return;
-        Fidget();
+        if (time <= PoseInterval) return;
+        ChangePose();
         parent.SetRandomSitAnimation();
         time = 0;
     }
@@ -140,22 +140,22 @@ public abstract class TreatedAtDoctorsState<T>(T parent, int kids) : AtDoctorsSt
 
 /// <summary>The state of a person who may cheer for a moment, then goes home and disappears.</summary>
 /// <param name="home">Where the person goes; null for the route that patients take.</param>
-public abstract class LeavingState<T>(T parent, bool rejoices, Vector2i? home = null) : BaseState<T>(parent) where T : BasePatientAI
+public abstract class LeavingState<T>(T parent, bool shouldCheer, Vector2i? home = null) : BaseState<T>(parent) where T : BasePatientAI
 {
     readonly Vector2i[] route = home is { } tile ? [tile] : PeoplePlaces.Read().wayHome;
     int nextIndex;
-    float joyTime;
+    float cheerTime;
 
     public override void OnEnter()
     {
-        if (!rejoices)
+        if (!shouldCheer)
         {
             WalkToNextPoint();
             return;
         }
         parent.StopMovement();
         parent.abortPath();
-        parent.Rejoice();
+        parent.Cheer();
         if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.ShowSparkles(parent.Object.WorldPosition, isCure: true);
     }
 
@@ -164,8 +164,8 @@ public abstract class LeavingState<T>(T parent, bool rejoices, Vector2i? home = 
     public override void OnUpdate()
     {
         if (nextIndex > 0) return;
-        joyTime += Engine.Current.Clock.Delta;
-        if (joyTime > BasePatientAI.JoySeconds) WalkToNextPoint();
+        cheerTime += Engine.Current.Clock.Delta;
+        if (cheerTime > BasePatientAI.CureCheerSeconds) WalkToNextPoint();
     }
 
     // Everybody is notified of changes to rooms and decorations, but somebody who is leaving only reacts to the end of a walk.

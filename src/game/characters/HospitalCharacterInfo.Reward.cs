@@ -12,7 +12,7 @@ public sealed partial class HospitalCharacterInfo
 {
     const int FirstPatientCoins = 14, FirstPatientExperience = 10, LastLevelOfFirstPatient = 3, CoinsForEnergy = 50;
 
-    const float MinMultiplier = 0.95f;
+    const float MinRewardMultiplier = 0.95f;
 
     float savedRandomRewardMultiplier = 1, savedRandomCoinRewardFactor = 0.5f;
 
@@ -24,7 +24,7 @@ public sealed partial class HospitalCharacterInfo
 
     void PickRandomFactors()
     {
-        savedRandomRewardMultiplier = BaseGameState.RandomFloat(MinMultiplier, 1.1f);
+        savedRandomRewardMultiplier = BaseGameState.RandomFloat(MinRewardMultiplier, 1.1f);
         savedRandomCoinRewardFactor = BaseGameState.RandomFloat(0.18f, 0.82f);
     }
 
@@ -36,9 +36,9 @@ public sealed partial class HospitalCharacterInfo
             SetFirstPatientReward();
             return;
         }
-        (CoinsForCure, EXPForCure) = RewardFor(requiredMedicines.Select(static need =>
+        (CoinsForCure, EXPForCure) = ComputeReward(requiredMedicines.Select(static need =>
             (need.Key.maxPrice * need.Value, need.Key.GetProductionMachine()?.CoinRewardMultiplier ?? 1,
-                need.Key.GetProductionMachine()?.ExpRewardMultiplier ?? 1)), DiagnosisWorth, savedRandomRewardMultiplier, savedRandomCoinRewardFactor, IsVIP);
+                need.Key.GetProductionMachine()?.ExpRewardMultiplier ?? 1)), DiagnosisValue, savedRandomRewardMultiplier, savedRandomCoinRewardFactor, IsVIP);
         if (handlers.Value.RewardExplained is { } listeners) Listeners.Notify(listeners, ExplainReward());
     }
 
@@ -49,7 +49,7 @@ public sealed partial class HospitalCharacterInfo
     public static event Action<string> RewardExplained { add => handlers.Value.RewardExplained += value; remove => handlers.Value.RewardExplained -= value; }
 
     string ExplainReward() => string.Create(System.Globalization.CultureInfo.InvariantCulture,
-        $"{string.Join(" + ", requiredMedicines.Select(static need => $"{need.Value} {need.Key.reference} for {need.Key.maxPrice}"))} + {DiagnosisWorth} for "
+        $"{string.Join(" + ", requiredMedicines.Select(static need => $"{need.Value} {need.Key.reference} for {need.Key.maxPrice}"))} + {DiagnosisValue} for "
         + $"the diagnosis, times {savedRandomRewardMultiplier:0.##}, {savedRandomCoinRewardFactor:0%} in coins{(IsVIP ? ", more for a VIP" : "")}: "
         + $"{CoinsForCure} coins, {EXPForCure} experience");
 
@@ -59,29 +59,30 @@ public sealed partial class HospitalCharacterInfo
         EXPForCure = FirstPatientExperience;
     }
 
-    int DiagnosisWorth => Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag
+    int DiagnosisValue => Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag
         && GameData.Current.Shop.Find(tag) is IExaminesPatients room ? CoinsForEnergy * room.GetPositiveEnergyCost() : 0;
 
     /// <param name="medicines">The value of each medicine, followed by two factors from the machine that makes it: one for the coins, the other
     /// for the experience.</param>
     /// <param name="multiplier">A random factor for the whole reward.</param>
     /// <param name="coinShare">The share that is paid in coins; the rest is experience.</param>
-    public static (int Coins, int Experience) RewardFor(IEnumerable<(int Worth, float Coins, float Experience)> medicines, int diagnosis, float multiplier,
+    public static (int Coins, int Experience) ComputeReward(IEnumerable<(int Worth, float Coins, float Experience)> medicines, int diagnosisValue,
+        float multiplier,
         float coinShare, bool isVIP)
     {
-        var worth = diagnosis;
-        float moreCoins = 0, moreExperience = 0;
+        var totalValue = diagnosisValue;
+        float extraCoins = 0, extraExperience = 0;
         foreach (var (value, coinFactor, experienceFactor) in medicines)
         {
-            worth += value;
+            totalValue += value;
             var coinPart = value * multiplier * coinShare;
-            moreCoins += coinPart * (coinFactor - 1);
-            moreExperience += (value * multiplier - coinPart) * (experienceFactor - 1);
+            extraCoins += coinPart * (coinFactor - 1);
+            extraExperience += (value * multiplier - coinPart) * (experienceFactor - 1);
         }
-        var total = (int)MathF.Floor(multiplier * worth);
+        var total = (int)MathF.Floor(multiplier * totalValue);
         var coins = (int)MathF.Floor(coinShare * total);
-        var experience = total - coins + (int)MathF.Ceiling(moreExperience);
-        coins += (int)MathF.Ceiling(moreCoins);
+        var experience = total - coins + (int)MathF.Ceiling(extraExperience);
+        coins += (int)MathF.Ceiling(extraCoins);
         return isVIP ? (coins * 2, (int)(experience * 1.5f)) : (coins, experience);
     }
 }

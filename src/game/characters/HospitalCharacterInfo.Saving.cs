@@ -21,7 +21,7 @@ public sealed partial class HospitalCharacterInfo
     /// The highest random factor of a reward that is accepted from a save. New patients never get such a high one, but patients from earlier
     /// versions may have it and keep the reward that they were promised.
     /// </summary>
-    const float MaxSavedMultiplier = 10;
+    const float MaxSavedRewardMultiplier = 10;
 
     public string SaveToString()
     {
@@ -45,17 +45,17 @@ public sealed partial class HospitalCharacterInfo
     public bool FromString(string text)
     {
         if (text.Split(PartSeparator) is not [var first, var germs, .. var more] || first.Split(FieldSeparator) is not { Length: >= 6 } fields
-            || germs.Split(FieldSeparator) is not [var has, var since, ..]
+            || germs.Split(FieldSeparator) is not [var germsText, var exposureText, ..]
             || !bool.TryParse(fields[0], out var vip) || !WorkTimer.TryParse(fields[1], out var vipTime) || !SaveText.TryParse(fields[2], out int experience)
             || !SaveText.TryParse(fields[3], out int coins) || !bool.TryParse(fields[4], out var isSeen) || !bool.TryParse(fields[5], out var needsDiagnosis)
-            || !bool.TryParse(has, out var hasGerms) || !SaveText.TryParse(since, out int exposed)) return false;
+            || !bool.TryParse(germsText, out var hasGerms) || !SaveText.TryParse(exposureText, out int exposedAt)) return false;
         IsVIP = vip;
         VIPTime = Math.Max(vipTime, -1);
         EXPForCure = Math.Max(experience, 0);
         CoinsForCure = Math.Max(coins, 0);
         WasPatientCardSeen = isSeen;
         HasBacteria = hasGerms;
-        BacteriaGlobalTime = Math.Max(exposed, -1);
+        BacteriaGlobalTime = Math.Max(exposedAt, -1);
         // Patients from old saves don't have these flags.
         var isSwiped = false;
         var isRead = false;
@@ -71,16 +71,16 @@ public sealed partial class HospitalCharacterInfo
         if (GetBacteria() is { } germ) SetBacteriaValues(germ.id);
         if (more is [var factors, ..])
         {
-            if (factors.Split(FieldSeparator) is [var factor, var share] && SaveText.TryParse(factor, out float times)
-                && SaveText.TryParse(share, out float inCoins))
+            if (factors.Split(FieldSeparator) is [var multiplierText, var coinShareText] && SaveText.TryParse(multiplierText, out float multiplier)
+                && SaveText.TryParse(coinShareText, out float coinShare))
             {
-                savedRandomRewardMultiplier = Math.Clamp(times, MinMultiplier, MaxSavedMultiplier);
-                savedRandomCoinRewardFactor = Math.Clamp(inCoins, 0, 1);
+                savedRandomRewardMultiplier = Math.Clamp(multiplier, MinRewardMultiplier, MaxSavedRewardMultiplier);
+                savedRandomCoinRewardFactor = Math.Clamp(coinShare, 0, 1);
             }
             else PickRandomFactors();
         }
-        if (more is [_, var number, ..] && SaveText.TryParse(number, out long id) && id != 0) ID = id; else SetIDForHelp();
-        HelpRequested = more is [_, _, var asked, ..] && bool.TryParse(asked, out var hasAsked) && hasAsked;
+        if (more is [_, var idText, ..] && SaveText.TryParse(idText, out long id) && id != 0) ID = id; else SetIDForHelp();
+        HelpRequested = more is [_, _, var helpText, ..] && bool.TryParse(helpText, out var hasAsked) && hasAsked;
         return true;
     }
 

@@ -17,7 +17,7 @@ public sealed record PeoplePlaces(Vector2i[] startingPoints, PeoplePlaces.LevelP
 
     public Vector2i GetRandomStartingPoint(int level)
     {
-        var open = Array.FindLast(startingPointsByLevel, step => step.fromLevel <= level)?.points ?? startingPointsByLevel[0].points;
-        return startingPoints[open[BaseGameState.RandomNumber(open.Length)]];
+        var pointIndices = Array.FindLast(startingPointsByLevel, step => step.fromLevel <= level)?.points ?? startingPointsByLevel[0].points;
+        return startingPoints[pointIndices[BaseGameState.RandomNumber(pointIndices.Length)]];
     }
 }

@@ -19,7 +19,7 @@ public sealed class PersonTapHandler : Component
         Colours = [Palette.Pink, Palette.Coral], IsInFront = true,
     };
 
-    Vector2 pressedAt;
+    Vector2 pressPosition;
     double pressedTime = double.NegativeInfinity;
 
     protected override void OnFrame()
@@ -29,13 +29,13 @@ public sealed class PersonTapHandler : Component
         var pixel = input.Pointer;
         if (input.WasPressed(MouseButton.Left))
         {
-            pressedAt = pixel;
+            pressPosition = pixel;
             // A click that puts down a dragged object isn't meant for a person.
             pressedTime = input.IsOverInterface(pixel) || AreaMapController.Map is { Dragged: not null } ? double.NegativeInfinity : now;
         }
-        if (!input.WasReleased(MouseButton.Left) || now - pressedTime > MaxTapSeconds || Vector2.Distance(pixel, pressedAt) > MaxTapDistance) return;
+        if (!input.WasReleased(MouseButton.Left) || now - pressedTime > MaxTapSeconds || Vector2.Distance(pixel, pressPosition) > MaxTapDistance) return;
         pressedTime = double.NegativeInfinity;
-        if (PersonAt(pixel) is { } person && !IsHidden(person, pixel)) Greet(person, Engine.Current.World.Pick(pixel)?.Get<IPointerTarget>() is not null);
+        if (FindPersonAt(pixel) is { } person && !IsHidden(person, pixel)) Greet(person, Engine.Current.World.Pick(pixel)?.Get<IPointerTarget>() is not null);
     }
 
     /// <summary>Whether a building or another fixed object hides the person.</summary>
@@ -45,12 +45,12 @@ public sealed class PersonTapHandler : Component
         var chest = person.Object.WorldPosition + new Vector3(0, 0.6f, 0);
         if (world.Pick(pixel) is not { } front || front.Get<SpecialObjectController>() is null) return false;
         var ray = world.Camera.PixelToRay(pixel);
-        var isInside = front.Hit(new Ray(chest, Vector3.UnitY)) == 0;
-        return !isInside && front.Hit(ray) < Vector3.Dot(chest - ray.Origin, ray.Direction);
+        var isInside = front.GetHitDistance(new Ray(chest, Vector3.UnitY)) == 0;
+        return !isInside && front.GetHitDistance(ray) < Vector3.Dot(chest - ray.Origin, ray.Direction);
     }
 
     /// <summary>Returns the frontmost person at a pixel.</summary>
-    public static Person? PersonAt(Vector2 pixel)
+    public static Person? FindPersonAt(Vector2 pixel)
     {
         var world = Engine.Current.World;
         var found = (Person?)null;
@@ -61,8 +61,8 @@ public sealed class PersonTapHandler : Component
             if (model is not Person person) continue;
             var feet = world.WorldToScreen(person.Object.WorldPosition);
             var size = person.Look.Scale * tile;
-            var away = pixel - feet;
-            if (MathF.Abs(away.X) > HalfWidth * size || away.Y > 0.12f * size || away.Y < -Height * size || feet.Y <= lowest) continue;
+            var offset = pixel - feet;
+            if (MathF.Abs(offset.X) > HalfWidth * size || offset.Y > 0.12f * size || offset.Y < -Height * size || feet.Y <= lowest) continue;
             found = person;
             lowest = feet.Y;
         }
@@ -80,9 +80,9 @@ public sealed class PersonTapHandler : Component
             hearts.DestroyAfter(2);
         }
         if (isQuiet || person.Get<BasePatientAI>()?.Cloud.ExpandCloud() == true) return;
-        var who = person.Get<BaseCharacterInfo>();
+        var info = person.Get<BaseCharacterInfo>();
         SoundsController.Instance.PlaySound(person.Mood == Mood.Ill ? "Sneeze"
-            : who?.Type is PersonType.Kid or PersonType.Baby ? Engine.Current.VisualRandom.Happens(0.5f) ? "HelloChild" : "Giggle"
-            : who?.Sex == (int)GenderTypes.Woman ? "HelloWoman" : "HelloMan");
+            : info?.Type is PersonType.Kid or PersonType.Baby ? Engine.Current.VisualRandom.Happens(0.5f) ? "HelloChild" : "Giggle"
+            : info?.Sex == (int)GenderTypes.Woman ? "HelloWoman" : "HelloMan");
     }
 }

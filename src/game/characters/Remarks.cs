@@ -13,11 +13,11 @@ public sealed class Remarks
     SpeechCloud? openCloud;
 
     /// <param name="keys">The start of the texts' keys, which is followed by a number.</param>
-    public void Say(SceneObject? who, string keys, int count)
+    public void Say(SceneObject? speaker, string keys, int count)
     {
-        if (!who.IsAlive() || UIController.Current is null) return;
+        if (!speaker.IsAlive() || UIController.Current is null) return;
         Stop();
-        var cloud = openCloud = SpeechCloud.Big(() => who.IsAlive() ? who.WorldPosition + new Vector3(0, HeadHeight, 0) : default, "",
+        var cloud = openCloud = SpeechCloud.CreateBig(() => speaker.IsAlive() ? speaker.WorldPosition + new Vector3(0, HeadHeight, 0) : default, "",
             Texts.Get(keys + Engine.Current.VisualRandom.Below(count)), tapped: null);
         Routines.After(ShownSeconds, cloud.Close);
     }

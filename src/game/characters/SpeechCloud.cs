@@ -40,20 +40,20 @@ public sealed class SpeechCloud
     }
 
     /// <summary>Shows that a person has something to say.</summary>
-    public static SpeechCloud Small(BasePatientAI person, bool isThankful, Action tapped)
+    public static SpeechCloud CreateSmall(BasePatientAI person, bool isThankful, Action tapped)
     {
         var layer = Engine.Current.Ui.World;
         var number = 1;
         while (layer.Find($"Cloud {number}") is not null) number++;
-        var root = new Button($"Cloud {number}", layer) { Size = smallSize, Clicked = tapped, Follows = () => Head(person) };
+        var root = new Button($"Cloud {number}", layer) { Size = smallSize, Clicked = tapped, Follows = () => GetHeadPosition(person) };
         new PaintedElement("Puffs", root, isThankful ? PaintThankful : PaintThoughtful).Fill();
         AvoidOverlaps(root, smallPivots);
         return new SpeechCloud(root);
     }
 
-    public static SpeechCloud Big(BasePatientAI person, string words, Action tapped) => Big(() => Head(person), person.sprites?.FullName ?? "", words, tapped);
+    public static SpeechCloud CreateBig(BasePatientAI person, string words, Action tapped) => CreateBig(() => GetHeadPosition(person), person.sprites?.FullName ?? "", words, tapped);
 
-    public static SpeechCloud Big(Func<Vector3> getHeadPosition, string name, string words, Action? tapped)
+    public static SpeechCloud CreateBig(Func<Vector3> getHeadPosition, string name, string words, Action? tapped)
     {
         var root = tapped is null ? new Element("Speech", Engine.Current.Ui.World) : new Button("Speech", Engine.Current.Ui.World) { Clicked = tapped };
         root.Follows = getHeadPosition;
@@ -69,7 +69,7 @@ public sealed class SpeechCloud
         root.Offset = new Vector2(0, -TipSize);
         AvoidOverlaps(root, [new(0.5f, 1), new(0.16f, 1), new(0.84f, 1)]);
         var tip = new PaintedElement("Tip", face, (painter, size) => PaintTip(painter, size, root.Pivot.X)).Fill();
-        var isSeen = true;
+        var wasVisible = true;
         Engine.Current.Ui.Placing += StayInView;
         return new SpeechCloud(root);
 
@@ -100,13 +100,13 @@ public sealed class SpeechCloud
             // would be confusing. It stays visible if the player has tapped the person to hear it.
             var isVisible = head.X > 0 && head.X < ui.CanvasSize.X && head.Y < ui.CanvasSize.Y - HeadMargin && head.Y > size.Y * 0.7f
                 && (tapped is not null || !hub.MainScreen.Covers(new Rect(corner.X, corner.Y, size.X, size.Y).Inset(Margin)));
-            if (isVisible == isSeen || !root.IsInteractive) return;
-            isSeen = isVisible;
-            Resize(root, isVisible ? 1 : 0);
+            if (isVisible == wasVisible || !root.IsInteractive) return;
+            wasVisible = isVisible;
+            AnimateZoom(root, isVisible ? 1 : 0);
         }
     }
 
-    static void Resize(Element root, float to)
+    static void AnimateZoom(Element root, float to)
     {
         var from = root.Zoom;
         root.Animate(Durations.PopupOut, t => root.Zoom = float.Lerp(from, to, t), channel: nameof(Element.Zoom));
@@ -116,11 +116,11 @@ public sealed class SpeechCloud
     {
         if (!root.IsAlive()) return;
         root.IsInteractive = false;
-        Resize(root, 0);
+        AnimateZoom(root, 0);
         root.DestroyAfter(Durations.PopupOut);
     }
 
-    static Vector3 Head(BasePatientAI person)
+    static Vector3 GetHeadPosition(BasePatientAI person)
     {
         if (!person.IsAlive() || person.anim is not { } body) return default;
         var height = body.Animation.Contains("BED_", StringComparison.Ordinal) ? 0.75f : 1.12f * body.Look.Scale;
@@ -132,7 +132,7 @@ public sealed class SpeechCloud
     {
         var ui = Engine.Current.Ui;
         var best = pivots[0];
-        var fewest = int.MaxValue;
+        var fewestOverlaps = int.MaxValue;
         var point = ui.WorldToCanvas(cloud.Follows!()) + cloud.Offset;
         var limits = UIController.Current?.hoverLimits ?? default;
         foreach (var pivot in pivots)
@@ -141,11 +141,11 @@ public sealed class SpeechCloud
             var area = new Rect(corner.X, corner.Y, cloud.Size.X, cloud.Size.Y);
             var overlaps = area.X < limits.X || area.Right > limits.Right ? 1 : 0;
             foreach (var other in ui.World.Children)
-                if (other != cloud && other is Element { Active: true } thing && thing.Area.Overlaps(area)) overlaps += 2;
-            if (overlaps < fewest)
+                if (other != cloud && other is Element { Active: true } element && element.Area.Overlaps(area)) overlaps += 2;
+            if (overlaps < fewestOverlaps)
             {
                 best = pivot;
-                fewest = overlaps;
+                fewestOverlaps = overlaps;
             }
         }
         cloud.Pivot = best;
@@ -175,9 +175,9 @@ public sealed class SpeechCloud
         foreach (var (x, y, radius) in puffs) painter.Box(Rect.Around(x, y, 2 * radius, 2 * radius), new BoxStyle(Colour.White, radius));
     }
 
-    static void PaintTip(Painter painter, Vector2 size, float share)
+    static void PaintTip(Painter painter, Vector2 size, float fraction)
     {
-        var point = new Vector2(size.X * share, size.Y - 2);
+        var point = new Vector2(size.X * fraction, size.Y - 2);
         using (painter.Clip(new Rect(point.X - 20, size.Y - 3, 40, 24)))
         using (painter.ScaleAndRotate(point, 1, 45)) painter.Box(Rect.Around(point, 19, 19), new BoxStyle(Theme.Bubble.Face.Top, 4, 3, Theme.Edge));
     }

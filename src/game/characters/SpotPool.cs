@@ -28,10 +28,10 @@ public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTil
     int FirstFree => taken.IndexOf(false, 0, Math.Min(taken.Count, Count));
 
     /// <summary>Sets where the places are from now on. Anybody who has a place keeps it.</summary>
-    public void SetSpots(IEnumerable<IsoObjectPrefabData.SpotData> places)
+    public void SetSpots(IEnumerable<IsoObjectPrefabData.SpotData> newSpots)
     {
         spots.Clear();
-        spots.AddRange(places);
+        spots.AddRange(newSpots);
         while (taken.Count < Count) taken.Add(false);
     }
 
@@ -41,30 +41,30 @@ public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTil
         taken.Clear();
     }
 
-    public bool Has(int place) => (uint)place < (uint)Count;
-    public bool IsFree(int place) => Has(place) && !taken[place];
+    public bool Has(int spot) => (uint)spot < (uint)Count;
+    public bool IsFree(int spot) => Has(spot) && !taken[spot];
 
-    public Vector2i TileOf(int place) => getTile(spots[place]);
+    public Vector2i GetTile(int spot) => getTile(spots[spot]);
 
     /// <summary>Returns where exactly the person sits or stands, relative to the tile of the place.</summary>
-    public Vector2 DirectionOf(int place) => Has(place) ? spots[place].direction : default;
+    public Vector2 GetDirection(int spot) => Has(spot) ? spots[spot].direction : default;
 
     /// <summary>Takes the first free place and returns its number; -1 if there is none.</summary>
-    public int Take() => FirstFree is var place && ForceTake(place) ? place : -1;
+    public int Take() => FirstFree is var spot && ForceTake(spot) ? spot : -1;
 
     /// <summary>Takes the place behind the last person in the queue and returns its number; -1 if there is none.</summary>
-    public int TakeBehindLast() => taken.LastIndexOf(true) + 1 is var place && ForceTake(place) ? place : -1;
+    public int TakeBehindLast() => taken.LastIndexOf(true) + 1 is var spot && ForceTake(spot) ? spot : -1;
 
     /// <summary>Takes the place with this number if it is free.</summary>
-    public bool Take(int place) => IsFree(place) && ForceTake(place);
+    public bool Take(int spot) => IsFree(spot) && ForceTake(spot);
 
     /// <summary>Takes the place with this number even if it is already taken. Call this for a person who has been given the place before.</summary>
-    public bool ForceTake(int place) => Has(place) && (taken[place] = true);
+    public bool ForceTake(int spot) => Has(spot) && (taken[spot] = true);
 
-    public void Return(int place)
+    public void Return(int spot)
     {
-        if (!Has(place)) return;
-        taken[place] = false;
-        onFreed?.Invoke(place);
+        if (!Has(spot)) return;
+        taken[spot] = false;
+        onFreed?.Invoke(spot);
     }
 }

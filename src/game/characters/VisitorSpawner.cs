@@ -24,7 +24,7 @@ public sealed class VisitorSpawner(CharacterCreator creator) : Component
         var isKid = BaseGameState.RandomNumber(VisitorsPerKid) == 0;
         var person = isKid ? creator.RandomKid() : creator.RandomPatient(male: BaseGameState.RandomNumber(2) == 0);
         visitorCount++;
-        person.Add(new Visitor { isKid = isKid, Left = () => visitorCount-- })
+        person.Add(new Visitor { isKid = isKid, Departed = () => visitorCount-- })
             .Initialize(PeoplePlaces.Read().GetRandomStartingPoint(Game.Instance.gameState().GetHospitalLevel()));
     }
 }
@@ -34,7 +34,7 @@ public sealed class Visitor : PersonWithStates
 {
     const int VisitorsPerPasserBy = 4;
 
-    public Action? Left { get; init; }
+    public Action? Departed { get; init; }
 
     public override void Initialize(Vector2i pos)
     {
@@ -45,7 +45,7 @@ public sealed class Visitor : PersonWithStates
     protected override void GeneralCharacterReset()
     {
         base.GeneralCharacterReset();
-        Left?.Invoke();
+        Departed?.Invoke();
     }
 
     sealed class GoingToLook(Visitor parent, int placesLeft) : BaseState<Visitor>(parent)
@@ -102,11 +102,12 @@ public sealed class Visitor : PersonWithStates
         /// <summary>If something was put down where the visitor is standing, they step aside, because no path leads out of a building site.</summary>
         void StepAside()
         {
-            const int Farthest = 8;
+            const int MaxDistance = 8;
             if (AreaMapController.Map is not { } map || IsFree(map, parent.position)) return;
-            var here = parent.position;
-            var free = new Rectangle(here.x - Farthest, here.y - Farthest, 2 * Farthest + 1, 2 * Farthest + 1).Tiles.Where(tile => IsFree(map, tile)).ToList();
-            if (free.Count > 0) parent.TeleportTo(free.MinBy(tile => Math.Abs(tile.x - here.x) + Math.Abs(tile.y - here.y)));
+            var position = parent.position;
+            var freeTiles = new Rectangle(position.x - MaxDistance, position.y - MaxDistance, 2 * MaxDistance + 1, 2 * MaxDistance + 1)
+                .Tiles.Where(tile => IsFree(map, tile)).ToList();
+            if (freeTiles.Count > 0) parent.TeleportTo(freeTiles.MinBy(tile => Math.Abs(tile.x - position.x) + Math.Abs(tile.y - position.y)));
         }
 
         public override void OnUpdate()
@@ -116,7 +117,7 @@ public sealed class Visitor : PersonWithStates
         }
     }
 
-    sealed class GoingHome(Visitor parent) : LeavingState<Visitor>(parent, rejoices: false, ChooseExit(parent))
+    sealed class GoingHome(Visitor parent) : LeavingState<Visitor>(parent, shouldCheer: false, ChooseExit(parent))
     {
         static Vector2i ChooseExit(Visitor person)
         {

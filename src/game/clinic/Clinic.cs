@@ -35,13 +35,13 @@ sealed class Clinic : Feature
     {
         get
         {
-            DoctorRoom[] busy = [.. (AreaMapController.Map?.AllObjects ?? []).OfType<DoctorRoom>()
+            DoctorRoom[] busyRooms = [.. (AreaMapController.Map?.AllObjects ?? []).OfType<DoctorRoom>()
                 .Where(static room => room.state == RotatableObject.State.working && room.IsCuring())];
-            if (busy.Length == 0) yield break;
-            var first = busy.MinBy(static room => room.GetTimeToEndCuringCurrentPatient())!;
-            yield return new(ReminderPriority.PatientCured, first.GetTimeToEndCuringCurrentPatient(), ReminderKind.SingleCurePatient,
-                Texts.Get(first.Kind.ShopTitle));
-            yield return new(ReminderPriority.AllPatientsCured, busy.Max(static room => room.GetTimeToEndCuring()), ReminderKind.DoctorRoom);
+            if (busyRooms.Length == 0) yield break;
+            var nextToFinish = busyRooms.MinBy(static room => room.GetTimeToEndCuringCurrentPatient())!;
+            yield return new(ReminderPriority.PatientCured, nextToFinish.GetTimeToEndCuringCurrentPatient(), ReminderKind.SingleCurePatient,
+                Texts.Get(nextToFinish.Kind.ShopTitle));
+            yield return new(ReminderPriority.AllPatientsCured, busyRooms.Max(static room => room.GetTimeToEndCuring()), ReminderKind.DoctorRoom);
         }
     }
 

@@ -28,11 +28,11 @@ public sealed class Compensations : Feature, ICompensation
     /// <summary>Fetches the player's presents, and announces them when the player looks at the map.</summary>
     public async Task Fetch()
     {
-        if (CognitoEntry.SaveID is not { } me) return;
+        if (CognitoEntry.SaveID is not { } saveID) return;
         var session = PlayerSession.InScene;
         try
         {
-            var rows = await RecompensationGiftConnector.QueryAndGetRemainingAsync(me);
+            var rows = await RecompensationGiftConnector.QueryAndGetRemainingAsync(saveID);
             if (session.IsOver) return;
             unclaimed = [.. rows.Where(static row => row.TransactionID.Length <= Receipts.MaxIDLength && !IsPaid(row)).Select(Read).OfType<Grant>()
                 .OrderByDescending(static grant => grant.ID)];
@@ -55,18 +55,18 @@ public sealed class Compensations : Feature, ICompensation
     static List<BaseGiftableResource> LimitExperience(IEnumerable<BaseGiftableResource> goods)
     {
         var player = Game.Instance.gameState();
-        var given = new List<BaseGiftableResource>();
+        var limitedGoods = new List<BaseGiftableResource>();
         var level = player.GetHospitalLevel();
-        var last = GameData.Current.Medicines.GetUnlocked(int.MaxValue).Max(static medicine => medicine.minimumLevel);
-        var left = Enumerable.Range(level, Math.Max(last - level, 1)).Sum(player.GetExpForLevel);
+        var lastUnlockLevel = GameData.Current.Medicines.GetUnlocked(int.MaxValue).Max(static medicine => medicine.minimumLevel);
+        var remainingExperience = Enumerable.Range(level, Math.Max(lastUnlockLevel - level, 1)).Sum(player.GetExpForLevel);
         foreach (var good in goods)
-            if (good.rewardType != BaseResroucesType.exp) given.Add(good);
-            else if (Math.Min(good.GetGiftAmount(), left) is var amount and > 0)
+            if (good.rewardType != BaseResroucesType.exp) limitedGoods.Add(good);
+            else if (Math.Min(good.GetGiftAmount(), remainingExperience) is var amount and > 0)
             {
-                given.Add(good.Copy(amount));
-                left -= amount;
+                limitedGoods.Add(good.Copy(amount));
+                remainingExperience -= amount;
             }
-        return given;
+        return limitedGoods;
     }
 
     /// <summary>Reads a present; returns null if its row can't be read. Such a row stays in the table so that support can check it.</summary>

@@ -8,8 +8,8 @@ public sealed class NoActivityController : Component
 {
     const float FirstCheckDelay = 1, CheckInterval = 11;
 
-    sealed class Running { public NoActivityController? Controller; }
-    static readonly PerRun<Running> Current = new(() => new());
+    sealed class CurrentController { public NoActivityController? Controller; }
+    static readonly PerRun<CurrentController> Current = new(() => new());
 
     /// <summary>The controller of the current scene; null if it has none.</summary>
     public static NoActivityController? instance => Current.Value.Controller is { IsDestroyed: false } controller ? controller : null;
@@ -44,7 +44,7 @@ public sealed class NoActivityController : Component
 
     protected override void OnFrame()
     {
-        if (!Engine.Current.Input.AnyActivity)
+        if (!Engine.Current.Input.HasActivity)
         {
             if (isIdle || ServerTime.getTime() <= LastActivity + IdleSecondsBeforeSending) return;
             isIdle = true;

@@ -23,8 +23,8 @@ public sealed class ObjectFactory
     public static T? GetForScene<T>(string service) where T : class
     {
         var className = GetClassNameOnScene(service);
-        var made = GetObject<T>(className);
-        if (made is null) Log.Error($"Class {className} not exist!");
-        return made;
+        var created = GetObject<T>(className);
+        if (created is null) Log.Error($"Class {className} not exist!");
+        return created;
     }
 }

@@ -22,7 +22,7 @@ public sealed class HospitalReferenceHolder : Base_ReferenceHolder
 
     public ChildPatientFactory Children { get; } = new();
     public GuestBeds GuestBeds { get; } = new();
-    public BedPatientHooks Bedside { get; } = new();
+    public BedPatientHooks BedPatientHooks { get; } = new();
 }
 
 /// <summary>The services of the maternity ward.</summary>

@@ -16,7 +16,7 @@ public interface ITestHospital
 public sealed record StartOptions
 {
     /// <summary>The key of the preference that is 1 once the player has answered the welcome popup.</summary>
-    public const string WelcomeAnswered = "welcome_answered";
+    public const string WelcomeAnsweredKey = "welcome_answered";
 
     static readonly PerRun<StartOptions> current = new(static () => new() { DataFolder = "" });
 
@@ -31,7 +31,7 @@ public sealed record StartOptions
     public bool ShowsWelcome { get; init; }
 
     /// <summary>Always false without <see cref="ShowsWelcome"/>.</summary>
-    public bool IsWelcomeStillToCome => ShowsWelcome && Preferences.GetInt(WelcomeAnswered) == 0;
+    public bool IsWelcomePending => ShowsWelcome && Preferences.GetInt(WelcomeAnsweredKey) == 0;
 
     /// <summary>Whether new players see a title screen before the game begins. They only see it if <see cref="ShowsWelcome"/> is also true.</summary>
     public bool ShowsTitle { get; init; }

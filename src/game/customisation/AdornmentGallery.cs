@@ -10,18 +10,18 @@ sealed class AdornmentGallery : ScrollView
     readonly Customisation customisation;
     readonly List<CustomizableElementButton> tiles = [];
 
-    /// <param name="chosen">Called when the player taps a sign or flag that isn't selected yet.</param>
-    public AdornmentGallery(string name, SceneObject parent, Customisation customisation, IEnumerable<IAdornment> all, Action<IAdornment> chosen)
+    /// <param name="onChosen">Called when the player taps a sign or flag that isn't selected yet.</param>
+    public AdornmentGallery(string name, SceneObject parent, Customisation customisation, IEnumerable<IAdornment> adornments, Action<IAdornment> onChosen)
         : base(name, parent)
     {
         this.customisation = customisation;
         Content.Layout = Layout.Column(10, new Insets(2, 6, 10, 12));
-        foreach (var kind in all.GroupBy(static one => one.IsPremium).OrderBy(static kind => kind.Key))
+        foreach (var group in adornments.GroupBy(static adornment => adornment.IsPremium).OrderBy(static group => group.Key))
         {
-            _ = new SectionHeading(kind.Key ? "Special" : "Earned", Content, kind.Key ? "HOSPITAL_POPUP_PREMIUM" : "HOSPITAL_POPUP_FREE")
+            _ = new SectionHeading(group.Key ? "Special" : "Earned", Content, group.Key ? "HOSPITAL_POPUP_PREMIUM" : "HOSPITAL_POPUP_FREE")
             { Size = new(480, 28) };
             var grid = new Element("Grid", Content) { Layout = Layout.Grid(Columns, 8), AutoSize = AutoSize.Both };
-            foreach (var one in kind) tiles.Add(new CustomizableElementButton(grid, one, () => chosen(one)));
+            foreach (var adornment in group) tiles.Add(new CustomizableElementButton(grid, adornment, () => onChosen(adornment)));
         }
     }
 
@@ -85,7 +85,7 @@ sealed class CustomizableElementButton : Panel
         picture.IsGrey = IsLocked;
         picture.Alpha = IsLocked ? 0.8f : 1;
         note.Active = !isFree;
-        (icon.Art, text.Text) = Adornment.IsPremium ? (Icons.Diamond, Texts.Number(Adornment.cost)) : (Icons.Lock, Texts.Get("HOSPITAL_POPUP_LEVEL", Adornment.unlockLevel));
+        (icon.Art, text.Text) = Adornment.IsPremium ? (Icons.Diamond, Texts.FormatNumber(Adornment.cost)) : (Icons.Lock, Texts.Get("HOSPITAL_POPUP_LEVEL", Adornment.unlockLevel));
         check.Active = Adornment == customisation.CurrentSign || Adornment == customisation.CurrentFlag;
     }
 }

@@ -64,7 +64,7 @@ public sealed class Can : RotatableWithoutAddToMap
     public override void Buy(Action<bool> OnSuccess, bool afterMissingResources, Action? OnFailure = null)
     {
         if (!this.IsAlive()) return;
-        switch (Paint.PossessionIn(IndoorAreaBelow))
+        switch (Paint.GetPossession(IndoorAreaBelow))
         {
             case Possession.InUse:
                 BaseGameState.Display.ShowMessage(Texts.Get("FLOOR_COLOR_EXIST", Texts.Get(Paint.ShopTitle)));
@@ -80,7 +80,7 @@ public sealed class Can : RotatableWithoutAddToMap
     void BuyForCoins(Action<bool> OnSuccess, Action? OnFailure)
     {
         var experience = AlgorithmHolder.GetExpForBuingPaint(Customisation.BoughtColourCount);
-        var offer = new CoinOffer(Paint.PriceInCoins(0), EconomySource.FloorColorAfterMissing, Tag)
+        var offer = new CoinOffer(Paint.GetPriceInCoins(0), EconomySource.FloorColorAfterMissing, Tag)
         {
             SpentAt = SplashPosition,
             Retry = () => Buy(OnSuccess, true, OnFailure),

@@ -32,8 +32,8 @@ public class CanInfo : ShopRoomInfo
 
     static Customisation Customisation => AllFeatures.Get<Customisation>();
 
-    public override int PriceInCoins(int owned) => cost > 0 ? AlgorithmHolder.GetCostInGoldForPaint(Customisation.BoughtColourCount) : 0;
+    public override int GetPriceInCoins(int owned) => cost > 0 ? AlgorithmHolder.GetCostInGoldForPaint(Customisation.BoughtColourCount) : 0;
 
-    public override Possession PossessionIn(HospitalArea area) => !Customisation.Data.ownedFloorColors.Contains(Tag) ? Possession.None
+    public override Possession GetPossession(HospitalArea area) => !Customisation.Data.ownedFloorColors.Contains(Tag) ? Possession.None
         : Customisation.Data.GetCurrentFloorColorName(area) == Tag ? Possession.InUse : Possession.Ready;
 }

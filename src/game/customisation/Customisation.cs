@@ -79,8 +79,8 @@ public sealed class Customisation : Feature
     {
         var player = GameState.Get();
         // An unchanged name is kept as it is, because older names may contain characters that are no longer allowed.
-        var clean = name == player.HospitalName ? name : HospitalNames.Clean(name).Trim();
-        player.HospitalName = clean.Length > 0 ? clean : HospitalNames.Default;
+        var cleanName = name == player.HospitalName ? name : HospitalNames.Clean(name).Trim();
+        player.HospitalName = cleanName.Length > 0 ? cleanName : HospitalNames.Default;
         AnalyticsGeneralParameters.hospitalName = player.HospitalName;
         NotificationCenter.Instance.NamedHospital.Invoke(new HospitalNamedEventArgs(player.HospitalName!));
         ShowAndSave();
@@ -123,7 +123,7 @@ public sealed class Customisation : Feature
     }
 
     /// <summary>Creates an offer to buy a sign or flag for diamonds. The sign or flag is put up as soon as it has been bought.</summary>
-    public DiamondOffer CreateOffer(IAdornment adornment, Action bought) =>
+    public DiamondOffer CreateOffer(IAdornment adornment, Action onBought) =>
         new(adornment.cost, adornment is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag)
         {
             Item = adornment,
@@ -134,7 +134,7 @@ public sealed class Customisation : Feature
                 PutUp(adornment);
                 Game.Instance.gameState().Give(new Gift(ResourceType.Exp, adornment.exp, Delay: 0.5f, MapPosition: Sign?.Object.WorldPosition ?? Vector3.Zero),
                     adornment is HospitalSignInfo ? EconomySource.GetPremiumSign : EconomySource.GetPremiumFlag);
-                bought();
+                onBought();
             },
         };
 
@@ -144,8 +144,8 @@ public sealed class Customisation : Feature
         if (VisitingController.Visiting || isInWard) return;
         var level = Game.Instance.gameState().GetHospitalLevel();
         if (level == SignsAndFlags.GalleryLevel) IsSignNew = true;
-        if (!CurrentSign.IsPremium && Array.Find(GameData.Current.SignsAndFlags.signs, sign => sign.unlockLevel == level && !sign.IsPremium) is { } earned)
-            PutUp(earned);
+        if (!CurrentSign.IsPremium && Array.Find(GameData.Current.SignsAndFlags.signs, sign => sign.unlockLevel == level && !sign.IsPremium) is { } newSign)
+            PutUp(newSign);
     }
 
     void ShowAndSave()

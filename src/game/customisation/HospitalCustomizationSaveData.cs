@@ -38,7 +38,7 @@ public sealed class HospitalCustomizationSaveData
     public int PremiumFloorColorCounter { get; set; }
 
     // The clinic and the ward with the beds share a colour. The maternity ward has its own, and all other areas use the laboratory's.
-    static HospitalArea SlotOf(HospitalArea area) => area switch
+    static HospitalArea GetColourArea(HospitalArea area) => area switch
     {
         HospitalArea.Clinic or HospitalArea.Hospital => HospitalArea.Clinic,
         HospitalArea.MaternityWardClinic => area,
@@ -46,13 +46,13 @@ public sealed class HospitalCustomizationSaveData
     };
 
     /// <summary>Returns the tag of the paint can whose colour a floor has.</summary>
-    public string GetCurrentFloorColorName(HospitalArea area) => colours.GetValueOrDefault(SlotOf(area), "");
+    public string GetCurrentFloorColorName(HospitalArea area) => colours.GetValueOrDefault(GetColourArea(area), "");
 
     public void Paint(HospitalArea area, string can, Vector4 color)
     {
-        colours[SlotOf(area)] = can;
+        colours[GetColourArea(area)] = can;
         var floor = new CustomizableFloor(area, color);
-        if (floors.FindIndex(entry => entry.floorArea == area) is >= 0 and var place) floors[place] = floor; else floors.Add(floor);
+        if (floors.FindIndex(entry => entry.floorArea == area) is >= 0 and var index) floors[index] = floor; else floors.Add(floor);
     }
 
     public string SaveToString() => string.Join(FieldSeparator, SaveText.Join(ItemSeparator, PremiumFloorColorCounter),
@@ -65,35 +65,35 @@ public sealed class HospitalCustomizationSaveData
         ]));
 
     /// <summary>Reads as much of the text as possible. Anything that can't be read is replaced by the values of a new hospital.</summary>
-    public static HospitalCustomizationSaveData Read(string? text, IReadOnlyList<(HospitalArea Area, string Can, Vector4 Color)> free)
+    public static HospitalCustomizationSaveData Read(string? text, IReadOnlyList<(HospitalArea Area, string Can, Vector4 Color)> initialColours)
     {
-        var read = new HospitalCustomizationSaveData();
+        var data = new HospitalCustomizationSaveData();
         var fields = (text ?? "").Split(FieldSeparator);
         string[] SplitField(int field) => field < fields.Length ? fields[field].Split(ItemSeparator, StringSplitOptions.RemoveEmptyEntries) : [];
         if (SplitField(0) is [var number, ..])
         {
-            if (SaveText.TryParse(number, out int count)) read.PremiumFloorColorCounter = Math.Max(count, 0);
+            if (SaveText.TryParse(number, out int count)) data.PremiumFloorColorCounter = Math.Max(count, 0);
             else Log.Warning($"The hospital's looks: \"{number}\" isn't a number of colours.");
         }
-        foreach (var (owned, field) in new[] { (read.ownedSigns, 1), (read.ownedFlags, 2), (read.ownedFloorColors, 3) })
+        foreach (var (owned, field) in new[] { (data.ownedSigns, 1), (data.ownedFlags, 2), (data.ownedFloorColors, 3) })
             owned.AddRange(SplitField(field).Distinct());
         foreach (var item in SplitField(4))
-            if (!read.ReadItem(item.Split(PartSeparator))) Log.Warning($"The hospital's looks: \"{item}\" can't be read and is left out.");
-        foreach (var (area, can, color) in free)
+            if (!data.ReadItem(item.Split(PartSeparator))) Log.Warning($"The hospital's looks: \"{item}\" can't be read and is left out.");
+        foreach (var (area, can, color) in initialColours)
         {
-            if (!read.ownedFloorColors.Contains(can)) read.ownedFloorColors.Add(can);
-            if (!read.floors.Exists(floor => floor.floorArea == area)) read.Paint(area, can, color);
+            if (!data.ownedFloorColors.Contains(can)) data.ownedFloorColors.Add(can);
+            if (!data.floors.Exists(floor => floor.floorArea == area)) data.Paint(area, can, color);
         }
-        return read;
+        return data;
     }
 
     bool ReadItem(string[] item)
     {
         switch (item)
         {
-            case [FloorKind, var area, var numbers, { Length: > 0 } can] when SaveText.TryParse<HospitalArea>(area, out var where)
-                && Color(numbers) is { } color:
-                Paint(where, can, color);
+            case [FloorKind, var area, var numbers, { Length: > 0 } can] when SaveText.TryParse<HospitalArea>(area, out var floorArea)
+                && ParseColour(numbers) is { } color:
+                Paint(floorArea, can, color);
                 return true;
             case [SignKind, { Length: > 0 } sign]: currentSignName = sign; return true;
             case [FlagKind, { Length: > 0 } flag]: currentFlagName = flag; return true;
@@ -101,7 +101,7 @@ public sealed class HospitalCustomizationSaveData
         }
     }
 
-    static Vector4? Color(string numbers) => numbers.Split(',') is [var h, var s, var v, var a]
+    static Vector4? ParseColour(string numbers) => numbers.Split(',') is [var h, var s, var v, var a]
         && SaveText.TryParse(h, out float hue) && SaveText.TryParse(s, out float saturation) && SaveText.TryParse(v, out float value)
         && SaveText.TryParse(a, out float alpha)
         ? new Vector4(hue, saturation, value, alpha) : null;

@@ -49,7 +49,7 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
         var flagName = customisation.Data.currentFlagName;
         var name = customisation.Name;
         var hasFlag = Flags.Has(flagName);
-        if (shown != (sign, name, hasFlag)) Get<StillModel>()!.Shape = NameSigns.OnMap(sign, name, hasFlag);
+        if (shown != (sign, name, hasFlag)) Get<StillModel>()!.Shape = NameSigns.BuildForMap(sign, name, hasFlag);
         shown = (sign, name, hasFlag);
         flag?.Destroy();
         flag = hasFlag ? NameSigns.AddFlag(Object, flagName) : null;

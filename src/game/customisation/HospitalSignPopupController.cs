@@ -21,7 +21,7 @@ public sealed class HospitalSignPopupController : UIElement
     readonly Picture[] signPieces = new Picture[NameSigns.Columns * NameSigns.Rows];
     Element sign = null!;
     Picture flag = null!;
-    Button confirm = null!, buy = null!;
+    Button confirmButton = null!, buyButton = null!;
     int currentTabID;
 
     string name = "";
@@ -43,8 +43,8 @@ public sealed class HospitalSignPopupController : UIElement
 
     protected override void Build()
     {
-        const float titleHeight = 62, tabs = 62;
-        var sheet = MakeFrame(912, 600, "HOSPITAL_POPUP_TITLE", titleHeight: titleHeight + tabs);
+        const float titleHeight = 62, tabsHeight = 62;
+        var sheet = MakeFrame(912, 600, "HOSPITAL_POPUP_TITLE", titleHeight: titleHeight + tabsHeight);
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.FillWidth(0, 70, titleHeight - 4, 30);
         bookmarks = [new("Name", row, CustomisationIcons.Name, "HOSPITAL_POPUP_NAME", 170),
             new("Sign", row, CustomisationIcons.Sign, "HOSPITAL_POPUP_SIGN", 170), new("Flag", row, CustomisationIcons.Flag, "HOSPITAL_POPUP_FLAG", 170)];
@@ -54,10 +54,10 @@ public sealed class HospitalSignPopupController : UIElement
             bookmarks[i].Clicked = () => BookmarkClicked(tab);
         }
         BuildPreview(sheet);
-        var all = GameData.Current.SignsAndFlags;
+        var signsAndFlags = GameData.Current.SignsAndFlags;
         pages[0] = BuildNamePage(sheet);
-        pages[1] = signs = new AdornmentGallery("Signs", sheet, Customisation, all.signs, ShowInPreview);
-        pages[2] = flags = new AdornmentGallery("Flags", sheet, Customisation, all.flags, ShowInPreview);
+        pages[1] = signs = new AdornmentGallery("Signs", sheet, Customisation, signsAndFlags.signs, ShowInPreview);
+        pages[2] = flags = new AdornmentGallery("Flags", sheet, Customisation, signsAndFlags.flags, ShowInPreview);
         foreach (var page in pages) page.Fill(PreviewWidth + 2 * Margin, 12, 12, 12);
     }
 
@@ -67,16 +67,16 @@ public sealed class HospitalSignPopupController : UIElement
             .Pin(Anchor.TopLeft, PreviewWidth, 318, Margin, Margin);
         new Panel("Lawn", scene, new PanelStyle(Fill.Of(0xB9E48F, 0x9DD673), 0) { Corners = new(0, 0, 11, 11) }) { BlocksPointer = false }.FillWidth(1, 74);
         flag = new Picture("Flag", scene).Centre(Anchor.TopRight, 124, 124, -74, 74);
-        const float square = PreviewWidth / NameSigns.Columns;
-        sign = new Element("Sign", scene).Centre(Anchor.Bottom, PreviewWidth, NameSigns.Rows * square, 0, -122);
+        const float pieceSize = PreviewWidth / NameSigns.Columns;
+        sign = new Element("Sign", scene).Centre(Anchor.Bottom, PreviewWidth, NameSigns.Rows * pieceSize, 0, -122);
         for (var i = 0; i < signPieces.Length; i++)
-            signPieces[i] = new Picture($"Piece {i}", sign).Pin(Anchor.TopLeft, square, square, i % NameSigns.Columns * square, i / NameSigns.Columns * square);
-        var (below, width, height) = NameSigns.NameArea;
-        nameOnSign = new Label("Name", sign).Centre(Anchor.Middle, width * square, height * square, 0, below * square);
+            signPieces[i] = new Picture($"Piece {i}", sign).Pin(Anchor.TopLeft, pieceSize, pieceSize, i % NameSigns.Columns * pieceSize, i / NameSigns.Columns * pieceSize);
+        var (verticalOffset, width, height) = NameSigns.NameArea;
+        nameOnSign = new Label("Name", sign).Centre(Anchor.Middle, width * pieceSize, height * pieceSize, 0, verticalOffset * pieceSize);
         description = new Label("Description", sheet, Theme.Name).Pin(Anchor.TopLeft, PreviewWidth, 32, Margin, 318 + Margin + 6);
-        confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = OKButtonClicked, ClickedWhileDisabled = ShowLockedMessage }
+        confirmButton = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = OKButtonClicked, ClickedWhileDisabled = ShowLockedMessage }
             .WithTextKey("HOSPITAL_POPUP_CONFIRM").Pin(Anchor.BottomLeft, PreviewWidth - 40, 58, Margin + 20, -16);
-        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds)
+        buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds)
             .Pin(Anchor.BottomLeft, PreviewWidth - 40, 58, Margin + 20, -16);
     }
 
@@ -103,11 +103,11 @@ public sealed class HospitalSignPopupController : UIElement
     void FillContent(int tabID)
     {
         Customisation.MarkSignsSeen();
-        name = initial.Name is { } own and not HospitalNames.Default ? own : "";
+        name = initial.Name is { } currentName and not HospitalNames.Default ? currentName : "";
         chosenSign = shownSign = Customisation.CurrentSign;
         chosenFlag = shownFlag = Customisation.CurrentFlag;
         nameField.Text = name;
-        nameField.Hint = HospitalNames.GetDisplayName(null);
+        nameField.Placeholder = HospitalNames.GetDisplayName(null);
         for (var i = 1; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkInteractable(HasGalleries);
         SelectTab(HasGalleries ? tabID : 0);
         // A player who is asked for a name may type it at once. Without the focus, a space in it would press the button that the hand points at.
@@ -146,16 +146,16 @@ public sealed class HospitalSignPopupController : UIElement
         flag.Active = shownFlag.Picture.Length > 0;
         if (currentTabID == 1) signs.Refresh(shownSign);
         if (currentTabID == 2) flags.Refresh(shownFlag);
-        var shown = currentTabID == 2 ? shownFlag : shownSign;
-        var isForSale = currentTabID > 0 && shown.IsPremium && !Customisation.IsFree(shown);
-        var isLocked = currentTabID > 0 && !isForSale && !Customisation.IsFree(shown);
-        description.Text = currentTabID == 0 ? "" : isLocked ? Texts.Get("UNLOCKS_AT", shown.unlockLevel) : Texts.Get(shown.NameKey);
-        confirm.Active = !isForSale;
-        buy.Active = isForSale;
-        confirm.IsDisabled = isLocked;
+        var adornment = currentTabID == 2 ? shownFlag : shownSign;
+        var isForSale = currentTabID > 0 && adornment.IsPremium && !Customisation.IsFree(adornment);
+        var isLocked = currentTabID > 0 && !isForSale && !Customisation.IsFree(adornment);
+        description.Text = currentTabID == 0 ? "" : isLocked ? Texts.Get("UNLOCKS_AT", adornment.unlockLevel) : Texts.Get(adornment.NameKey);
+        confirmButton.Active = !isForSale;
+        buyButton.Active = isForSale;
+        confirmButton.IsDisabled = isLocked;
         if (!isForSale) return;
-        buy.Text = Texts.Number(shown.cost);
-        buy.Clicked = () => Customisation.CreateOffer(shown, () => Exit()).Buy(this);
+        buyButton.Text = Texts.FormatNumber(adornment.cost);
+        buyButton.Clicked = () => Customisation.CreateOffer(adornment, () => Exit()).Buy(this);
     }
 
     void ShowName()
@@ -187,10 +187,10 @@ public sealed class HospitalSignPopupController : UIElement
     {
         name = HospitalNames.Clean(typed);
         // The name only has single spaces. The field may have two in a row, because that happens while the player is replacing a word.
-        var single = typed;
-        while (single.Contains("  ")) single = single.Replace("  ", " ");
-        if (name.Length < single.Length) MessageController.instance?.ShowMessage(Texts.Get("HOSPITAL_NAME_NOT_VALID"));
-        if (name != single) nameField.Text = name;
+        var singleSpaced = typed;
+        while (singleSpaced.Contains("  ")) singleSpaced = singleSpaced.Replace("  ", " ");
+        if (name.Length < singleSpaced.Length) MessageController.instance?.ShowMessage(Texts.Get("HOSPITAL_NAME_NOT_VALID"));
+        if (name != singleSpaced) nameField.Text = name;
         ShowName();
     }
 

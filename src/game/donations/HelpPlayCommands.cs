@@ -7,15 +7,15 @@ static class HelpPlayCommands
 {
     public static void AddTo(PlayVocabulary plays, TreatmentHelpFeature help) => plays.Add("donate", line =>
     {
-        if (help.Provider.GetPatientsWithRequiredHelp().FirstOrDefault(who => !help.Provider.CheckIsPatientFullfiled(who)) is not { } who)
+        if (help.Provider.GetPatientsWithRequiredHelp().FirstOrDefault(patient => !help.Provider.CheckIsPatientFullfiled(patient)) is not { } patient)
             throw new PlayFailure("nobody here asks for medicines");
-        MedicineChoice[] choice = [.. help.Provider.GetRequestedMedicineInfosForPatient(who).Select(static need => new MedicineChoice(need))];
+        MedicineChoice[] choices = [.. help.Provider.GetRequestedMedicineInfosForPatient(patient).Select(static need => new MedicineChoice(need))];
         // For example, "donate 0 2" gives two units of the second medicine and none of the others.
         for (var i = 0; line.HasMore; i++)
         {
             var amount = line.ReadInt("how many of a medicine");
-            if (i < choice.Length) choice[i].donateToSendAmount = Math.Min(amount, GameState.Get().GetCureCount(choice[i].Need.med));
+            if (i < choices.Length) choices[i].donateToSendAmount = Math.Min(amount, GameState.Get().GetCureCount(choices[i].Need.med));
         }
-        if (!help.Provider.SendHelp(who, choice)) throw new PlayFailure("the player has none of the medicines to give");
+        if (!help.Provider.SendHelp(patient, choices)) throw new PlayFailure("the player has none of the medicines to give");
     });
 }

@@ -5,18 +5,19 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
 {
     static NeighbourHelpSettings Settings => NeighbourHelpSettings.Current;
     static NeighbourHelpSettings.RequestRule Rule => Settings.GetRequestRule(HelpKind.Ward);
-    static int Level => BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue();
+    static int MinLevel => BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue();
 
     static string GetKey(TreatmentHelpPackage request) => $"{request.SaveID}/{request.PatientID}";
 
     public override async Task Simulate(SimulatedPeriod period)
     {
         if (period.Now < period.From) return;
-        var eligible = period.Neighbours.Where(static who => who.Level >= Level).ToList();
+        var eligible = period.Neighbours.Where(static neighbour => neighbour.Level >= MinLevel).ToList();
         var memory = HelpRequestMemory.Load(HelpKind.Ward, period.PlayerID);
         var playerRequests = await TreatmentHelpAPI.Download(period.PlayerID);
         List<TreatmentHelpPackage> neighbourRequests = [];
-        foreach (var who in eligible.Where(static who => who.Card.TreatmentHelp)) neighbourRequests.AddRange(await TreatmentHelpAPI.Download(who.ID));
+        foreach (var neighbour in eligible.Where(static neighbour =>
+            neighbour.Card.TreatmentHelp)) neighbourRequests.AddRange(await TreatmentHelpAPI.Download(neighbour.ID));
         memory.UpdateOpenRequests([.. playerRequests.Concat(neighbourRequests).Where(static request => !request.IsComplete).Select(GetKey)], period);
         var gifts = playerRequests.Where(static request => !request.IsComplete).SelectMany(request => GetGifts(request, eligible, memory, period)).ToList();
         await CloudTables.SaveAll(gifts.ConvertAll(TreatmentRoomHelpMapper.Map));
@@ -33,9 +34,9 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
     /// </summary>
     static async Task DeleteOldGifts(SimulatedPeriod period, List<TreatmentHelpPackage> playerRequests)
     {
-        var brought = await CloudTables.Query<TreatmentHelpCureModel>(period.PlayerID);
-        await CloudTables.DeleteAll(brought.FindAll(cure =>
-            period.Neighbours.Any(who => who.ID == cure.HelperSaveID) && !playerRequests.Exists(request => request.PatientID == cure.PatientID)));
+        var givenCures = await CloudTables.Query<TreatmentHelpCureModel>(period.PlayerID);
+        await CloudTables.DeleteAll(givenCures.FindAll(cure =>
+            period.Neighbours.Any(neighbour => neighbour.ID == cure.HelperSaveID) && !playerRequests.Exists(request => request.PatientID == cure.PatientID)));
     }
 
     // Gifts for the player's patients ---------------------------------------------------------------------------------------
@@ -46,27 +47,27 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
     /// </summary>
     static IEnumerable<TreatmentHelpCure> GetGifts(TreatmentHelpPackage request, List<Neighbour> eligible, HelpRequestMemory memory, SimulatedPeriod period)
     {
-        var since = memory.Since[GetKey(request)];
-        var isFirst = (memory.First ??= GetKey(request)) == GetKey(request);
-        var notified = eligible.FindAll(who => request.FriendsSavesIDs.Contains(who.ID));
+        var since = memory.OpenSince[GetKey(request)];
+        var isFirst = (memory.FirstRequest ??= GetKey(request)) == GetKey(request);
+        var notified = eligible.FindAll(neighbour => request.FriendsSavesIDs.Contains(neighbour.ID));
         for (var i = 0; i < request.MedicinesGoals.Count; i++)
         {
             var (medicine, needed) = request.MedicinesGoals[i];
-            var dice = SimulatedPeriod.DiceFor(period.PlayerID, $"{request.PatientID} {medicine}", $"{HelpKind.Ward} {since}");
-            var answer = Settings.PickResponse(HelpKind.Ward, dice);
-            var (seconds, share) = isFirst ? (Settings.firstPlea.PickSeconds(dice), 1) : (answer.PickSeconds(dice), answer.share);
+            var random = SimulatedPeriod.CreateRandom(period.PlayerID, $"{request.PatientID} {medicine}", $"{HelpKind.Ward} {since}");
+            var response = Settings.PickResponse(HelpKind.Ward, random);
+            var (seconds, share) = isFirst ? (Settings.firstPlea.PickSeconds(random), 1) : (response.PickSeconds(random), response.share);
             if (notified.Count > 0 && !isFirst) seconds = (long)(seconds * Settings.askedByName);
             // Patients who arrived together have consecutive IDs. Multiplying them by 10 leaves room for the index of the medicine, so that each
             // gift has a different ID.
-            var number = (since + seconds) * 1_000_000 + (request.PatientID * 10 + i) % 1_000_000;
+            var giftID = (since + seconds) * 1_000_000 + (request.PatientID * 10 + i) % 1_000_000;
             var amount = Math.Min((int)MathF.Ceiling(needed * share), needed - request.GetDonatedAmount(medicine));
-            if (amount < 1 || since + seconds > period.Now || request.Helpers.Any(cure => cure.ID == number)) continue;
+            if (amount < 1 || since + seconds > period.Now || request.Helpers.Any(cure => cure.ID == giftID)) continue;
             // Prefers neighbours whose level is high enough for the medicine and, among these, those who were notified.
             var preferred = (notified.Exists(HasUnlockedMedicine) ? notified : eligible).FindAll(HasUnlockedMedicine);
-            if (Settings.PickHelper(preferred.Count > 0 ? preferred : eligible, dice) is { } helper)
-                yield return new(number, request.PatientID, request.SaveID, new(medicine, amount), helper.ID, SendPush: true);
+            if (Settings.PickHelper(preferred.Count > 0 ? preferred : eligible, random) is { } helper)
+                yield return new(giftID, request.PatientID, request.SaveID, new(medicine, amount), helper.ID, SendPush: true);
 
-            bool HasUnlockedMedicine(Neighbour who) => who.Level >= medicine.GetUnlockLevel();
+            bool HasUnlockedMedicine(Neighbour neighbour) => neighbour.Level >= medicine.GetUnlockLevel();
         }
     }
 
@@ -75,38 +76,40 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
     async Task UpdateNeighbourRequests(SimulatedPeriod period, List<TreatmentHelpPackage> neighbourRequests, List<Neighbour> eligible, HelpRequestMemory memory)
     {
         // Ends fulfilled requests. Requests that have been open for a long time end as well, as if another player had helped.
-        var finished = neighbourRequests.FindAll(request => request.IsComplete || memory.Since[GetKey(request)] + Rule.OpenSeconds <= period.Now);
+        var finished = neighbourRequests.FindAll(request => request.IsComplete || memory.OpenSince[GetKey(request)] + Rule.OpenSeconds <= period.Now);
         foreach (var request in finished) await DeleteRequest(request);
-        var asking = neighbourRequests.Except(finished).Select(static request => request.SaveID).ToHashSet();
-        var dice = SimulatedPeriod.DiceFor(period.PlayerID, $"{period.Now}", $"asks {HelpKind.Ward}");
+        var askingIDs = neighbourRequests.Except(finished).Select(static request => request.SaveID).ToHashSet();
+        var random = SimulatedPeriod.CreateRandom(period.PlayerID, $"{period.Now}", $"asks {HelpKind.Ward}");
         var playerLevel = (await PublicSaveConnector.LoadAsync(period.PlayerID))?.Level ?? 1;
-        while (memory.TryTakeTurn(asking.Count, Rule, period.Now))
+        while (memory.TryStartNextRequest(askingIDs.Count, Rule, period.Now))
         {
-            var possibleAskers = NeighbourHelpSettings.FindPossibleAskers(eligible.Where(who => !asking.Contains(who.ID)), playerLevel);
-            dice.Shuffle(possibleAskers);
+            var possibleAskers = NeighbourHelpSettings.FindPossibleAskers(eligible.Where(neighbour => !askingIDs.Contains(neighbour.ID)), playerLevel);
+            random.Shuffle(possibleAskers);
             TreatmentHelpPackage? request = null;
-            foreach (var who in possibleAskers)
-                if (await SaveConnector.LoadAsync(who.ID) is { } hospital && (request = CreateRequest(who.ID, hospital, playerLevel, dice)) is not null) break;
+            foreach (var neighbour in possibleAskers)
+                if (await SaveConnector.LoadAsync(neighbour.ID) is { } hospital
+                    && (request = CreateRequest(neighbour.ID, hospital, playerLevel, random)) is not null) break;
             if (request is null) break;
             // The neighbour may have an older request that isn't mentioned on the public card. It is deleted first.
             foreach (var old in await TreatmentHelpAPI.Download(request.SaveID)) await DeleteRequest(old);
             await CloudTables.Save(TreatmentRoomHelpMapper.Map(request));
-            asking.Add(request.SaveID);
+            askingIDs.Add(request.SaveID);
         }
-        memory.ScheduleNext(asking.Count, Rule, period.Now, dice);
-        foreach (var who in eligible) who.Card.TreatmentHelp = asking.Contains(who.ID);
+        memory.ScheduleNext(askingIDs.Count, Rule, period.Now, random);
+        foreach (var neighbour in eligible) neighbour.Card.TreatmentHelp = askingIDs.Contains(neighbour.ID);
     }
 
     /// <summary>
     /// Creates a request for a patient who needs a medicine that is unlocked at the given level. Returns null if there is no such patient.
     /// </summary>
-    TreatmentHelpPackage? CreateRequest(string saveID, Save hospital, int playerLevel, RandomGenerator dice)
+    TreatmentHelpPackage? CreateRequest(string saveID, Save hospital, int playerLevel, RandomGenerator random)
     {
-        var wishes = hooks.GetSavedPatients(hospital)
-            .SelectMany(patient => patient.Needs.Where(need => need.medicine.GetUnlockLevel() <= playerLevel).Select(need => (patient.ID, need))).ToList();
-        if (wishes.Count == 0) return null;
-        var (patient, (medicine, needed)) = dice.Pick(wishes);
-        return new(patient, saveID, [new(medicine, Math.Min(needed, dice.Between(Rule.units[0], Rule.units[1] + 1)))], [], []);
+        var possibleNeeds = hooks.GetSavedPatients(hospital)
+            .SelectMany(patientID => patientID.Needs.Where(need => need.medicine.GetUnlockLevel() <= playerLevel).Select(need => (patientID.ID, need)))
+            .ToList();
+        if (possibleNeeds.Count == 0) return null;
+        var (patientID, (medicine, needed)) = random.Pick(possibleNeeds);
+        return new(patientID, saveID, [new(medicine, Math.Min(needed, random.Between(Rule.units[0], Rule.units[1] + 1)))], [], []);
     }
 
     /// <summary>Deletes a request and everything that was given for it. Otherwise, the old gifts would count if the same patient asked again.</summary>
@@ -128,8 +131,8 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
         {
             await DeleteRequest(request);
             var level = request.MedicinesGoals.Select(static goal => goal.medicine.GetUnlockLevel()).DefaultIfEmpty(hospital.Level).Max();
-            if (CreateRequest(neighbourID, hospital, level, new RandomGenerator((int)(request.PatientID % int.MaxValue))) is { } next)
-                await CloudTables.Save(TreatmentRoomHelpMapper.Map(next));
+            if (CreateRequest(neighbourID, hospital, level, new RandomGenerator((int)(request.PatientID % int.MaxValue))) is { } newRequest)
+                await CloudTables.Save(TreatmentRoomHelpMapper.Map(newRequest));
         }
     }
 }

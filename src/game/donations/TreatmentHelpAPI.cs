@@ -22,12 +22,12 @@ public sealed class TreatmentHelpAPI(Feature owner)
         await OtherPlayersSync.Completion;
         while (true)
         {
-            var before = pendingRequests.ChangeCount + pendingWithdrawals.ChangeCount;
+            var previousChangeCount = pendingRequests.ChangeCount + pendingWithdrawals.ChangeCount;
             var requests = await Download(saveID);
-            if (before != pendingRequests.ChangeCount + pendingWithdrawals.ChangeCount) continue;
+            if (previousChangeCount != pendingRequests.ChangeCount + pendingWithdrawals.ChangeCount) continue;
             var withdrawnPatients = pendingWithdrawals.Pending.Select(static row => row.PatientID).ToHashSet();
             requests.RemoveAll(request => withdrawnPatients.Contains(request.PatientID));
-            return [.. requests, .. UnsentRequests.Where(mine => !requests.Exists(request => request.PatientID == mine.PatientID))];
+            return [.. requests, .. UnsentRequests.Where(unsent => !requests.Exists(request => request.PatientID == unsent.PatientID))];
         }
     }
 

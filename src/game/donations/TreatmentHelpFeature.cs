@@ -24,54 +24,56 @@ public sealed class TreatmentHelpFeature : Feature
 
     public override void EnterScene(SceneObject scene)
     {
-        hooks = scene.Get<HospitalReferenceHolder>()!.Bedside;
-        hooks.CardElements.Add(place => new HelpRequestPanelView(place, Requester, ChooseFriendsToNotify).Show);
-        hooks.GetAskFriendsAction = who => TreatmentRoomHelpController.CanRequestHelpFor(who) && !who.HelpRequested ? () => RequestHelp(who) : null;
+        hooks = scene.Get<HospitalReferenceHolder>()!.BedPatientHooks;
+        hooks.CardElements.Add(parent => new HelpRequestPanelView(parent, Requester, ChooseFriendsToNotify).Show);
+        hooks.GetAskFriendsAction = patient => TreatmentRoomHelpController.CanRequestHelpFor(patient) && !patient.HelpRequested ? () =>
+            RequestHelp(patient) : null;
         hooks.CanAskFriendsNow = () => Requester.AvailableRequests > 0;
-        hooks.GetHelpStatus = who => VisitingController.Visiting ? Provider.GetHelpStatus(who)
-            : !who.HelpRequested
+        hooks.GetHelpStatus = patient => VisitingController.Visiting ? Provider.GetHelpStatus(patient)
+            : !patient.HelpRequested
                 ? HelpStatus.None
-                : Requester.GetRequestForPatient(who) is { IsComplete: true } ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
+                : Requester.GetRequestForPatient(patient) is { IsComplete: true } ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
         pendingSummaries.Clear();
-        hooks.ThanksArePending = who =>
-            pendingSummaries.Contains(who) || who == lastSummaryPatient && UIController.Current?.FindPopup<TreatmentHelpSummaryUI>() is { IsVisible: true };
-        hooks.BedTappedOnVisit = who => BaseGameState.Display.Show(hub => OpenDonatePopup(hub, who));
+        hooks.ThanksArePending = patient =>
+            pendingSummaries.Contains(patient) || patient == lastSummaryPatient
+            && UIController.Current?.FindPopup<TreatmentHelpSummaryUI>() is { IsVisible: true };
+        hooks.BedTappedOnVisit = patient => BaseGameState.Display.Show(hub => OpenDonatePopup(hub, patient));
         NotificationCenter.Instance.PatientCuredInPatientCard.Notification += HandlePatientLeft;
     }
 
     public override void LeaveScene() => NotificationCenter.Instance.PatientCuredInPatientCard.Notification -= HandlePatientLeft;
 
-    void RequestHelp(HospitalCharacterInfo who)
+    void RequestHelp(HospitalCharacterInfo patient)
     {
-        if (Requester.RequestHelp(who)) ChooseFriendsToNotify(who);
+        if (Requester.RequestHelp(patient)) ChooseFriendsToNotify(patient);
     }
 
     /// <summary>Lets the player choose friends who are notified immediately. All others have to notice the request themselves.</summary>
-    void ChooseFriendsToNotify(HospitalCharacterInfo who)
+    void ChooseFriendsToNotify(HospitalCharacterInfo patient)
     {
         if (Requester.GetFriendsForPushPopup() is { Count: > 0 } friends)
-            BaseGameState.Display.Show(hub => hub.Popup<TreatmentSendPushesUI>().Open(friends, chosen => Requester.NotifyFriends(who, chosen)));
+            BaseGameState.Display.Show(hub => hub.Popup<TreatmentSendPushesUI>().Open(friends, chosen => Requester.NotifyFriends(patient, chosen)));
     }
 
-    void OpenDonatePopup(BaseUIController hub, HospitalCharacterInfo? who)
+    void OpenDonatePopup(BaseUIController hub, HospitalCharacterInfo? patient)
     {
-        if (who is null ? Provider.GetPatientsWithRequiredHelp().Count > 0 : Provider.GetHelpStatus(who) != HelpStatus.None)
-            hub.Popup<TreatmentDonateUI>().Open(who);
+        if (patient is null ? Provider.GetPatientsWithRequiredHelp().Count > 0 : Provider.GetHelpStatus(patient) != HelpStatus.None)
+            hub.Popup<TreatmentDonateUI>().Open(patient);
     }
 
-    void HandlePatientLeft(PatientCuredInPatientCardEventArgs left)
+    void HandlePatientLeft(PatientCuredInPatientCardEventArgs args)
     {
-        if (VisitingController.Visiting || left.patient is not BedPatientAI patient
+        if (VisitingController.Visiting || args.patient is not BedPatientAI patient
             || Requester.HandlePatientLeft(patient.Info) is not { Count: > 0 } helpers) return;
         if (BundleManager.IsTreatmentHelpSummaryPopupEnabled()) QueueSummary(patient.Info, helpers);
     }
 
-    void QueueSummary(HospitalCharacterInfo who, IReadOnlyList<TreatmentProviderInfo> helpers)
+    void QueueSummary(HospitalCharacterInfo patient, IReadOnlyList<TreatmentProviderInfo> helpers)
     {
-        pendingSummaries.Add(who);
+        pendingSummaries.Add(patient);
         _ = LoadHelperCards(helpers);
         Run(HospitalUIController.OpenWhenIdle(hub =>
-            hub.Popup<TreatmentHelpSummaryUI>().Open(helpers, () => pendingSummaries.Remove(lastSummaryPatient = who))), realTime: true);
+            hub.Popup<TreatmentHelpSummaryUI>().Open(helpers, () => pendingSummaries.Remove(lastSummaryPatient = patient))), realTime: true);
     }
 
     static async Task LoadHelperCards(IReadOnlyList<TreatmentProviderInfo> helpers)

@@ -62,39 +62,39 @@ public sealed class TreatmentRoomHelpController
 
     // Asking --------------------------------------------------------------------------------------------------------------
 
-    public TreatmentHelpPackage? GetRequestForPatient(HospitalCharacterInfo? who) =>
-        who is null ? null : treatmentRoomHelpPackages.Find(request => request.PatientID == who.ID);
+    public TreatmentHelpPackage? GetRequestForPatient(HospitalCharacterInfo? patient) =>
+        patient is null ? null : treatmentRoomHelpPackages.Find(request => request.PatientID == patient.ID);
 
     /// <summary>Whether friends can be asked for help with this patient at all. Without a diagnosis, nobody knows which medicines are needed.</summary>
-    public static bool CanRequestHelpFor(HospitalCharacterInfo who) =>
-        HasTreatmentRoomHelpFeatureMinLevel && who is { IsVIP: false, RequiresDiagnosis: false, requiredMedicines.Length: > 0 };
+    public static bool CanRequestHelpFor(HospitalCharacterInfo patient) =>
+        HasTreatmentRoomHelpFeatureMinLevel && patient is { IsVIP: false, RequiresDiagnosis: false, requiredMedicines.Length: > 0 };
 
     /// <summary>
     /// Asks friends for all medicines that the patient needs. If no requests are left, tells the player when the next one will be available.
     /// </summary>
-    public bool RequestHelp(HospitalCharacterInfo who)
+    public bool RequestHelp(HospitalCharacterInfo patient)
     {
-        if (VisitingController.Visiting || !CanRequestHelpFor(who) || who.HelpRequested || CognitoEntry.SaveID is not { } me) return false;
+        if (VisitingController.Visiting || !CanRequestHelpFor(patient) || patient.HelpRequested || CognitoEntry.SaveID is not { } playerID) return false;
         if (AvailableRequests < 1)
         {
             BaseGameState.Display.ShowMessage(Texts.Get("NEXT_REQUEST_IN", UIController.GetFormattedShortTime((int)NextRequestTime).TrimEnd()));
             return false;
         }
-        MedicineAmount[] goals = [.. who.requiredMedicines.Select(static need => new MedicineAmount(need.Key.reference, need.Value))];
+        MedicineAmount[] goals = [.. patient.requiredMedicines.Select(static need => new MedicineAmount(need.Key.reference, need.Value))];
         record.RequestHelp(Now);
-        who.HelpRequested = true;
+        patient.HelpRequested = true;
         Player.wasTreatmentHelpRequested = true;
-        currentPatientIDs.Add(who.ID);
-        SubmitRequest(new(who.ID, me, goals, [], []));
+        currentPatientIDs.Add(patient.ID);
+        SubmitRequest(new(patient.ID, playerID, goals, [], []));
         ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate.Invoke(new ObjectiveTreatmentHelpRequestEventArgs(1));
-        AnalyticsController.instance.ReportTreatmentHelpRequest(who.ID, goals);
+        AnalyticsController.instance.ReportTreatmentHelpRequest(patient.ID, goals);
         return true;
     }
 
     /// <summary>Notifies the given friends of a request, so that they can help sooner.</summary>
-    public void NotifyFriends(HospitalCharacterInfo who, IReadOnlyCollection<string> friends)
+    public void NotifyFriends(HospitalCharacterInfo patient, IReadOnlyCollection<string> friends)
     {
-        if (friends.Count == 0 || GetRequestForPatient(who) is not { } request) return;
+        if (friends.Count == 0 || GetRequestForPatient(patient) is not { } request) return;
         record.Push(Now, friends);
         SubmitRequest(request with { FriendsSavesIDs = [.. request.FriendsSavesIDs.Union(friends)] });
     }
@@ -113,8 +113,8 @@ public sealed class TreatmentRoomHelpController
     public List<IFollower> GetFriendsForPushPopup()
     {
         record.Normalize(Now, RequestCooldown, PushCooldown);
-        var asked = record.GetTreatmentRoomPushData().Select(static push => push.saveID).ToHashSet();
-        return FriendsDataZipper.GetFbAndIGFWithoutWise().FindAll(friend => friend.GetSaveID() is { } saveID && !asked.Contains(saveID));
+        var notifiedIDs = record.GetTreatmentRoomPushData().Select(static push => push.saveID).ToHashSet();
+        return FriendsDataZipper.GetFbAndIGFWithoutWise().FindAll(friend => friend.GetSaveID() is { } saveID && !notifiedIDs.Contains(saveID));
     }
 
     // Medicines that have arrived -----------------------------------------------------------------------------------------
@@ -125,7 +125,7 @@ public sealed class TreatmentRoomHelpController
     public void Initialize(bool isReturn)
     {
         currentPatientIDs.Clear();
-        currentPatientIDs.UnionWith(hooks.Patients().Select(static who => who.ID));
+        currentPatientIDs.UnionWith(hooks.Patients().Select(static patient => patient.ID));
         isFirstCheck = true;
         hasLoadedRequests = hasLoadedRequests && isReturn;
         if (hasLoadedRequests) ApplyHelpToPatients(); else treatmentRoomHelpPackages = [.. api.UnsentRequests];
@@ -184,13 +184,13 @@ public sealed class TreatmentRoomHelpController
     /// <summary>Updates for each patient in bed whether friends have been asked, and which medicines they have brought.</summary>
     void ApplyHelpToPatients()
     {
-        foreach (var who in hooks.Patients())
+        foreach (var patient in hooks.Patients())
         {
-            var request = GetRequestForPatient(who);
-            who.HelpRequested = request is not null;
-            who.HelpedMedicines.Clear();
-            foreach (var (medicine, needed) in who.requiredMedicines)
-                if (request?.GetDonatedAmount(medicine.reference) is > 0 and var given) who.HelpedMedicines[medicine.reference] = Math.Min(given, needed);
+            var request = GetRequestForPatient(patient);
+            patient.HelpRequested = request is not null;
+            patient.HelpedMedicines.Clear();
+            foreach (var (medicine, needed) in patient.requiredMedicines)
+                if (request?.GetDonatedAmount(medicine.reference) is > 0 and var given) patient.HelpedMedicines[medicine.reference] = Math.Min(given, needed);
         }
     }
 
@@ -234,14 +234,14 @@ public sealed class TreatmentRoomHelpController
 
     /// <summary>Called when a patient has been cured or sent home. Withdraws the request for help with this patient.</summary>
     /// <returns>The players who have brought medicines, if the patient has been cured; otherwise an empty list.</returns>
-    public IReadOnlyList<TreatmentProviderInfo> HandlePatientLeft(HospitalCharacterInfo who)
+    public IReadOnlyList<TreatmentProviderInfo> HandlePatientLeft(HospitalCharacterInfo patient)
     {
-        var request = GetRequestForPatient(who);
-        if (request is null && !who.HelpRequested) return [];
-        who.HelpRequested = false;
-        Withdraw(who.ID);
+        var request = GetRequestForPatient(patient);
+        if (request is null && !patient.HelpRequested) return [];
+        patient.HelpRequested = false;
+        Withdraw(patient.ID);
         UpdatePublicCard();
-        return who.patientCardStatus == HospitalCharacterInfo.PatientCardInfoStatus.Cured ? TreatmentProviderInfo.GetHelpers(request) : [];
+        return patient.patientCardStatus == HospitalCharacterInfo.PatientCardInfoStatus.Cured ? TreatmentProviderInfo.GetHelpers(request) : [];
     }
 }
 

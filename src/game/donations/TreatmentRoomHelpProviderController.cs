@@ -8,7 +8,7 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
 {
     const float MedicineInterval = 0.4f;
 
-    List<(HospitalCharacterInfo Who, IReadOnlyList<RequestedMedicineInfo> Needs)> patientsInNeed = [];
+    List<(HospitalCharacterInfo Patient, IReadOnlyList<RequestedMedicineInfo> Needs)> patientsInNeed = [];
 
     /// <summary>Whether the host can still be notified. There is only one notification per visit.</summary>
     bool canSendPushInVisiting;
@@ -20,19 +20,19 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
 
     // Requests ------------------------------------------------------------------------------------------------------------
 
-    public IReadOnlyList<HospitalCharacterInfo> GetPatientsWithRequiredHelp() => [.. patientsInNeed.Select(static one => one.Who)];
+    public IReadOnlyList<HospitalCharacterInfo> GetPatientsWithRequiredHelp() => [.. patientsInNeed.Select(static one => one.Patient)];
 
-    public IReadOnlyList<RequestedMedicineInfo> GetRequestedMedicineInfosForPatient(HospitalCharacterInfo? who) =>
-        patientsInNeed.Find(one => one.Who == who).Needs ?? [];
+    public IReadOnlyList<RequestedMedicineInfo> GetRequestedMedicineInfosForPatient(HospitalCharacterInfo? patient) =>
+        patientsInNeed.Find(one => one.Patient == patient).Needs ?? [];
 
-    public bool CheckIsPatientFullfiled(HospitalCharacterInfo who) => GetRequestedMedicineInfosForPatient(who).All(static need => need.IsComplete);
+    public bool CheckIsPatientFullfiled(HospitalCharacterInfo patient) => GetRequestedMedicineInfosForPatient(patient).All(static need => need.IsComplete);
 
     /// <summary>Whether the player has something that the patient needs.</summary>
-    public bool CheckPatientCouldBeDonated(HospitalCharacterInfo who) =>
-        GetRequestedMedicineInfosForPatient(who).Any(static need => !need.IsComplete && Player.GetCureCount(need.med) > 0);
+    public bool CheckPatientCouldBeDonated(HospitalCharacterInfo patient) =>
+        GetRequestedMedicineInfosForPatient(patient).Any(static need => !need.IsComplete && Player.GetCureCount(need.med) > 0);
 
-    public HelpStatus GetHelpStatus(HospitalCharacterInfo who) => GetRequestedMedicineInfosForPatient(who) is not { Count: > 0 } ? HelpStatus.None
-        : CheckIsPatientFullfiled(who) ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
+    public HelpStatus GetHelpStatus(HospitalCharacterInfo patient) => GetRequestedMedicineInfosForPatient(patient) is not { Count: > 0 } ? HelpStatus.None
+        : CheckIsPatientFullfiled(patient) ? HelpStatus.HelpRequestFulfilled : HelpStatus.HelpRequested;
 
     /// <summary>Called when a hospital is shown and its patients are in their beds.</summary>
     /// <param name="host">The ID of the host; null at home.</param>
@@ -53,15 +53,17 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
         {
             var requests = await TreatmentHelpAPI.Download(host);
             if (session.IsOver) return;
-            var open = requests.Where(static request => request.MedicinesGoals.Count > 0 && !request.IsComplete)
+            var openRequests = requests.Where(static request => request.MedicinesGoals.Count > 0 && !request.IsComplete)
                 .ToDictionary(static request => request.PatientID);
             // Patients in old saves may share an ID. If so, the request belongs to the one who needs the medicine.
-            bool NeedsRequestedMedicine(HospitalCharacterInfo who) =>
-                Array.Exists(who.requiredMedicines, need => open[who.ID].MedicinesGoals.Any(goal => goal.medicine == need.Key.reference));
-            var asking = hooks.Patients().Where(who => open.ContainsKey(who.ID)).OrderByDescending(NeedsRequestedMedicine).DistinctBy(static who => who.ID);
-            patientsInNeed = [.. asking.Select(who => (who, (IReadOnlyList<RequestedMedicineInfo>)
-                [.. open[who.ID].MedicinesGoals
-                    .Select(goal => new RequestedMedicineInfo(who.ID, goal.medicine, goal.amount, open[who.ID].GetDonatedAmount(goal.medicine)))]))];
+            bool NeedsRequestedMedicine(HospitalCharacterInfo patient) =>
+                Array.Exists(patient.requiredMedicines, need => openRequests[patient.ID].MedicinesGoals.Any(goal => goal.medicine == need.Key.reference));
+            var waitingPatients = hooks.Patients().Where(patient => openRequests.ContainsKey(patient.ID)).OrderByDescending(NeedsRequestedMedicine)
+                .DistinctBy(static patient => patient.ID);
+            patientsInNeed = [.. waitingPatients.Select(patient => (patient, (IReadOnlyList<RequestedMedicineInfo>)
+                [.. openRequests[patient.ID].MedicinesGoals
+                    .Select(goal =>
+                    new RequestedMedicineInfo(patient.ID, goal.medicine, goal.amount, openRequests[patient.ID].GetDonatedAmount(goal.medicine)))]))];
             UpdateHostStatus(host);
             api.SendPendingChanges();
         }
@@ -74,9 +76,9 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
     /// <summary>Updates the host's card and the bar with the host's name, so that they show whether any patient here still needs help.</summary>
     void UpdateHostStatus(string host)
     {
-        var asking = patientsInNeed.Find(one => !CheckIsPatientFullfiled(one.Who)).Who;
-        CacheManager.UpdateTreatmentHelpRequest(host, asking is not null);
-        HostBarController.ShowHelpButton(host, ReportIcons.Bed, "HELP/ASKS_WARD", asking?.Object.WorldPosition);
+        var waitingPatient = patientsInNeed.Find(one => !CheckIsPatientFullfiled(one.Patient)).Patient;
+        CacheManager.UpdateTreatmentHelpRequest(host, waitingPatient is not null);
+        HostBarController.ShowHelpButton(host, ReportIcons.Bed, "HELP/ASKS_WARD", waitingPatient?.Object.WorldPosition);
         Listeners.Notify(Changed);
     }
 
@@ -84,29 +86,29 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
 
     /// <summary>Gives the patient the chosen medicines, and the player a reward.</summary>
     /// <returns>Whether any medicines were given.</returns>
-    public bool SendHelp(HospitalCharacterInfo who, IEnumerable<MedicineChoice> choice)
+    public bool SendHelp(HospitalCharacterInfo patient, IEnumerable<MedicineChoice> choices)
     {
-        if (!VisitingController.Visiting || SaveLoadController.SaveState.ID is not { } host || CognitoEntry.SaveID is not { } me) return false;
+        if (!VisitingController.Visiting || SaveLoadController.SaveState.ID is not { } host || CognitoEntry.SaveID is not { } playerID) return false;
         var isFacebookFriend = FriendsDataZipper.CheckIfPresent(host) && FriendsDataZipper.GetFriend(host).IsFacebookConnected();
         var cures = new List<TreatmentHelpCure>();
         var now = (long)ServerTime.getMilliSecTime();
-        foreach (var chosen in choice)
+        foreach (var choice in choices)
         {
-            var need = chosen.Need;
-            var amount = Math.Min(chosen.donateToSendAmount, need.GetMaxValToDonate());
-            chosen.donateToSendAmount = 0;
+            var need = choice.Need;
+            var amount = Math.Min(choice.donateToSendAmount, need.GetMaxValToDonate());
+            choice.donateToSendAmount = 0;
             if (amount < 1 || !Player.GetCure(need.med, amount, EconomySource.TreatmentRoomHelp)) continue;
-            BaseGameState.Display.ShowSpent(who.Object.WorldPosition with { Y = 1 }, amount, MedicineIcons.Of(need.med), cures.Count * MedicineInterval);
-            cures.Add(new(now + cures.Count, who.ID, host, new(need.med, amount), me, isFacebookFriend));
+            BaseGameState.Display.ShowSpent(patient.Object.WorldPosition with { Y = 1 }, amount, MedicineIcons.Of(need.med), cures.Count * MedicineInterval);
+            cures.Add(new(now + cures.Count, patient.ID, host, new(need.med, amount), playerID, isFacebookFriend));
             need.donatedAmount += amount;
-            AddRewardsForDonate(need.med, amount, chosen.ScreenPosition);
+            AddRewardsForDonate(need.med, amount, choice.ScreenPosition);
         }
         if (cures.Count == 0) return false;
         cures[^1] = cures[^1] with { SendPush = canSendPushInVisiting };
         canSendPushInVisiting = false;
-        AnalyticsController.instance.ReportDonateTreatmentHelp(who.ID, [.. cures.Select(static cure => cure.MedicineInfo)]);
+        AnalyticsController.instance.ReportDonateTreatmentHelp(patient.ID, [.. cures.Select(static cure => cure.MedicineInfo)]);
         api.DoHelp(cures);
-        hooks.sendHelpEvent.Invoke(this, new SentHelpEventArgs(who, GetRequestedMedicineInfosForPatient(who)));
+        hooks.sendHelpEvent.Invoke(this, new SentHelpEventArgs(patient, GetRequestedMedicineInfosForPatient(patient)));
         SaveSynchronizer.Instance.InstantSave();
         UpdateHostStatus(host);
         return true;
@@ -125,13 +127,13 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
     static int MinEnergyPerMedicine => BalanceableFactory.CreateMinPositiveEnergyRewardForTreatmentRoomHelpBalanceable().GetBalancedValue();
     static int MaxEnergyPerMedicine => BalanceableFactory.CreateMaxPositiveEnergyRewardForTreatmentRoomHelpBalanceable().GetBalancedValue();
 
-    static void AddRewardsForDonate(MedicineRef medicine, int amount, Vector2? place)
+    static void AddRewardsForDonate(MedicineRef medicine, int amount, Vector2? position)
     {
-        Player.Give(new Gift(ResourceType.Exp, GetExperience(medicine, amount)) { Delay = 0.8f, CanvasPosition = place }, EconomySource.BedPatientDonated);
+        Player.Give(new Gift(ResourceType.Exp, GetExperience(medicine, amount)) { Delay = 0.8f, CanvasPosition = position }, EconomySource.BedPatientDonated);
         if (!Player.CanAddPositiveEnergy) return;
         var energy = 0;
         for (var i = 0; i < amount; i++) energy += Engine.Current.Random.Between(MinEnergyPerMedicine,
             Math.Max(MinEnergyPerMedicine, MaxEnergyPerMedicine) + 1);
-        Player.Give(new Gift(ResourceType.PositiveEnergy, energy) { CanvasPosition = place }, EconomySource.BedPatientDonated);
+        Player.Give(new Gift(ResourceType.PositiveEnergy, energy) { CanvasPosition = position }, EconomySource.BedPatientDonated);
     }
 }

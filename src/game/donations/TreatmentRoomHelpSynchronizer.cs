@@ -43,13 +43,13 @@ public sealed class TreatmentRoomHelpSynchronizer
         transactions = [];
         var fields = (saveString ?? "").Split(FieldSeparator);
         if (bool.TryParse(fields[0], out var wasUsed)) helpForAddUsed = wasUsed;
-        foreach (var text in Parts(1))
+        foreach (var text in GetItems(1))
             if (SaveText.TryParse(text, out long time) && time >= 0) requestTimes.Add(time);
-        transactions = Parts(2);
-        foreach (var text in Parts(3))
+        transactions = GetItems(2);
+        foreach (var text in GetItems(3))
             if (text.Split(TimeSeparator) is [{ Length: > 0 } saveID, var since] && SaveText.TryParse(since, out long time)
                 && time >= 0) pushData.Add(new(saveID, time));
 
-        string[] Parts(int field) => fields.ElementAtOrDefault(field)?.Split(ItemSeparator, StringSplitOptions.RemoveEmptyEntries) ?? [];
+        string[] GetItems(int field) => fields.ElementAtOrDefault(field)?.Split(ItemSeparator, StringSplitOptions.RemoveEmptyEntries) ?? [];
     }
 }

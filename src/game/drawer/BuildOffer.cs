@@ -29,5 +29,5 @@ public readonly record struct BuildOffer
     public bool costsDiamonds => info.costInDiamonds > 0;
 
     /// <summary>Returns the price of the next object, in diamonds or coins.</summary>
-    public int GetItemCost() => costsDiamonds ? info.costInDiamonds : info.PriceInCoins(info.Owned);
+    public int GetItemCost() => costsDiamonds ? info.costInDiamonds : info.GetPriceInCoins(info.OwnedCount);
 }

@@ -19,10 +19,10 @@ public abstract class DrawerPlan
     public abstract Tab[] Tabs { get; }
 
     /// <summary>Returns the tab and sub-tab that list this type of object. The tab is negative if the drawer doesn't offer this type.</summary>
-    public abstract (int Tab, int SubTab) ShelfOf(ShopRoomInfo info);
+    public abstract (int Tab, int SubTab) GetShelf(ShopRoomInfo info);
 
     /// <summary>Returns the tab for the part of the site that the player is looking at.</summary>
-    public abstract int TabAt(Vector3 view);
+    public abstract int GetTabInView(Vector3 view);
 
     /// <summary>Whether the camera usually moves to the area of the current tab when the drawer opens.</summary>
     public virtual bool MovesCameraToArea => false;
@@ -35,7 +35,7 @@ public abstract class DrawerPlan
     /// <summary>How far to the right an item must be dragged before it leaves the list, in interface units.</summary>
     public virtual float DragThreshold => 10;
 
-    public virtual float RowHeight(int tab, int subTab) => 114;
+    public virtual float GetRowHeight(int tab, int subTab) => 114;
 
     /// <summary>Returns a message that explains why a tab or sub-tab can't be used yet, or null if it can.</summary>
     public virtual string? GetLockedMessage(int tab, int subTab = 0) => null;
@@ -64,14 +64,14 @@ public sealed class HospitalDrawerPlan : DrawerPlan
 
     public override int FirstLevelWithPaint => 9;
 
-    public override (int Tab, int SubTab) ShelfOf(ShopRoomInfo info) => info switch
+    public override (int Tab, int SubTab) GetShelf(ShopRoomInfo info) => info switch
     {
         DecorationInfo decoration => (2, (int)decoration.category),
         { DrawerArea: HospitalAreaInDrawer.Clinic or HospitalAreaInDrawer.Laboratory } => ((int)info.DrawerArea, info.SubTabNumber),
         _ => (-1, 0),
     };
 
-    public override int TabAt(Vector3 view) => view switch
+    public override int GetTabInView(Vector3 view) => view switch
     {
         { X: > 52, Z: > 48 } => 1,
         { X: > 44, Z: > 39 and < 51 } => 2,
@@ -95,7 +95,7 @@ sealed class MaternityDrawerPlan : DrawerPlan
 {
     const int CustomisationLevel = 3;
 
-    readonly float[][] views = SitePlaces.Read<float[][]>("drawerViews", SitePlaces.WardFile);
+    readonly float[][] views = SitePlaces.Read<float[][]>("drawerViews", SitePlaces.MaternityFile);
 
     public override Tab[] Tabs => field ??=
     [
@@ -106,7 +106,7 @@ sealed class MaternityDrawerPlan : DrawerPlan
     public override int FirstLevelWithPaint => CustomisationLevel;
     public override float DragThreshold => 7;
 
-    public override (int Tab, int SubTab) ShelfOf(ShopRoomInfo info) => info switch
+    public override (int Tab, int SubTab) GetShelf(ShopRoomInfo info) => info switch
     {
         DecorationInfo decoration => (1, (int)decoration.category),
         { DrawerArea: HospitalAreaInDrawer.MaternityClinic } => (0, 0),
@@ -114,10 +114,10 @@ sealed class MaternityDrawerPlan : DrawerPlan
         _ => (-1, 0),
     };
 
-    public override int TabAt(Vector3 view) => view is { X: > 23 and < 40, Z: > 45 and < 60 } && GetLockedMessage(1) is null ? 1 : 0;
+    public override int GetTabInView(Vector3 view) => view is { X: > 23 and < 40, Z: > 45 and < 60 } && GetLockedMessage(1) is null ? 1 : 0;
 
     // The rooms for mothers have longer descriptions, so their rows are higher.
-    public override float RowHeight(int tab, int subTab) => base.RowHeight(tab, subTab) + ((tab, subTab) == (0, 0) ? 20 : 0);
+    public override float GetRowHeight(int tab, int subTab) => base.GetRowHeight(tab, subTab) + ((tab, subTab) == (0, 0) ? 20 : 0);
 
     public override bool MovesCameraToArea => true;
 

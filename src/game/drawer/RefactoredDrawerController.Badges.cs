@@ -43,17 +43,17 @@ public sealed partial class RefactoredDrawerController
 
     void ShowBadges()
     {
-        var news = BadgedTypes.Where(IsNew).Select(ShelfOf).ToList();
-        news.AddRange(Enumerable.Range(0, NewPaint.Length).Where(tab => NewPaint[tab]).Select(static tab => (tab, DrawerPlan.PaintSubTab)));
-        button.Badge.Count = news.Count;
-        for (var i = 0; i < tabs.Length; i++) tabs[i].Badge.Count = news.Count(shelf => shelf.Tab == i);
-        for (var i = 0; i < subTabs.Length; i++) ((Badge)subTabs[i].Children[0]).Count = news.Count(shelf => shelf == (currentTab, i));
+        var newItems = BadgedTypes.Where(IsNew).Select(GetShelf).ToList();
+        newItems.AddRange(Enumerable.Range(0, NewPaint.Length).Where(tab => NewPaint[tab]).Select(static tab => (tab, DrawerPlan.PaintSubTab)));
+        button.Badge.Count = newItems.Count;
+        for (var i = 0; i < tabs.Length; i++) tabs[i].Badge.Count = newItems.Count(shelf => shelf.Tab == i);
+        for (var i = 0; i < subTabs.Length; i++) ((Badge)subTabs[i].Children[0]).Count = newItems.Count(shelf => shelf == (currentTab, i));
     }
 
     void RemoveSeenBadges()
     {
         if (seenBadges.Count == 0) return;
-        BadgedTypes.RemoveAll(type => seenBadges.Contains(ShelfOf(type)));
+        BadgedTypes.RemoveAll(type => seenBadges.Contains(GetShelf(type)));
         foreach (var (tab, subTab) in seenBadges)
             if (IsNewPaint(tab, subTab)) NewPaint[tab] = false;
         seenBadges.Clear();

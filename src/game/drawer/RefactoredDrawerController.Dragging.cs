@@ -29,9 +29,10 @@ public sealed partial class RefactoredDrawerController
         if (AreaMapController.Map is { } map && map.engineController.MainCamera?.LookingAt is { } middle)
         {
             var tile = new Vector2i((int)MathF.Round(middle.X), (int)MathF.Round(middle.Z));
-            var room = FindNearestSpace(map, type, tile);
-            Generate(type, room?.Middle ?? tile, isCarried: true, room?.Rotation);
-            if (room is var (there, _) && Math.Abs(there.x - tile.x) + Math.Abs(there.y - tile.y) > MaxDistanceFromView) map.Dragged?.BringIntoView();
+            var space = FindNearestSpace(map, type, tile);
+            Generate(type, space?.Middle ?? tile, isCarried: true, space?.Rotation);
+            if (space is var (spaceMiddle, _)
+                && Math.Abs(spaceMiddle.x - tile.x) + Math.Abs(spaceMiddle.y - tile.y) > MaxDistanceFromView) map.Dragged?.BringIntoView();
         }
     }
 
@@ -60,13 +61,13 @@ public sealed partial class RefactoredDrawerController
             return null;
         var things = map.AllObjects.Select(static thing =>
             (Thing: thing, Ground: new Rectangle(thing.position, new Vector2i(thing.actualData.tilesX, thing.actualData.tilesY)))).ToList();
-        return Enum.GetValues<Rotation>().SelectMany(Places).Select(place => things.FindAll(thing => thing.Ground.Contains(place)))
-            .Where(static all => all.Count > 0 && all.TrueForAll(static one => one.Thing.Controller.draggingEnabled))
-            .MinBy(static all => all.Sum(static one => one.Thing.info.infos is DecorationInfo ? DecorationCost : RoomCost))?[0].Thing;
+        return Enum.GetValues<Rotation>().SelectMany(FindPlaces).Select(place => things.FindAll(thing => thing.Ground.Contains(place)))
+            .Where(static obstacles => obstacles.Count > 0 && obstacles.TrueForAll(static obstacle => obstacle.Thing.Controller.draggingEnabled))
+            .MinBy(static obstacles => obstacles.Sum(static obstacle => obstacle.Thing.info.infos is DecorationInfo ? DecorationCost : RoomCost))?[0].Thing;
 
-        IEnumerable<Rectangle> Places(Rotation turned)
+        IEnumerable<Rectangle> FindPlaces(Rotation rotation)
         {
-            var ground = map.engineController.Objects[type[turned]].prefabData;
+            var ground = map.engineController.Objects[type[rotation]].prefabData;
             var size = new Vector2i(ground.tilesX, ground.tilesY);
             return area.avaiableAreas.SelectMany(static land => land.rect.Tiles).Where(tile => area.CanContainObject(tile, size))
                 .Select(tile => new Rectangle(tile, size));
@@ -80,29 +81,31 @@ public sealed partial class RefactoredDrawerController
     /// <param name="lands">The land to search, or null for all the land that the player owns. The object only has to be partly on it.</param>
     (Vector2i Middle, Rotation Rotation)? FindNearestSpace(AreaMapController map, Rotations type, Vector2i tile, IReadOnlyList<RectWallInfo>? lands = null) =>
         FindNearestSpace(map, type, tile, null, lands)
-            ?? Enum.GetValues<Rotation>().Select(turned => FindNearestSpace(map, type, tile, turned, lands)).FirstOrDefault(static room => room is not null);
+            ?? Enum.GetValues<Rotation>().Select(fixedRotation => FindNearestSpace(map, type, tile, fixedRotation, lands))
+            .FirstOrDefault(static space => space is not null);
 
-    (Vector2i Middle, Rotation Rotation)? FindNearestSpace(AreaMapController map, Rotations type, Vector2i tile, Rotation? turned,
+    (Vector2i Middle, Rotation Rotation)? FindNearestSpace(AreaMapController map, Rotations type, Vector2i tile, Rotation? fixedRotation,
         IReadOnlyList<RectWallInfo>? lands)
     {
         if (type.infos is not ShopRoomInfo info || map.GetArea(info.Area) is not { } area) return null;
         (Vector2i, Rotation)? nearest = null;
-        var best = int.MaxValue;
+        var smallestDistance = int.MaxValue;
         var ground = info.NorthPrefab.prefabData;
         // An object only has to be partly on the given land, so the search starts this many tiles before its edge.
-        var before = lands is null ? 0 : Math.Max(ground.tilesX, ground.tilesY) - 1;
+        var margin = lands is null ? 0 : Math.Max(ground.tilesX, ground.tilesY) - 1;
         foreach (var land in lands ?? area.avaiableAreas)
-            for (var x = land.rect.x - before; x < land.rect.x + land.rect.xSize; x++)
-                for (var y = land.rect.y - before; y < land.rect.y + land.rect.ySize; y++)
+            for (var x = land.rect.x - margin; x < land.rect.x + land.rect.xSize; x++)
+                for (var y = land.rect.y - margin; y < land.rect.y + land.rect.ySize; y++)
                 {
                     var origin = new Vector2i(x, y);
                     var middle = new Vector2i(x + ground.tilesX / 2, y + ground.tilesY / 2);
-                    var byX = middle.x - tile.x;
-                    var byY = middle.y - tile.y;
-                    var rotation = turned ?? GetInitialRotation(info, origin);
-                    if (byX * byX + byY * byY >= best || !map.CanAddObject(x, y, type[rotation], info) || !IsUsable(origin, type[rotation])) continue;
+                    var distanceX = middle.x - tile.x;
+                    var distanceY = middle.y - tile.y;
+                    var rotation = fixedRotation ?? GetInitialRotation(info, origin);
+                    if (distanceX * distanceX + distanceY * distanceY >= smallestDistance || !map.CanAddObject(x, y, type[rotation], info)
+                        || !IsUsable(origin, type[rotation])) continue;
                     nearest = (middle, rotation);
-                    best = byX * byX + byY * byY;
+                    smallestDistance = distanceX * distanceX + distanceY * distanceY;
                 }
         // Checking a position may show the player why it isn't allowed. The player didn't choose these positions, so the message is removed.
         BaseGameState.Display.SetPlacementMessage(null);

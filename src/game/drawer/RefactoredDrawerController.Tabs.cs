@@ -12,11 +12,11 @@ public sealed partial class RefactoredDrawerController
     Dictionary<(int Tab, int SubTab), List<Rotations>> Shelves => shelves ??= AreaMapController.Map is not { } map ? [] : map.rotationsIDs
         .Where(static type => type.infos is ShopRoomInfo)
         .OrderBy(static type => ((ShopRoomInfo)type.infos).unlockLVL)
-        .GroupBy(ShelfOf).ToDictionary(static shelf => shelf.Key, static shelf => shelf.ToList());
+        .GroupBy(GetShelf).ToDictionary(static shelf => shelf.Key, static shelf => shelf.ToList());
 
-    (int Tab, int SubTab) ShelfOf(Rotations type) => type.infos is ShopRoomInfo info ? plan.ShelfOf(info) : (-1, 0);
+    (int Tab, int SubTab) GetShelf(Rotations type) => type.infos is ShopRoomInfo info ? plan.GetShelf(info) : (-1, 0);
 
-    IReadOnlyList<Rotations> Shelf(int tab, int subTab) => Shelves.GetValueOrDefault(plan.GetSourceShelf(tab, subTab)) ?? [];
+    IReadOnlyList<Rotations> GetShelfItems(int tab, int subTab) => Shelves.GetValueOrDefault(plan.GetSourceShelf(tab, subTab)) ?? [];
 
     internal HospitalArea ShownArea => plan.Tabs[currentTab].Area;
 
@@ -24,13 +24,13 @@ public sealed partial class RefactoredDrawerController
 
     void ShowAreaTab()
     {
-        var focused = FocusedType();
-        list.IsLocked = focused is not null;
-        if (focused is not null)
+        var focusedType = FindFocusedType();
+        list.IsLocked = focusedType is not null;
+        if (focusedType is not null)
         {
-            var (tab, subTab) = ShelfOf(focused);
+            var (tab, subTab) = GetShelf(focusedType);
             ShowTabContent(tab, subTab);
-            list.ShowItem(Shelf(tab, subTab).ToList().IndexOf(focused));
+            list.ShowItem(GetShelfItems(tab, subTab).ToList().IndexOf(focusedType));
             CenterCameraToArea(tab);
         }
         else if (InPatioTutorialMode) ShowTabContent(plan.DecorationTab, 0);
@@ -44,7 +44,7 @@ public sealed partial class RefactoredDrawerController
         }
         else
         {
-            ShowTabContent(plan.TabAt(AreaMapController.Map?.engineController.MainCamera?.LookingAt ?? default), 0);
+            ShowTabContent(plan.GetTabInView(AreaMapController.Map?.engineController.MainCamera?.LookingAt ?? default), 0);
             if (plan.MovesCameraToArea) CenterCameraToArea(currentTab);
         }
     }
@@ -59,7 +59,7 @@ public sealed partial class RefactoredDrawerController
         var names = plan.Tabs[tab].SubTabs;
         for (var i = 0; i < subTabs.Length; i++)
         {
-            subTabs[i].Active = i < names.Length && Shelf(tab, i).Count > 0;
+            subTabs[i].Active = i < names.Length && GetShelfItems(tab, i).Count > 0;
             if (i < names.Length) subTabs[i].WithTextKey(names[i]);
             subTabs[i].Colours = i == subTab ? Theme.Blue : Theme.White;
         }
@@ -67,8 +67,8 @@ public sealed partial class RefactoredDrawerController
         subTabRow.Active = subTabs.Count(static button => button.Active) > 1;
         list.Fill(0, subTabRow.Active ? SubTabHeight + 20 : 4, 0, 0);
         list.Scroll = 0;
-        list.RowLength = plan.RowHeight(tab, subTab);
-        list.Items = Shelf(tab, subTab);
+        list.RowLength = plan.GetRowHeight(tab, subTab);
+        list.Items = GetShelfItems(tab, subTab);
         ShowBadges();
         if (list.Items.ToList().FindIndex(IsNew) is >= 0 and var first)
         {
@@ -81,9 +81,9 @@ public sealed partial class RefactoredDrawerController
     public void SwitchToTab(int index)
     {
         if (IsGuidedByTutorial || index < 0 || index >= tabs.Length || index == currentTab) return;
-        if (plan.GetLockedMessage(index) is { } why)
+        if (plan.GetLockedMessage(index) is { } message)
         {
-            BaseGameState.Display.ShowMessage(why);
+            BaseGameState.Display.ShowMessage(message);
             return;
         }
         if (index != plan.DecorationTab) CenterCameraToArea(index);
@@ -93,7 +93,7 @@ public sealed partial class RefactoredDrawerController
     public void SwitchToSubtab(int index)
     {
         if (IsGuidedByTutorial || index < 0 || index >= plan.Tabs[currentTab].SubTabs.Length || index == currentSubTab) return;
-        if (plan.GetLockedMessage(currentTab, index) is { } why) BaseGameState.Display.ShowMessage(why); else ShowTabContent(currentTab, index);
+        if (plan.GetLockedMessage(currentTab, index) is { } message) BaseGameState.Display.ShowMessage(message); else ShowTabContent(currentTab, index);
     }
 
     /// <summary>The tag of the object that the drawer was opened to show, or null.</summary>
@@ -104,12 +104,12 @@ public sealed partial class RefactoredDrawerController
         var type = Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == tag);
         if (type?.infos is not ShopRoomInfo room || room.unlockLVL > room.CurrentLevel) return false;
         // While the tutorial is guiding the player to an object, the drawer can't be opened at another one.
-        if (IsGuidedByTutorial && type != FocusedType()) return false;
+        if (IsGuidedByTutorial && type != FindFocusedType()) return false;
         if (!IsVisible) ToggleVisible();
         if (!IsVisible) return false;
-        var (tab, subTab) = ShelfOf(type);
+        var (tab, subTab) = GetShelf(type);
         ShowTabContent(tab, subTab, tag);
-        list.ShowItem(Shelf(tab, subTab).ToList().IndexOf(type));
+        list.ShowItem(GetShelfItems(tab, subTab).ToList().IndexOf(type));
         CenterCameraToArea(tab);
         return true;
     }

@@ -33,12 +33,12 @@ public sealed partial class RefactoredDrawerController
         ShowAreaTab();
     }
 
-    Rotations? FocusedType() =>
+    Rotations? FindFocusedType() =>
         InTutorialMode ? Shelves.Values.SelectMany(static shelf => shelf).FirstOrDefault(type => type.infos.Tag == currentTutorialMachine)
         : InPatioTutorialMode ? FindFirstOwnedDeco() : null;
 
     /// <summary>Returns the first type of decoration in the drawer that the player has in storage, or null if there is none.</summary>
-    public Rotations? FindFirstOwnedDeco() => Enumerable.Range(0, MaxSubTabs).SelectMany(subTab => Shelf(plan.DecorationTab, subTab))
+    public Rotations? FindFirstOwnedDeco() => Enumerable.Range(0, MaxSubTabs).SelectMany(subTab => GetShelfItems(plan.DecorationTab, subTab))
         .FirstOrDefault(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
 
     public void OpenDrawer()

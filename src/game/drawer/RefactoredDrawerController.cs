@@ -60,10 +60,10 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         for (var i = 0; i < subTabs.Length; i++)
         {
             var subTab = i;
-            subTabs[i] = new Button($"SubTab {i + 1}", subTabRow) { TextSize = 17, Clicked = () => SwitchToSubtab(subTab) }.Sized(0, SubTabHeight, grows: 1);
+            subTabs[i] = new Button($"SubTab {i + 1}", subTabRow) { TextSize = 17, Clicked = () => SwitchToSubtab(subTab) }.Sized(0, SubTabHeight, growFactor: 1);
             new Badge("Badge", subTabs[i]) { Offset = new(-10, 4) };
         }
-        list = new RowList<Rotations>("List", sheet, plan.RowHeight(0, 0), parent => new RefactoredDrawerItem(this, parent),
+        list = new RowList<Rotations>("List", sheet, plan.GetRowHeight(0, 0), parent => new RefactoredDrawerItem(this, parent),
             (row, type, _) =>
             {
                 row.Size = row.Size with { Y = list.RowLength };
@@ -80,11 +80,11 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
     protected override void OnDestroyed() => NotificationCenter.Instance.ObjectAdded.Notification -= HandleObjectAdded;
 
     void HandleObjectAdded(ObjectBuiltEventArgs built) =>
-        Listeners.Notify(objectBuilt, (Drawer: this, Built: new ObjectBuiltArgs(built.obj.Tag)), static (listener, news) => listener(news.Drawer, news.Built));
+        Listeners.Notify(objectBuilt, (Drawer: this, Built: new ObjectBuiltArgs(built.obj.Tag)), static (listener, args) => listener(args.Drawer, args.Built));
 
     public void UpdatePrices(UpdateType updateType)
     {
-        if (IsVisible) list.Refill();
+        if (IsVisible) list.RefillVisibleRows();
         ShowBadges();
     }
 
@@ -99,11 +99,11 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
     public override void ToggleVisible()
     {
         if (!IsVisible && isBlocked || hub.FindPopup<BuyResourcesPopUp>() is { IsVisible: true }) return;
-        if (!IsVisible && AreaMapController.Map?.Dragged is { } held)
+        if (!IsVisible && AreaMapController.Map?.Dragged is { } draggedObject)
         {
             // A player who opens the drawer while carrying an object has changed their mind, so the object is put back first. If it came from the
             // drawer, putting it back already reopens the drawer.
-            held.CancelDrag();
+            draggedObject.CancelDrag();
             if (IsVisible) return;
         }
         hub.SlideObjectivesOut();

@@ -9,7 +9,7 @@ namespace Wendmoor.Drawer;
 public sealed class RefactoredDrawerItem : Panel
 {
     const string PulseChannel = "new";
-    const float TextAt = 146, TextWidth = 230;
+    const float TextLeft = 146, TextWidth = 230;
 
     static readonly PanelStyle AmountStyle = Theme.Well with { Radius = 13 }, FullAmountStyle = AmountStyle with { Face = 0xD8F3CC };
 
@@ -21,19 +21,19 @@ public sealed class RefactoredDrawerItem : Panel
     readonly Label title, description, priceOrOwnedText, amountText;
     readonly Badge newBadge;
     Rotations? type;
-    Vector2 pressedAt;
+    Vector2 pressPosition;
     bool buildingStarted, isFull;
 
     public RefactoredDrawerItem(RefactoredDrawerController drawer, Element parent) : base("Item", parent, Theme.Tile)
     {
         this.drawer = drawer;
-        this.FillWidth(0, 0, sides: 12);
+        this.FillWidth(0, 0, sideMargin: 12);
         well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.Left, 122, 98, 7, -1);
         mainImage = new Picture("Picture", well);
         lockImage = new Icon("Lock", this, Icons.Lock) { HasRim = true }.Centre(Anchor.Left, 52, 52, 68, -1);
         arrowImage = new Icon("Arrow", well, Symbols.Right) { Recolour = Theme.Green.Face, HasRim = true }.Centre(Anchor.Right, 32, 32, -2);
-        title = new Label("Title", this, Theme.Heading) { Align = Align.Left }.Pin(Anchor.TopLeft, TextWidth, 28, TextAt, 6);
-        description = new Label("Description", this, Theme.Small) { Align = Align.Left, Wraps = true, IsAtTop = true }.Fill(TextAt, 34, 10, 38);
+        title = new Label("Title", this, Theme.Heading) { Align = Align.Left }.Pin(Anchor.TopLeft, TextWidth, 28, TextLeft, 6);
+        description = new Label("Description", this, Theme.Small) { Align = Align.Left, Wraps = true, IsAtTop = true }.Fill(TextLeft, 34, 10, 38);
         currencyImage = new Icon("Currency", this).Centre(Anchor.BottomLeft, 27, 27, 159, -22);
         priceOrOwnedText = new Label("Price", this) { Align = Align.Left };
         amountPill = new Panel("Amount", this) { BlocksPointer = false }.Pin(Anchor.BottomRight, 50, 26, -10, -9);
@@ -55,17 +55,17 @@ public sealed class RefactoredDrawerItem : Panel
         var offer = new BuildOffer(info, currentLevel);
         isFull = offer.State == BuildOffer.ItemBuildState.UnlockedCantBuild;
         // An object in the player's storage can be placed even if its type isn't available yet.
-        var isSoon = info.ComingSoon is not null && offer.numberStored < 1 && !isFull;
+        var isComingSoon = info.ComingSoon is not null && offer.numberStored < 1 && !isFull;
         type = rotations;
         Name = info.Tag;
-        CanBuild = offer.State == BuildOffer.ItemBuildState.CanBuild && !isSoon;
-        var isLocked = offer.State == BuildOffer.ItemBuildState.Locked || isSoon;
-        lockImage.Art = isSoon ? Icons.Clock : Icons.Lock;
+        CanBuild = offer.State == BuildOffer.ItemBuildState.CanBuild && !isComingSoon;
+        var isLocked = offer.State == BuildOffer.ItemBuildState.Locked || isComingSoon;
+        lockImage.Art = isComingSoon ? Icons.Clock : Icons.Lock;
         dragHandle.IsDisabled = !CanBuild;
         // If the drawer was opened to show one object, keyboard navigation starts there.
         dragHandle.IsDefaultFocus = drawer.SearchedTag is null || drawer.SearchedTag == info.Tag;
-        var isSought = CanBuild && drawer.SearchedTag == info.Tag;
-        Style = isLocked ? Theme.LockedTile : isSought ? Theme.GiftTile : Theme.Tile;
+        var isSearched = CanBuild && drawer.SearchedTag == info.Tag;
+        Style = isLocked ? Theme.LockedTile : isSearched ? Theme.GiftTile : Theme.Tile;
         mainImage.Model = info.ShopImage;
         mainImage.Zoom = 1;
         well.IsGrey = isLocked;
@@ -76,15 +76,15 @@ public sealed class RefactoredDrawerItem : Panel
         mainImage.Centre(Anchor.Middle, side, side, -5);
         title.Text = Texts.Get(info.ShopTitle);
         title.Style = isLocked ? Theme.Bold(18, Theme.TextSoft) : Theme.Heading;
-        var wait = isSoon || CanBuild ? info.ComingSoon : currentLevel >= info.unlockLVL && !isFull ? info.MissingBuilding : null;
-        description.Text = Texts.Get(wait ?? info.ShopDescription);
-        description.Style = wait is null ? Theme.Small : Theme.Body(15, Theme.TextGift);
+        var unavailableReason = isComingSoon || CanBuild ? info.ComingSoon : currentLevel >= info.unlockLVL && !isFull ? info.MissingBuilding : null;
+        description.Text = Texts.Get(unavailableReason ?? info.ShopDescription);
+        description.Style = unavailableReason is null ? Theme.Small : Theme.Body(15, Theme.TextGift);
         newBadge.Text = shouldBeBadged && CanBuild ? Texts.Get("NEW") : "";
         Engine.Current.Ui.Motions.Stop(mainImage, PulseChannel);
-        if (isSought || shouldBeBadged && CanBuild) PulsePicture();
-        amountPill.Active = offer.HasLimit && !isSoon;
-        var possession = CanBuild ? info.PossessionIn(drawer.ShownArea) : Possession.None;
-        if (isSoon) ShowState(Texts.Get("COMING_SOON"), Theme.Bold(16, Theme.TextSoft));
+        if (isSearched || shouldBeBadged && CanBuild) PulsePicture();
+        amountPill.Active = offer.HasLimit && !isComingSoon;
+        var possession = CanBuild ? info.GetPossession(drawer.ShownArea) : Possession.None;
+        if (isComingSoon) ShowState(Texts.Get("COMING_SOON"), Theme.Bold(16, Theme.TextSoft));
         else if (possession == Possession.Ready) ShowState(Texts.Get("DRAWER/READY_TO_USE"), Theme.Bold(16, Theme.TextGood));
         else ShowPrice(info, offer);
         if (possession == Possession.InUse)
@@ -114,8 +114,8 @@ public sealed class RefactoredDrawerItem : Panel
             // No text is needed here, because the number beside it already shows that no more can be built.
             BuildOffer.ItemBuildState.UnlockedCantBuild => ("", Theme.Small),
             _ when !isForSale => (Texts.Get("DRAWER/OWNED", offer.numberStored), Theme.Bold(16, Theme.TextGood)),
-            _ when info.isFree && offer.GetItemCost() == 0 => (Texts.InCapitals(Texts.Get("FREE")), Theme.Bold(19, Theme.TextGood)),
-            _ => (Texts.Number(offer.GetItemCost()), Theme.Bold(19, CanAfford(offer) ? Theme.Text : Theme.TextBad)),
+            _ when info.isFree && offer.GetItemCost() == 0 => (Texts.ToCapitals(Texts.Get("FREE")), Theme.Bold(19, Theme.TextGood)),
+            _ => (Texts.FormatNumber(offer.GetItemCost()), Theme.Bold(19, CanAfford(offer) ? Theme.Text : Theme.TextBad)),
         };
         currencyImage.Active = isForSale && !(info.isFree && offer.GetItemCost() == 0);
         currencyImage.Art = offer.costsDiamonds ? Icons.Diamond : Icons.Coin;
@@ -139,14 +139,14 @@ public sealed class RefactoredDrawerItem : Panel
 
     void PlacePrice()
     {
-        var before = currencyImage.Active ? 32 : 0;
-        var behind = amountPill.Active ? 54 : 0;
-        priceOrOwnedText.Pin(Anchor.BottomLeft, TextWidth - before - behind, 32, TextAt + before, -8);
+        var leftMargin = currencyImage.Active ? 32 : 0;
+        var rightMargin = amountPill.Active ? 54 : 0;
+        priceOrOwnedText.Pin(Anchor.BottomLeft, TextWidth - leftMargin - rightMargin, 32, TextLeft + leftMargin, -8);
     }
 
     void Press(Vector2 at)
     {
-        pressedAt = at;
+        pressPosition = at;
         buildingStarted = false;
         Engine.Current.Ui.Motions.Stop(mainImage, PulseChannel);
         mainImage.Zoom = CanBuild ? 1.12f : 0.94f;
@@ -154,10 +154,10 @@ public sealed class RefactoredDrawerItem : Panel
 
     void Drag(Vector2 at)
     {
-        if (!CanBuild || buildingStarted || at.X <= pressedAt.X + drawer.DragThreshold || type is null) return;
+        if (!CanBuild || buildingStarted || at.X <= pressPosition.X + drawer.DragThreshold || type is null) return;
         buildingStarted = true;
         // This is where the picture would have appeared if the pointer had moved slowly.
-        DrawerDraggableItem.Make(dragHandle, drawer, type, Engine.Current.Ui.ToPixels(pressedAt + new Vector2(drawer.DragThreshold, 0)));
+        DrawerDraggableItem.Make(dragHandle, drawer, type, Engine.Current.Ui.ToPixels(pressPosition + new Vector2(drawer.DragThreshold, 0)));
     }
 
     /// <summary>Called when the player clicks an object that can't be built now. Shows the reason as a message.</summary>

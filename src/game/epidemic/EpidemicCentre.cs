@@ -14,21 +14,21 @@ public sealed class EpidemicCentre : Feature
     public SentPackages SentPackages => sentPackages ??= new(this);
 
     /// <summary>The epidemic centre of the hospital on the screen. During a visit, it belongs to another player.</summary>
-    public EpidemyObjectController? House => HospitalAreasMapController.HospitalMap?.GetBuilding<EpidemyObjectController>();
+    public EpidemyObjectController? Building => HospitalAreasMapController.HospitalMap?.GetBuilding<EpidemyObjectController>();
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>
         [(nameof(EpidemyObjectController), static () => new EpidemyObjectController()), (nameof(EpidemyHelicopter), static () => new EpidemyHelicopter())];
 
-    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => House is { IsOpened: true }
+    public override IEnumerable<DailyTask.DailyTaskType> DailyTasks => Building is { IsOpened: true }
         ? [DailyTask.DailyTaskType.HelpWithAntiEpidemicCentres, DailyTask.DailyTaskType.CompleteAntiEpidemicBoxes, DailyTask.DailyTaskType.AskForHelp] : [];
 
     public override IEnumerable<Reminder> Reminders
     {
         get
         {
-            if (House is not { } house || VisitingController.Visiting) yield break;
-            if (house.FinishedNotification is { } finished) yield return new(ReminderPriority.EpidemicCentre, finished);
-            if (house.IsOpened && house.Epidemy.GetDurationToEpidemyOutbreakEndWithOffsetInMinutes(ReminderMinutes) is > 0 and var seconds)
+            if (Building is not { } building || VisitingController.Visiting) yield break;
+            if (building.FinishedNotification is { } finished) yield return new(ReminderPriority.EpidemicCentre, finished);
+            if (building.IsOpened && building.Epidemy.GetDurationToEpidemyOutbreakEndWithOffsetInMinutes(ReminderMinutes) is > 0 and var seconds)
                 yield return new(ReminderPriority.EpidemicEnds, seconds, ReminderKind.EpidemyEndSoon);
         }
     }
@@ -63,10 +63,10 @@ public sealed class EpidemicCentre : Feature
     {
         Help.End();
         if (context.IsFullLoad) Help.LoadFromStringList(context.Save.OwedPackages);
-        House?.LoadEpidemyDataFromString(context.Save.EpidemyData, context.TimeAway);
+        Building?.LoadEpidemyDataFromString(context.Save.EpidemyData, context.TimeAway);
         if (context.IsFullLoad) SentPackages.LoadFromStringList(context.Save.SentPackages);
         if (!context.IsVisit) Help.Begin();
-        else if (House is { IsOpened: true, Epidemy: { Outbreak: true } epidemy } && context.Save.ID is { } host)
+        else if (Building is { IsOpened: true, Epidemy: { Outbreak: true } epidemy } && context.Save.ID is { } host)
         {
             _ = HostPackages.UpdateRequests(epidemy, host);
         }
@@ -76,7 +76,7 @@ public sealed class EpidemicCentre : Feature
     [
         (RecordPart.EpidemicCentre, save =>
         {
-            save.EpidemyData = House?.SaveEpidemyDataToString() ?? save.EpidemyData;
+            save.EpidemyData = Building?.SaveEpidemyDataToString() ?? save.EpidemyData;
             WriteOnVisit(save);
         }),
     ];

@@ -12,24 +12,24 @@ static class EpidemicPlayCommands
             var box = line.ReadWord("the number of a box, or \"send\"");
             return PressButtons(centre, box == "send" ? null : box, line.HasMore && line.ReadWord("ask") == "ask");
         });
-        plays.AddPrint("outbreak", _ => centre.House?.SaveEpidemyDataToString() ?? []);
+        plays.AddPrint("outbreak", _ => centre.Building?.SaveEpidemyDataToString() ?? []);
     }
 
-    static IEnumerable<int> PressButtons(EpidemicCentre centre, string? box, bool asks)
+    static IEnumerable<int> PressButtons(EpidemicCentre centre, string? box, bool asksFriends)
     {
-        if (centre.House is not { Epidemy.Outbreak: true } house) throw new PlayFailure("there is no outbreak");
+        if (centre.Building is not { Epidemy.Outbreak: true } building) throw new PlayFailure("there is no outbreak");
         var popup = UIController.get.Popup<EpidemyOnPopUpController>();
         if (!popup.IsVisible)
         {
             while (Epidemy.IsHelicopterInAction) yield return 15;
-            house.Clicked();
+            building.Clicked();
             yield return 20;
         }
         var plays = PlayVocabulary.Current;
         if (box is not null)
             foreach (var pause in plays.Execute(new PlayLine($"tap ui \"EpidemyOnPopUpController/Box {box}\""))) yield return pause;
         yield return 5;
-        foreach (var pause in plays.Execute(new PlayLine($"tap ui \"EpidemyOnPopUpController/{(box is null ? "Send" : asks ? "Ask" : "Pack")}\"")))
+        foreach (var pause in plays.Execute(new PlayLine($"tap ui \"EpidemyOnPopUpController/{(box is null ? "Send" : asksFriends ? "Ask" : "Pack")}\"")))
             yield return pause;
     }
 }

@@ -9,17 +9,17 @@ public static class EventWeeks
 
     /// <summary>Returns which week of the calendar contains a date, counted from 0, or -1 if the calendar hasn't started yet.</summary>
     /// <param name="weeks">The number of weeks after which the calendar repeats; 0 if it never does.</param>
-    public static int WeekOf(DateTime date, DateTime start, int weeks)
+    public static int GetWeek(DateTime date, DateTime start, int weeks)
     {
         if (date < start) return -1;
-        var week = (DaysSinceMonday(start) + (int)(date - start).TotalDays) / DaysPerWeek;
+        var week = (GetDaysSinceMonday(start) + (int)(date - start).TotalDays) / DaysPerWeek;
         return weeks == 0 ? week : week % weeks;
     }
 
     /// <summary>Returns when the next week starts, which is at midnight on Monday.</summary>
-    public static DateTime NextMonday(DateTime time) => time.Date.AddDays(DaysPerWeek - DaysSinceMonday(time));
+    public static DateTime GetNextMonday(DateTime time) => time.Date.AddDays(DaysPerWeek - GetDaysSinceMonday(time));
 
-    static int DaysSinceMonday(DateTime date) => ((int)date.DayOfWeek + DaysPerWeek - 1) % DaysPerWeek;
+    static int GetDaysSinceMonday(DateTime date) => ((int)date.DayOfWeek + DaysPerWeek - 1) % DaysPerWeek;
 
     /// <summary>
     /// Reads a start time such as "0 0 29 12 * 2025". The first five fields are a cron expression and the last one is a year. Returns the first

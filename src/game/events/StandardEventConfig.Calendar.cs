@@ -20,10 +20,11 @@ public static partial class StandardEventConfig
 
     public static bool IsVersionSupported(StandardEventsConfigModel config)
     {
-        var own = Version.Parse(Device.GameVersion);
-        return (Bound(config.MinVersion) is not { } least || own >= least) && (Bound(config.MaxVersion) is not { } most || own <= most);
+        var gameVersion = Version.Parse(Device.GameVersion);
+        return (ParseVersionLimit(config.MinVersion) is not { } minVersion || gameVersion >= minVersion)
+            && (ParseVersionLimit(config.MaxVersion) is not { } maxVersion || gameVersion <= maxVersion);
 
-        static Version? Bound(string? text) => text is null or "" or "-" ? null : Version.Parse(text);
+        static Version? ParseVersionLimit(string? text) => text is null or "" or "-" ? null : Version.Parse(text);
     }
 
     /// <summary>
@@ -41,13 +42,13 @@ public static partial class StandardEventConfig
             if (current is { } found) SetCurrentEvent(new(found.Event.EventUniqueID, found.Start, found.End, found.Event.ArtDecPoint),
                 ReadEffects(found.Event));
             else SetCurrentEvent(null);
-            var installed = running.Value;
-            var until = EventWeeks.NextMonday(now) + OneTick;
-            if (current is not null && current.End < until) until = current.End;
-            if (next is not null && next.Start + OneTick < until) until = next.Start + OneTick;
-            installed.Calendar = config;
-            installed.From = time;
-            installed.Until = until;
+            var newEvent = runningEvent.Value;
+            var validUntil = EventWeeks.GetNextMonday(now) + OneTick;
+            if (current is not null && current.End < validUntil) validUntil = current.End;
+            if (next is not null && next.Start + OneTick < validUntil) validUntil = next.Start + OneTick;
+            newEvent.Calendar = config;
+            newEvent.ValidFrom = time;
+            newEvent.ValidUntil = validUntil;
         }
         catch (Exception problem) when (problem is FormatException or ArgumentException)
         {
@@ -85,7 +86,7 @@ public static partial class StandardEventConfig
         if (time < start) time = start;
         while (time < now)
         {
-            var end = EventWeeks.NextMonday(time) is var monday && monday < now ? monday : now;
+            var end = EventWeeks.GetNextMonday(time) is var monday && monday < now ? monday : now;
             if (FindEvents(config, start, time, end).FirstOrDefault(one => one.Start < now && one.End > now) is { } found) return found;
             time = end;
         }
@@ -101,7 +102,7 @@ public static partial class StandardEventConfig
         var time = now < start ? start : now;
         for (var week = 0; week <= Math.Min(config.LenghtInWeeks, MaxWeeks); week++)
         {
-            var end = EventWeeks.NextMonday(time);
+            var end = EventWeeks.GetNextMonday(time);
             if (FindEvents(config, start, time, end).FirstOrDefault(one => one.Start > now) is { } found) return found;
             time = end;
         }
@@ -114,7 +115,7 @@ public static partial class StandardEventConfig
     /// </summary>
     static IEnumerable<Occurrence> FindEvents(StandardEventsConfigModel config, DateTime start, DateTime from, DateTime to)
     {
-        var week = EventWeeks.WeekOf(from, start, config.LenghtInWeeks);
+        var week = EventWeeks.GetWeek(from, start, config.LenghtInWeeks);
         return config.Events.Where(one => one.WeekNumber == week)
             .Select(one =>
                 CronExpression.Parse(one.StartTimeCron).GetNextOccurrence(from - SearchMargin) is { } begin && begin < to ? new Occurrence(one, begin) : null)

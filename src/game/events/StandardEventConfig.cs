@@ -9,7 +9,7 @@ public sealed record StandardEventGeneralData(string EventID, DateTimeOffset sta
 /// </summary>
 public static partial class StandardEventConfig
 {
-    sealed class Running
+    sealed class RunningEvent
     {
         public StandardEventGeneralData? General;
         public readonly StandardEventPartialData?[] Factors = new StandardEventPartialData?[Enum.GetValues<StandardEventKeys>().Length];
@@ -21,18 +21,18 @@ public static partial class StandardEventConfig
         public StandardEventsConfigModel? Calendar;
 
         /// <summary>The period for which this is known to be the current event. Outside it, the calendar has to be checked again.</summary>
-        public DateTimeOffset From, Until;
+        public DateTimeOffset ValidFrom, ValidUntil;
     }
 
     sealed class Subscribers { public Action? Activated; }
 
-    static readonly PerRun<Running> running = new(() => new Running());
+    static readonly PerRun<RunningEvent> runningEvent = new(() => new RunningEvent());
     static readonly PerRun<Subscribers> subscribers = new(() => new());
 
     /// <summary>Replaces the current event; null stands for no event. If there are two factors for the same number, the later one is used.</summary>
     public static void SetCurrentEvent(StandardEventGeneralData? generalData, params IEnumerable<StandardEventPartialData> factors)
     {
-        var next = new Running { General = generalData };
+        var next = new RunningEvent { General = generalData };
         var order = new List<StandardEventKeys>();
         foreach (var factor in factors)
         {
@@ -41,17 +41,18 @@ public static partial class StandardEventConfig
         }
         next.All = [.. order.Select(key => next.Factors[(int)key]!)];
         if (next.All.Length > 0) next.MinLevel = next.All.Min(static factor => factor.minLevel);
-        running.Set(next);
+        runningEvent.Set(next);
     }
 
-    static Running Current
+    static RunningEvent Current
     {
         get
         {
-            var current = running.Value;
-            if (current.Calendar is not { } calendar || Engine.Current.Clock.Now is var now && now >= current.From && now < current.Until) return current;
+            var current = runningEvent.Value;
+            if (current.Calendar is not { } calendar || Engine.Current.Clock.Now is var now && now >= current.ValidFrom
+                && now < current.ValidUntil) return current;
             UpdateCurrentEvent(calendar, now);
-            return running.Value;
+            return runningEvent.Value;
         }
     }
 
@@ -65,17 +66,17 @@ public static partial class StandardEventConfig
 
     public static bool IsEventHappeningNow() => IsRunning(Current);
 
-    public static bool CanPlayerParticipateInAnyEvent() => Current is var running && IsRunning(running) && Level >= running.MinLevel;
+    public static bool CanPlayerParticipateInAnyEvent() => Current is var runningEvent && IsRunning(runningEvent) && Level >= runningEvent.MinLevel;
 
     /// <summary>Whether an event is running, but none of its changes apply at the player's level.</summary>
     public static bool IsThereAnyEventButPlayerCannotParticipateInAny() =>
-        Current is var running && running.MinLevel < int.MaxValue && IsRunning(running) && Level < running.MinLevel;
+        Current is var runningEvent && runningEvent.MinLevel < int.MaxValue && IsRunning(runningEvent) && Level < runningEvent.MinLevel;
 
     public static bool IsPartialDataIsActiveInEvent(StandardEventKeys key) =>
-        Current is { General: not null } running && running.Factors[(int)key] is { } factor && Level >= factor.minLevel && IsRunning(running);
+        Current is { General: not null } runningEvent && runningEvent.Factors[(int)key] is { } factor && Level >= factor.minLevel && IsRunning(runningEvent);
 
     public static float GetValueFromPartialEvent(StandardEventKeys key, float defaultValue) =>
-        IsPartialDataIsActiveInEvent(key) ? running.Value.Factors[(int)key]!.eventValue : defaultValue;
+        IsPartialDataIsActiveInEvent(key) ? runningEvent.Value.Factors[(int)key]!.eventValue : defaultValue;
 
     /// <summary>
     /// Returns the keys of the texts that describe the changes for the player, without duplicates. Changes without a text have the key "-".
@@ -87,13 +88,13 @@ public static partial class StandardEventConfig
     /// Returns the factor to show beside a description, or null if no change with this description applies to the player. If several changes have
     /// the same description, returns the factor of the first one.
     /// </summary>
-    public static float? FactorOf(string term) =>
+    public static float? GetFactor(string term) =>
         Current.All.FirstOrDefault(factor => Level >= factor.minLevel && factor.GetDetailInfoTerm() == term)?.eventValue;
 
     static int Level => Game.Instance.gameState().GetHospitalLevel();
 
-    static bool IsRunning(Running running) =>
-        running.General is { } general && Engine.Current.Clock.Now is var time && general.startTime < time && time < general.endTime;
+    static bool IsRunning(RunningEvent runningEvent) =>
+        runningEvent.General is { } general && Engine.Current.Clock.Now is var time && general.startTime < time && time < general.endTime;
 
     // The start of an event -----------------------------------------------------------------------------------------------
 

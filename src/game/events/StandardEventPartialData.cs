@@ -14,8 +14,8 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
     public static StandardEventPartialData? Parse(StandardEventKeys key, string text)
     {
         if (text.Split(PARSER_SEPARATOR) is [var value, var level, ..] && ReadFactor(value) is { } factor
-            && int.TryParse(level, CultureInfo.InvariantCulture, out var from))
-            return new StandardEventPartialData(key, factor, from);
+            && int.TryParse(level, CultureInfo.InvariantCulture, out var minLevel))
+            return new StandardEventPartialData(key, factor, minLevel);
         Log.Error($"Cant unparse standard event partial data for {key} with error: \"{text}\"");
         return null;
     }
@@ -38,28 +38,28 @@ public sealed record StandardEventPartialData(StandardEventKeys key, float event
     /// <summary>Returns the key of the text that describes the change to players, or "-" if there is none.</summary>
     public string GetDetailInfoTerm() => key switch
     {
-        shovelDrawChance_FACTOR => Term(1),
-        positiveEnergyFromKids_FACTOR => Term(2),
-        nextVIPArriveCooldown_FACTOR => Term(3),
-        nextEpidemyCooldown_FACTOR => Term(4),
-        nextFreeBubbleBoy_FACTOR => Term(5),
-        treasureChestInterval_FACTOR => Term(6),
-        bacteriaSpreadDuration0_FACTOR or bacteriaSpreadDuration1_FACTOR or bacteriaSpreadDuration2_FACTOR => Term(7),
-        expForGardenHelp_FACTOR => Term(8),
-        panaceaCollectorFillRate_FACTOR => Term(9),
-        spawnKidChance_FACTOR => Term(10),
-        patientToDiagnoseChance_FACTOR => Term(11),
-        patientWithBacteriaChance_FACTOR => Term(12),
-        shovelDrawChanceForHelpInGarden_FACTOR => Term(13),
-        bacteriaReward0_FACTOR or bacteriaReward1_FACTOR or bacteriaReward2_FACTOR => Term(14),
-        maxGiftsPerDay_FACTOR or rewardForTODOSCoins_FACTOR or rewardForTODOSDiamonds_FACTOR => Term(17),
+        shovelDrawChance_FACTOR => CreateTextKey(1),
+        positiveEnergyFromKids_FACTOR => CreateTextKey(2),
+        nextVIPArriveCooldown_FACTOR => CreateTextKey(3),
+        nextEpidemyCooldown_FACTOR => CreateTextKey(4),
+        nextFreeBubbleBoy_FACTOR => CreateTextKey(5),
+        treasureChestInterval_FACTOR => CreateTextKey(6),
+        bacteriaSpreadDuration0_FACTOR or bacteriaSpreadDuration1_FACTOR or bacteriaSpreadDuration2_FACTOR => CreateTextKey(7),
+        expForGardenHelp_FACTOR => CreateTextKey(8),
+        panaceaCollectorFillRate_FACTOR => CreateTextKey(9),
+        spawnKidChance_FACTOR => CreateTextKey(10),
+        patientToDiagnoseChance_FACTOR => CreateTextKey(11),
+        patientWithBacteriaChance_FACTOR => CreateTextKey(12),
+        shovelDrawChanceForHelpInGarden_FACTOR => CreateTextKey(13),
+        bacteriaReward0_FACTOR or bacteriaReward1_FACTOR or bacteriaReward2_FACTOR => CreateTextKey(14),
+        maxGiftsPerDay_FACTOR or rewardForTODOSCoins_FACTOR or rewardForTODOSDiamonds_FACTOR => CreateTextKey(17),
         positiveEnergyRewardForHelpInTreatment_MIN_FACTOR or positiveEnergyRewardForHelpInTreatment_MAX_FACTOR or expForHelpingInTreatmentRoom_FACTOR =>
-            Term(20),
-        >= doctorsWorkingTime_FACTOR and <= costOfDiagnosis_FACTOR => Term(21 + (key - doctorsWorkingTime_FACTOR)),
-        coinsForAds_FACTOR => Term(30),
-        diamondsForAds_FACTOR => Term(31),
+            CreateTextKey(20),
+        >= doctorsWorkingTime_FACTOR and <= costOfDiagnosis_FACTOR => CreateTextKey(21 + (key - doctorsWorkingTime_FACTOR)),
+        coinsForAds_FACTOR => CreateTextKey(30),
+        diamondsForAds_FACTOR => CreateTextKey(31),
         _ => "-",
     };
 
-    static string Term(int number) => string.Create(CultureInfo.InvariantCulture, $"EVENTS/EVENT_INFO_{number}");
+    static string CreateTextKey(int number) => string.Create(CultureInfo.InvariantCulture, $"EVENTS/EVENT_INFO_{number}");
 }

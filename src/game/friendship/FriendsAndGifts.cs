@@ -38,7 +38,7 @@ public sealed class FriendsAndGifts : Feature
     {
         Friends.Enter();
         facebook.Enter();
-        if (BackendSettings.Current.SharesTables) PlayerFinder.Source = LocalFriendService.FindNearLevel;
+        if (BackendSettings.Current.SharesTables) PlayerFinder.FindPlayerIDs = LocalFriendService.FindNearLevel;
         BaseGameState.OnLevelUp += OnLevelUp;
     }
 
@@ -65,10 +65,10 @@ public sealed class FriendsAndGifts : Feature
         GiftsToSendButton.AddTo(social.Drawer, Sender);
         var mailbox = social.Drawer.AddButton("Mailbox", Theme.Orange, FriendsIcons.Letter,
             static () => UIController.get.Popup<MailboxPopupController>().Open());
-        var mark = new Badge("News", mailbox);
+        var newsBadge = new Badge("News", mailbox);
         Mailbox.Changed += () =>
         {
-            mark.Text = Mailbox.State is GiftsMailBoxStandController.MailBoxState.Empty ? "" : "!";
+            newsBadge.Text = Mailbox.State is GiftsMailBoxStandController.MailBoxState.Empty ? "" : "!";
             UpdateBadge();
         };
         Sender.onUpdate += _ => UpdateBadge();
@@ -85,7 +85,7 @@ public sealed class FriendsAndGifts : Feature
     /// </summary>
     void UpdateBadge() => AllFeatures.Get<Friends>().Badge.Text = Mailbox.State is not GiftsMailBoxStandController.MailBoxState.Empty ? "!"
         : Game.Instance.gameState().GetHospitalLevel() >= GiftsBadgeUnlockLevel && Sender.AreThereAnyFriendsToGiveGift()
-            ? Texts.Number(Sender.AvailableGifts) : "";
+            ? Texts.FormatNumber(Sender.AvailableGifts) : "";
 
     // The record ----------------------------------------------------------------------------------------------------------
 

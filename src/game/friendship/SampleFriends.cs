@@ -39,7 +39,7 @@ static class SampleFriends
 
     static List<Prize> CreatePrizes()
     {
-        var what = new GiftRewardGenerator(GiftRewardGeneratorData.Read());
-        return [.. Enumerable.Range(0, 5).Select(i => new Prize(what.GenerateReward().Good, people[i].Name, CreateFriend(i).Avatar))];
+        var generator = new GiftRewardGenerator(GiftRewardGeneratorData.Read());
+        return [.. Enumerable.Range(0, 5).Select(i => new Prize(generator.GenerateReward().Good, people[i].Name, CreateFriend(i).Avatar))];
     }
 }

@@ -14,5 +14,6 @@ public sealed record GardenSettings(int[] unlockLevels, int rowWidth, int startR
 
     public static GardenSettings Current => current.Value;
 
-    public int CountOpenRows(int level) => Array.FindIndex(unlockLevels, from => from > level) is >= 0 and var closed ? closed : unlockLevels.Length;
+    public int CountOpenRows(int level) =>
+        Array.FindIndex(unlockLevels, unlockLevel => unlockLevel > level) is >= 0 and var firstClosedRow ? firstClosedRow : unlockLevels.Length;
 }

@@ -21,8 +21,8 @@ public sealed class MedicinalGarden : Feature
         ? [DailyTask.DailyTaskType.UseShovels, DailyTask.DailyTaskType.HelpInMedicinalGardens, DailyTask.DailyTaskType.AskForHelp] : [];
 
     public override IEnumerable<Reminder> Reminders =>
-        Garden?.OpenPatches.Where(static patch => patch.PatchState == EPatchState.producing).ToArray() is { Length: > 0 } growing
-        ? [new(ReminderPriority.GardenReady, growing.Max(static patch => patch.GetTimeToEndProducing()), ReminderKind.Plantation)] : [];
+        Garden?.OpenPatches.Where(static patch => patch.PatchState == EPatchState.producing).ToArray() is { Length: > 0 } growingPatches
+        ? [new(ReminderPriority.GardenReady, growingPatches.Max(static patch => patch.GetTimeToEndProducing()), ReminderKind.Plantation)] : [];
 
     public override int GetNeededAmount(MedicineRef goods) => goods is { type: MedicineType.Special, id: 3 } ? Garden?.GetFieldOnlyToExcavateAmount() ?? 0 : 0;
 
@@ -66,9 +66,9 @@ public sealed class MedicinalGarden : Feature
 
     public override void WriteOnVisit(Save save) => save.SentGardenHelp = SentHelp.SaveToStringList();
 
-    public override void EmulateTime(TimePassedObject away)
+    public override void EmulateTime(TimePassedObject timeAway)
     {
-        if (!VisitingController.Visiting) Garden?.EmulateTime(away);
+        if (!VisitingController.Visiting) Garden?.EmulateTime(timeAway);
     }
 
     public override void WritePublicCard(PublicSaveModel card) => card.PlantationHelp = GardenHelp.HaveHelpRequests;

@@ -33,8 +33,8 @@ public sealed partial class Plantation : SuperObject
     /// <summary>All patches of the rows that are open, row by row.</summary>
     public IEnumerable<PlantationPatch> OpenPatches => rows.Take(PlantationLevel).SelectMany(static row => row);
 
-    public PlantationPatch? FindPatch(Vector2i place) =>
-        place.y >= 0 && place.y < PlantationLevel && place.x >= 0 && place.x < Settings.rowWidth ? rows[place.y][place.x] : null;
+    public PlantationPatch? FindPatch(Vector2i position) =>
+        position.y >= 0 && position.y < PlantationLevel && position.x >= 0 && position.x < Settings.rowWidth ? rows[position.y][position.x] : null;
 
     public PlantationPatch? FindPatch(Vector2 ground)
     {
@@ -83,8 +83,8 @@ public sealed partial class Plantation : SuperObject
             var row = rows.Count;
             rows.Add([.. Enumerable.Range(0, Settings.rowWidth).Select(column =>
             {
-                var at = HerbGarden.GetPatchPosition(row, column);
-                return new SceneObject($"patch {column} {row}", Object) { Position = new Vector3(at.X, 0, at.Y) }
+                var patchCentre = HerbGarden.GetPatchPosition(row, column);
+                return new SceneObject($"patch {column} {row}", Object) { Position = new Vector3(patchCentre.X, 0, patchCentre.Y) }
                     .Add(new PlantationPatch(this, new(column, row)));
             })]);
         }
@@ -92,15 +92,15 @@ public sealed partial class Plantation : SuperObject
 
     // The save contains a string for each row, in which the patches are separated by semicolons.
 
-    public void LoadFromStringList(IReadOnlyList<string>? saved, TimePassedObject away, string? hostID, bool isVisit)
+    public void LoadFromStringList(IReadOnlyList<string>? saved, TimePassedObject timeAway, string? hostID, bool isVisit)
     {
         IsVisited = isVisit;
         HostID = hostID ?? "";
         // Restores all saved rows, even those that aren't open yet. Otherwise, they would be missing from the next save.
         EnsureSavedRows(Math.Max(Settings.startRows, saved?.Count ?? 0));
         foreach (var (row, text) in rows.Zip(saved ?? []))
-            foreach (var (patch, part) in row.Zip(text.Split(';')))
-                if (part.Length > 0) patch.LoadFromString(part, away.GetTimePassed());
+            foreach (var (patch, savedPatch) in row.Zip(text.Split(';')))
+                if (savedPatch.Length > 0) patch.LoadFromString(savedPatch, timeAway.GetTimePassed());
         enableOnLevelUp();
         ShowGround();
         Help.Begin();
@@ -109,9 +109,9 @@ public sealed partial class Plantation : SuperObject
     public List<string> SaveToStringList() =>
         [.. rows.Take(savedRows).Select(static row => string.Join(';', row.Select(static patch => patch.SaveToString())))];
 
-    public void EmulateTime(TimePassedObject away)
+    public void EmulateTime(TimePassedObject timeAway)
     {
-        foreach (var patch in rows.SelectMany(static row => row).Where(static patch => patch.IsGrowing)) patch.CatchUp(away.GetTimePassed());
+        foreach (var patch in rows.SelectMany(static row => row).Where(static patch => patch.IsGrowing)) patch.CatchUp(timeAway.GetTimePassed());
     }
 
     // Taps ----------------------------------------------------------------------------------------------------------------
@@ -135,17 +135,17 @@ public sealed partial class Plantation : SuperObject
 
     // During a visit ------------------------------------------------------------------------------------------------------
 
-    internal void Thank() => Speak("HELP/THANKS_GARDEN_", ThanksCount);
+    internal void ThankVisitor() => Speak("HELP/THANKS_GARDEN_", ThanksCount);
 
-    internal void AskForHelp() => Speak("HELP/PLEA_GARDEN_", PleaCount);
+    internal void AskVisitorForHelp() => Speak("HELP/PLEA_GARDEN_", PleaCount);
 
     /// <summary>Updates everything that shows whether the host still needs help in the garden.</summary>
     public void UpdateHelpRequestsStatus()
     {
         if (!IsVisited) return;
-        var asking = OpenPatches.FirstOrDefault(static patch => patch.PatchState == EPatchState.waitingForHelp);
-        CacheManager.UpdatePlantationHelpRequest(HostID, asking is not null);
-        HostBarController.ShowHelpButton(HostID, Icons.Tree, "HELP/ASKS_GARDEN", asking?.Middle);
+        var patchNeedingHelp = OpenPatches.FirstOrDefault(static patch => patch.PatchState == EPatchState.waitingForHelp);
+        CacheManager.UpdatePlantationHelpRequest(HostID, patchNeedingHelp is not null);
+        HostBarController.ShowHelpButton(HostID, Icons.Tree, "HELP/ASKS_GARDEN", patchNeedingHelp?.Middle);
     }
 
     const int ThanksCount = 3, PleaCount = 6;

@@ -70,10 +70,10 @@ public abstract class Objective(ObjectivesSynchronizer list)
         unsubscribe = null;
     }
 
-    protected void Subscribe<T>(ProgressNotifier<T> reports, Action<T> count) where T : BaseNotificationEventArgs
+    protected void Subscribe<T>(ProgressNotifier<T> notifier, Action<T> handler) where T : BaseNotificationEventArgs
     {
-        reports.Notification += count;
-        unsubscribe += () => reports.Notification -= count;
+        notifier.Notification += handler;
+        unsubscribe += () => notifier.Notification -= handler;
     }
 
     // Defined by each kind ------------------------------------------------------------------------------------------------
@@ -152,15 +152,16 @@ public abstract class Objective(ObjectivesSynchronizer list)
 
     public static Objective? Read(string text, ObjectivesSynchronizer list)
     {
-        if (text.Split('!') is [var kind, var progress, var shown, var wanted, var reward, .. var parameters]
+        if (text.Split('!') is [var kind, var progressText, var shownText, var requiredText, var rewardText, .. var parameters]
             && factories.GetValueOrDefault(kind)?.Invoke(list) is { } goal
-            && SaveText.TryParse(progress, out int done) && SaveText.TryParse(shown, out int seen) && SaveText.TryParse(wanted, out int all)
-            && DefaultObjectiveReward.Parse(reward) is { } paid && goal.ReadParameters(parameters))
+            && SaveText.TryParse(progressText, out int progress) && SaveText.TryParse(shownText, out int shownProgress)
+            && SaveText.TryParse(requiredText, out int requiredAmount)
+            && DefaultObjectiveReward.Parse(rewardText) is { } reward && goal.ReadParameters(parameters))
         {
-            goal.ProgressObjective = Math.Max(all, 1);
-            goal.Reward = paid;
-            goal.Progress = Math.Clamp(done, 0, goal.ProgressObjective);
-            goal.ProgressUI = Math.Clamp(seen, 0, goal.Progress);
+            goal.ProgressObjective = Math.Max(requiredAmount, 1);
+            goal.Reward = reward;
+            goal.Progress = Math.Clamp(progress, 0, goal.ProgressObjective);
+            goal.ProgressUI = Math.Clamp(shownProgress, 0, goal.Progress);
             return goal;
         }
         Log.Warning($"Level goals: cannot read \"{text}\"; it is left out of the list.");

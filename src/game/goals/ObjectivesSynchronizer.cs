@@ -164,18 +164,18 @@ public sealed class ObjectivesSynchronizer
         {
             ObjectivesCounter = number;
             IsDynamicObjective = wasDrawn;
-            foreach (var item in Pieces(rest.ElementAtOrDefault(0)))
+            foreach (var item in SplitItems(rest.ElementAtOrDefault(0)))
                 if (item.Split('@') is [var kind, var text] && SaveText.TryParse(kind, out ObjectiveGeneratorDataType dataType)
                     && ObjectiveGeneratorData.Read(text) is { } data)
                     generatorData[dataType] = data;
                 else Log.Warning($"Level goals: cannot read \"{item}\"; later lists may repeat themselves.");
             RewardSeen = !bool.TryParse(rest.ElementAtOrDefault(1), out var isSeen) || isSeen;
-            AddGoals(Pieces(goals).Select(goal => Objective.Read(goal, this)).OfType<Objective>());
+            AddGoals(SplitItems(goals).Select(goal => Objective.Read(goal, this)).OfType<Objective>());
         }
         else if (!string.IsNullOrEmpty(saveString)) Log.Warning($"Level goals: cannot read \"{saveString}\"; the player gets new ones.");
         Listeners.Notify(ListChanged);
 
-        static string[] Pieces(string? text) => string.IsNullOrEmpty(text) ? [] : text.Split('?');
+        static string[] SplitItems(string? text) => string.IsNullOrEmpty(text) ? [] : text.Split('?');
     }
 }
 
@@ -195,13 +195,13 @@ public sealed class ObjectiveGeneratorData
     public void UpdateParam(string param)
     {
         if (CheckParamExist(param)) return;
-        var free = Array.IndexOf(lastParams, "");
-        if (free < 0)
+        var index = Array.IndexOf(lastParams, "");
+        if (index < 0)
         {
-            free = MaxParams - 1;
-            Array.Copy(lastParams, 1, lastParams, 0, free);
+            index = MaxParams - 1;
+            Array.Copy(lastParams, 1, lastParams, 0, index);
         }
-        lastParams[free] = param;
+        lastParams[index] = param;
     }
 
     // Example: "0!BlueDoc^GreenDoc^" contains the value of Trigger and the values that were drawn last.
@@ -210,8 +210,8 @@ public sealed class ObjectiveGeneratorData
 
     public static ObjectiveGeneratorData? Read(string text)
     {
-        if (text.Split('!') is not [var trigger, .. var rest] || !SaveText.TryParse(trigger, out int place)) return null;
-        var data = new ObjectiveGeneratorData { Trigger = place };
+        if (text.Split('!') is not [var trigger, .. var rest] || !SaveText.TryParse(trigger, out int triggerValue)) return null;
+        var data = new ObjectiveGeneratorData { Trigger = triggerValue };
         foreach (var param in (rest.FirstOrDefault() ?? "").Split('^', StringSplitOptions.RemoveEmptyEntries)) data.UpdateParam(param);
         return data;
     }

@@ -11,7 +11,7 @@ public sealed class EngineController : Component
     readonly List<ObjectTemplate> objects = [];
     readonly Dictionary<ObjectTemplate, int> ids = [];
     readonly List<(object? Sender, MainThreadTask Task)> tasks = [];
-    readonly List<MainThreadTask> batch = [];
+    readonly List<MainThreadTask> runningTasks = [];
 
     /// <summary>All templates, indexed by the ids that the engine has assigned to them.</summary>
     public IReadOnlyList<ObjectTemplate> Objects => objects;
@@ -64,15 +64,15 @@ public sealed class EngineController : Component
         lock (tasks)
         {
             if (tasks.Count == 0) return;
-            foreach (var (_, task) in tasks) batch.Add(task);
+            foreach (var (_, task) in tasks) runningTasks.Add(task);
             tasks.Clear();
         }
-        foreach (var task in batch)
+        foreach (var task in runningTasks)
         {
             try { task(); }
             catch (Exception exception) { Log.Error("A task posted to the map's engine failed; the others continue", exception); }
         }
-        batch.Clear();
+        runningTasks.Clear();
     }
 
     public void IsoDestroy() => Map?.IsoDestroy();
@@ -81,14 +81,14 @@ public sealed class EngineController : Component
 /// <summary>The base class of components that need the scene's <see cref="EngineController"/>, such as the map, the camera and the people.</summary>
 public abstract class ComponentController : Component
 {
-    EngineController? bound;
+    EngineController? engine;
 
-    public EngineController engineController { get => bound!; set => bound = value; }
+    public EngineController engineController { get => engine!; set => engine = value; }
 
     public virtual void Initialize()
     {
-        if (bound is not null) throw new IsoException("Component is already initialized");
-        bound = Object.GetInParents<EngineController>()
+        if (engine is not null) throw new IsoException("Component is already initialized");
+        engine = Object.GetInParents<EngineController>()
             ?? throw new IsoException($"{GetType().Name} of \"{Object.Name}\" has no EngineController above it");
     }
 

@@ -96,7 +96,7 @@ public sealed partial class ChildPatientAI
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.cDocQueue);
         }
 
-        protected override void Fidget() => parent.Play(BaseGameState.RandomNumber(3) == 0 ? "Base Layer.SIT_IDLE" : "Base Layer.SIT_KID");
+        protected override void ChangePose() => parent.Play(BaseGameState.RandomNumber(3) == 0 ? "Base Layer.SIT_IDLE" : "Base Layer.SIT_KID");
 
         public override void OnExit()
         {
@@ -130,7 +130,7 @@ public sealed partial class ChildPatientAI
     }
 
     /// <summary>The state of a child who cheers after being cured and then goes home along the street.</summary>
-    sealed class GoHomeChildState(ChildPatientAI parent) : LeavingState<ChildPatientAI>(parent, rejoices: true)
+    sealed class GoHomeChildState(ChildPatientAI parent) : LeavingState<ChildPatientAI>(parent, shouldCheer: true)
     {
         public override void OnEnter()
         {

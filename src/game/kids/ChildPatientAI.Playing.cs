@@ -43,13 +43,13 @@ public sealed partial class ChildPatientAI
             parent.TeleportTo(Playground.Current.GetToyPositionForID(spot));
             parent.engineController.AddTask(parent, () =>
             {
-                if (parent.AI.State != this || parent.anim is not { } shown) return;
-                var ahead = toy.rotation.Step();
-                shown.Mood = Mood.Well;
-                shown.Facing = new(ahead.x, ahead.y);
+                if (parent.AI.State != this || parent.anim is not { } person) return;
+                var direction = toy.rotation.Step();
+                person.Mood = Mood.Well;
+                person.Facing = new(direction.x, direction.y);
                 parent.Play($"Base Layer.{Toys.Get(toy.id).ChildAnimation}", fromStart: false);
-                shown.Speed = Engine.Current.VisualRandom.Between(MinAnimationSpeed, MaxAnimationSpeed);
-                if (toy.Model is { } thing) thing.Child = shown;
+                person.Speed = Engine.Current.VisualRandom.Between(MinAnimationSpeed, MaxAnimationSpeed);
+                if (toy.Model is { } toyModel) toyModel.Child = person;
             });
         }
 
@@ -58,7 +58,7 @@ public sealed partial class ChildPatientAI
             if (Playground.Current?.GetToy(spot) is { } toy && toy.takenBy == parent)
             {
                 toy.takenBy = null;
-                if (toy.Model is { } thing) thing.Child = null;
+                if (toy.Model is { } toyModel) toyModel.Child = null;
             }
         }
 
@@ -101,9 +101,9 @@ public sealed partial class ChildPatientAI
     internal void TakeToy(Playground playground)
     {
         if (AI.State is WaitInFrontOfPlayroom) return;
-        if (playground.GetToy(spotInPlayroom) is { } wanted && !wanted.IsTaken())
+        if (playground.GetToy(spotInPlayroom) is { } savedToy && !savedToy.IsTaken())
         {
-            wanted.takenBy = this;
+            savedToy.takenBy = this;
             if (AI.State is GoToPlayroomState) return;
         }
         else spotInPlayroom = playground.GetFreeToySpotID(this);

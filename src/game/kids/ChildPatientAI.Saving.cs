@@ -5,14 +5,14 @@ namespace Wendmoor.Kids;
 // Example: "C(30,49)!PS!2^identity^0^False" contains the tile, the state, the identity and the disease. The last word is always "False".
 public sealed partial class ChildPatientAI
 {
-    const char PartSeparator = '^', WordSeparator = '!';
+    const char PartSeparator = '^', FieldSeparator = '!';
     const string NoState = "NULL";
 
     public override string SaveToString()
     {
         var name = Object.Name;
         var state = AI.State?.SaveToString() is { Length: > 0 } stateText ? Checkers.CheckedChildAIState(stateText) : NoState;
-        return string.Create(CultureInfo.InvariantCulture, $"C{Checkers.CheckedPosition(position, name)}{WordSeparator}{state}{PartSeparator}")
+        return string.Create(CultureInfo.InvariantCulture, $"C{Checkers.CheckedPosition(position, name)}{FieldSeparator}{state}{PartSeparator}")
             + string.Create(CultureInfo.InvariantCulture,
                 $"{Checkers.CheckedPatientBIO(sprites!.personalBIO, name)}{PartSeparator}{Checkers.CheckedAmount(room?.CuredDisease ?? 0, 0, 8, "clinicDisease")}{PartSeparator}False");
     }
@@ -22,13 +22,13 @@ public sealed partial class ChildPatientAI
     /// <returns>The child, or null if the line can't be read.</returns>
     public static ChildPatientAI? Load(IDoctorsRoom? room, string line)
     {
-        if (line.Split(PartSeparator) is not [['C', .. var doing], var biography, ..] || doing.Split(WordSeparator) is not [var where, .. var state]
-            || !Vector2i.TryParse(where, out var tile))
+        if (line.Split(PartSeparator) is not [['C', .. var activity], var biography, ..] || activity.Split(FieldSeparator) is not [var position, .. var state]
+            || !Vector2i.TryParse(position, out var tile))
         {
             Log.Warning($"\"{line}\" isn't a valid child; it is left out.");
             return null;
         }
-        var kid = Make(Creator.DefinedKid(biography));
+        var kid = CreateKid(Creator.DefinedKid(biography));
         kid.room = room;
         kid.Initialize(tile);
         var number = SaveText.TryParse(state.ElementAtOrDefault(1), out int read) ? read : -1;

@@ -9,7 +9,7 @@ namespace Wendmoor.Kids;
 /// </summary>
 public sealed partial class ChildPatientAI : DoctorsPatientAI
 {
-    const float SlowestRun = 1.5f, FastestRun = 1.9f;
+    const float MinRunSpeed = 1.5f, MaxRunSpeed = 1.9f;
     const float IconHeight = 1.0f;
 
     Element? positiveEnergyIcon;
@@ -31,16 +31,16 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
     /// <summary>Whether the current map has people on it, and can therefore have children.</summary>
     public static bool CanSpawn => ReferenceHolder.GetHospital()?.PersonCreator is not null;
 
-    static ChildPatientAI Make(SceneObject person)
+    static ChildPatientAI CreateKid(SceneObject person)
     {
         person.Get<BaseCharacterInfo>()!.Initialize();
-        return person.Add(new ChildPatientAI { isKid = true, speed = BaseGameState.RandomFloat(SlowestRun, FastestRun) });
+        return person.Add(new ChildPatientAI { isKid = true, speed = BaseGameState.RandomFloat(MinRunSpeed, MaxRunSpeed) });
     }
 
     /// <summary>Creates a child who arrives along the street to see the doctor in this room.</summary>
     public static ChildPatientAI Spawn(IDoctorsRoom room)
     {
-        var kid = Make(Creator.RandomKid());
+        var kid = CreateKid(Creator.RandomKid());
         kid.room = room;
         kid.Initialize(PeoplePlaces.Read().GetRandomStartingPoint(Game.Instance.gameState().GetHospitalLevel()));
         kid.AI.State = new PlayingOnLawn(kid);
@@ -49,7 +49,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
 
     public static void SpawnAtToy(Playground playground)
     {
-        var kid = playground.AddKidDummy(Make(Creator.RandomKid()));
+        var kid = playground.AddKidDummy(CreateKid(Creator.RandomKid()));
         var toy = playground.GetFreeToySpotID(kid);
         kid.Initialize(playground.GetToyPositionForID(toy));
         kid.AI.State = new PlayingState(kid, toy);
@@ -58,7 +58,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
     /// <summary>Creates a child who is waiting for the playground to open.</summary>
     public static void SpawnBeforeGate(Playground playground)
     {
-        var kid = playground.AddKidDummy(Make(Creator.RandomClinicCharacter(0, 0, PersonType.Kid, isKid: true)));
+        var kid = playground.AddKidDummy(CreateKid(Creator.RandomClinicCharacter(0, 0, PersonType.Kid, isKid: true)));
         kid.Initialize(PeoplePlaces.Read().tutorialKid);
         kid.SetWaitInFronOfPlayroom();
     }

@@ -25,16 +25,16 @@ public sealed class ChildrenPopUpController : UIElement
         positiveEnergyAmountText = new Label("Amount", purse, Theme.Bold(20)).Fill(30, 0, 10, 0);
 
         var chain = new Element("Chain", defaultInfo) { Layout = Layout.Row(28, along: Align.Centre) }.FillWidth(0, 124, 230, 0);
-        Step("Play", new Picture("Picture", null, Portraits.GetName(PersonGroup.Kid, 1, 1, 1, 1, Mood.Happy)), "CHILDREN/PLAY");
-        Step("Doctor", new Picture("Picture", null, "BlueDoc"), "CHILDREN/DOCTOR");
-        Step("Energy", new Icon("Picture", null, Icons.Energy), "CHILDREN/ENERGY");
+        AddStep("Play", new Picture("Picture", null, Portraits.GetName(PersonGroup.Kid, 1, 1, 1, 1, Mood.Happy)), "CHILDREN/PLAY");
+        AddStep("Doctor", new Picture("Picture", null, "BlueDoc"), "CHILDREN/DOCTOR");
+        AddStep("Energy", new Icon("Picture", null, Icons.Energy), "CHILDREN/ENERGY");
 
         lowLevelInfo = new Panel("Later", sheet, Theme.GiftTile) { BlocksPointer = false }.FillWidth(1, 64, -84, 18);
         new Icon("Lock", lowLevelInfo, Icons.Clock).Centre(Anchor.Left, 38, 38, 34);
         new Label("Text", lowLevelInfo, Theme.Body(16)) { Wraps = true, Align = Align.Left }.WithTextKey("CHILDREN/LATER").Fill(64, 4, 12, 6);
         new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonText }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, y: -14);
 
-        void Step(string name, Element picture, string text)
+        void AddStep(string name, Element picture, string text)
         {
             var isFirst = chain.Children.Count == 0;
             var tile = new PictureTile(name, chain, Theme.BlueTile, picture, "", 180, 122);
@@ -57,7 +57,7 @@ public sealed class ChildrenPopUpController : UIElement
         var player = Game.Instance.gameState();
         lowLevelInfo.Active = player.GetHospitalLevel() < FirstLevelWithDiagnoses;
         Frame.Size = Frame.Size with { Y = Height + (lowLevelInfo.Active ? LowLevelInfoHeight : 0) };
-        positiveEnergyAmountText.Text = Texts.Number(Game.Instance.gameState().PositiveEnergyAmount);
+        positiveEnergyAmountText.Text = Texts.FormatNumber(Game.Instance.gameState().PositiveEnergyAmount);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

@@ -13,16 +13,16 @@ sealed class KidsRoom : Feature
 
     public override void EnterScene(SceneObject scene)
     {
-        if (ChildFactory is { } doctors) doctors.LoadKid = ChildPatientAI.Load;
+        if (ChildFactory is { } factory) factory.LoadKid = ChildPatientAI.Load;
     }
 
     public override void LeaveHospital()
     {
-        if (ChildFactory is { } doctors) doctors.SpawnKid = null;
+        if (ChildFactory is { } factory) factory.SpawnKid = null;
     }
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
-        CurrentPlayground is { } house && house.CanGetKids() ? [DailyTask.DailyTaskType.CureChildern] : [];
+        CurrentPlayground is { } playground && playground.CanGetKids() ? [DailyTask.DailyTaskType.CureChildern] : [];
 
     public override IEnumerable<Reminder> Reminders =>
         CurrentPlayground?.FinishedNotification is { } finished ? [new(ReminderPriority.Playground, finished)] : [];
@@ -31,20 +31,20 @@ sealed class KidsRoom : Feature
 
     public override void ReadAfterRooms(LoadContext context)
     {
-        if (CurrentPlayground is not { } house) return;
-        house.LoadFromString(context.Save.PlayHouse, context.TimeAway);
+        if (CurrentPlayground is not { } playground) return;
+        playground.LoadFromString(context.Save.PlayHouse, context.TimeAway);
         // The level is saved separately, so it shows that the playground was open even if the rest of its save is damaged.
-        if (context.Save.PlaygroundLevel > 0 && !house.CanGetKids())
+        if (context.Save.PlaygroundLevel > 0 && !playground.CanGetKids())
         {
-            house.ExternalHouseState = EExternalHouseState.enabled;
-            house.SetLevel(1, false);
+            playground.ExternalHouseState = EExternalHouseState.enabled;
+            playground.SetLevel(1, false);
         }
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
     [
         (RecordPart.PlaygroundLevel, save =>
-            save.PlaygroundLevel = CurrentPlayground is { } house ? Checkers.CheckedAmount(house.actualLevel, -1, 1, "Playground level") : save.PlaygroundLevel),
+            save.PlaygroundLevel = CurrentPlayground is { } playground ? Checkers.CheckedAmount(playground.actualLevel, -1, 1, "Playground level") : save.PlaygroundLevel),
         (RecordPart.Playground, save => save.PlayHouse = CurrentPlayground?.SaveToString() ?? save.PlayHouse),
     ];
 }

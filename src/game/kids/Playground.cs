@@ -43,9 +43,9 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     /// <summary>Reserves the first toy that is free or already belongs to this child. Returns its index, or -1 if there is none.</summary>
     public int GetFreeToySpotID(ChildPatientAI kid)
     {
-        var free = Array.FindIndex(places.toys, toy => !toy.IsTaken() || toy.takenBy == kid);
-        SetToySpotTaken(free, kid);
-        return free;
+        var toyIndex = Array.FindIndex(places.toys, toy => !toy.IsTaken() || toy.takenBy == kid);
+        SetToySpotTaken(toyIndex, kid);
+        return toyIndex;
     }
 
     public void SetToySpotTaken(int id, ChildPatientAI kid)
@@ -58,13 +58,13 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         foreach (var toy in places.toys)
         {
             if (toy.Model.IsAlive()) continue;
-            var at = places.position + toy.position;
-            var stand = new SceneObject($"toy {toy.id}", Furniture) { Position = new System.Numerics.Vector3(at.x, 0, at.y) - Object.WorldPosition };
-            toy.Model = stand.Add(new Toy(toy.id, ((int)toy.rotation + 3) & 3, toy.hue) { OnSound = PlayToySound });
+            var tile = places.position + toy.position;
+            var toyObject = new SceneObject($"toy {toy.id}", Furniture) { Position = new System.Numerics.Vector3(tile.x, 0, tile.y) - Object.WorldPosition };
+            toy.Model = toyObject.Add(new Toy(toy.id, ((int)toy.rotation + 3) & 3, toy.hue) { OnSound = PlayToySound });
         }
     }
 
-    SceneObject Furniture => Object.Children.FirstOrDefault(static part => part.Name == "Furniture") ?? Object;
+    SceneObject Furniture => Object.Children.FirstOrDefault(static child => child.Name == "Furniture") ?? Object;
 
     /// <summary>
     /// Plays a toy's sound if the playground is in view and the camera is close. There is a pause after each sound, so that the playground isn't
@@ -74,7 +74,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     {
         var camera = Engine.Current.World.Camera;
         var now = Engine.Current.Clock.Time;
-        if (now < nextSoundAt || 1 / camera.UnitsPerPixel < MinPixelsPerTile || !camera.Screen.Sees(Object.WorldPosition, 1)) return;
+        if (now < nextSoundAt || 1 / camera.UnitsPerPixel < MinPixelsPerTile || !camera.Screen.Intersects(Object.WorldPosition, 1)) return;
         nextSoundAt = now + SoundPause;
         SoundsController.Instance.PlaySound(sound);
     }

@@ -29,8 +29,8 @@ public sealed class ElixirContainerModel : IElixirStorage
     /// <summary>Returns the container with this tag from a hospital's record; null if the record has none.</summary>
     public static ElixirContainerModel? InitFromSave(string tag, Save save)
     {
-        if (save.LaboratoryObjectsData?.Find(line => IsLineOf(tag, line)) is not { } found) return null;
-        var parts = found[(tag.Length + 1)..].Split(';');
+        if (save.LaboratoryObjectsData?.Find(line => IsLineOf(tag, line)) is not { } buildingLine) return null;
+        var parts = buildingLine[(tag.Length + 1)..].Split(';');
         var level = 1;
         var amount = 0;
         if (parts.Length > 1 && !ProductionRotatable.TryReadLevel(parts[1], out level, out amount))

@@ -15,7 +15,7 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
 
     protected override void OpenScreen() => BaseGameState.Display.Show(hub => hub.Popup<StoragePopup>().Open(isElixirTank: this is ElixirTank));
 
-    protected abstract void Register();
+    protected abstract void RegisterWithPlayer();
 
     protected override bool TryDeferUpgrade(int byLevel)
     {
@@ -26,7 +26,7 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
         base.Initialize(info, position, rotation, _state, shouldDisappear);
-        if (!IsVisiting) Register();
+        if (!IsVisiting) RegisterWithPlayer();
     }
 
     public override void LoadLevelFromString(string? text)
@@ -45,7 +45,7 @@ public sealed class ElixirStorage : ElixirContainer
     public const string ObjectTag = "EliStore";
 
     protected override int PendingLevels { get => GameState.Get().ElixirStoreToUpgrade; set => GameState.Get().ElixirStoreToUpgrade = value; }
-    protected override void Register() => Game.Instance.gameState().ElixirStore = this;
+    protected override void RegisterWithPlayer() => Game.Instance.gameState().ElixirStore = this;
 }
 
 /// <summary>The tank for elixirs and vitamins.</summary>
@@ -54,5 +54,5 @@ public sealed class ElixirTank : ElixirContainer
     public const string ObjectTag = "EliTank";
 
     protected override int PendingLevels { get => GameState.Get().ElixirTankToUpgrade; set => GameState.Get().ElixirTankToUpgrade = value; }
-    protected override void Register() => Game.Instance.gameState().ElixirTank = this;
+    protected override void RegisterWithPlayer() => Game.Instance.gameState().ElixirTank = this;
 }

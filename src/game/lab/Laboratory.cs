@@ -20,20 +20,20 @@ sealed class Laboratory : Feature
             if (AreaMapController.Map is not { } map) yield break;
             var tables = map.AllObjects.OfType<ProbeTable>().Where(static table => table.tableState == TableState.producing).ToArray();
             var machines = map.AllObjects.OfType<MedicineProductionMachine>().Where(static machine => machine.IsProducing()).ToArray();
-            (MedicineRef Medicine, double Seconds)[] made =
+            (MedicineRef Medicine, double Seconds)[] productions =
                 [.. tables.Select(static table => (table.producedElixir!, (double)table.ProductionTimeLeft)),
                     .. machines.Select(static machine => (machine.actualMedicine!, (double)machine.ActualMedicineProductionTime))];
-            if (made.Length > 0)
+            if (productions.Length > 0)
             {
-                var (medicine, seconds) = made.MinBy(static each => each.Seconds);
+                var (medicine, seconds) = productions.MinBy(static each => each.Seconds);
                 yield return new(ReminderPriority.MedicineReady, new ExternalRoomEndBuildLocalNotification(seconds,
                     ReminderKind.SingleMedicineEnd, Texts.Get(medicine.Entry.Name), medicine.Entry.isTankStorageItem));
                 yield return new(ReminderPriority.AllMedicinesReady,
                     new AllProductionsEndLocalNotification(tables.Select(static table => (double)table.ProductionTimeLeft)
                         .Concat(machines.Select(static machine => machine.GetTimeToEndProduction())).Max()));
             }
-            if (map.AllObjects.OfType<VitaminMaker>().FirstOrDefault()?.GetSecondsToFullfillCollector() is >= 0 and var full)
-                yield return new(ReminderPriority.VitaminsFull, full, ReminderKind.FullVitaminesCollector);
+            if (map.AllObjects.OfType<VitaminMaker>().FirstOrDefault()?.GetSecondsToFullfillCollector() is >= 0 and var secondsUntilFull)
+                yield return new(ReminderPriority.VitaminsFull, secondsUntilFull, ReminderKind.FullVitaminesCollector);
         }
     }
 }

@@ -8,8 +8,8 @@ static class MachineInfoPage
     public static void Fill(InfoPopUp page, MedicineProductionMachineInfo info)
     {
         // For elixir mixers, the page shows the total that all of them have produced.
-        var counted = info.Tag == "ElixirLab" ? page.Objects.Where(thing => thing.Tag == info.Tag) : page.Current is { } one ? [one] : [];
-        var subjects = counted.OfType<IInfoSubject>().ToList();
+        var countedMachines = info.Tag == "ElixirLab" ? page.Objects.Where(thing => thing.Tag == info.Tag) : page.Current is { } currentMachine ? [currentMachine] : [];
+        var subjects = countedMachines.OfType<IInfoSubject>().ToList();
         page.SetTexts(info.MachineDescription, "INFO/MAKES", "INFO/PRODUCED", subjects.Count > 0 ? subjects.Sum(static machine => machine.WorkDone) : null);
         page.Facts.Layout = Layout.Grid(6, 8);
         var level = Game.Instance.gameState().GetHospitalLevel();
@@ -17,10 +17,10 @@ static class MachineInfoPage
         foreach (var medicine in GameData.Current.Medicines.GetUnlocked(int.MaxValue).Where(medicine => medicine.reference.type == info.productedMedicine)
             .OrderBy(static medicine => medicine.minimumLevel))
         {
-            var isKnown = level >= medicine.minimumLevel;
-            var tile = new Panel(medicine.reference.ToString(), page.Facts, isKnown ? Theme.Tile : Theme.LockedTile).Sized(66, 66);
+            var isUnlocked = level >= medicine.minimumLevel;
+            var tile = new Panel(medicine.reference.ToString(), page.Facts, isUnlocked ? Theme.Tile : Theme.LockedTile).Sized(66, 66);
             var icon = new Icon("Icon", tile, MedicineIcons.Of(medicine.reference)).Fill(8);
-            if (isKnown) tile.PointerDown = _ => TextTooltip.Open(medicine.reference, cures: true, producedIn: false, showProductionTime: true);
+            if (isUnlocked) tile.PointerDown = _ => TextTooltip.Open(medicine.reference, cures: true, producedIn: false, showProductionTime: true);
             else if (isFirstLocked)
             {
                 // The next medicine to be unlocked is already visible, and its tooltip shows the required level.

@@ -32,10 +32,10 @@ public sealed class MedicineTooltip : SharedTooltip
         var entry = medicine.Entry;
         tooltip.ShowHeader(entry, UIController.GetFormattedTime((int)entry.ProductionTime), null);
         var needsNoIngredients = BoosterManager.Instance.NeedsNoIngredients;
-        var parts = showPrerequisites && !needsNoIngredients ? entry.Prerequisities : [];
-        tooltip.ShowIngredients(parts);
+        var ingredients = showPrerequisites && !needsNoIngredients ? entry.Prerequisities : [];
+        tooltip.ShowIngredients(ingredients);
         tooltip.boosterImg.Active = needsNoIngredients;
-        tooltip.Show(Width, HeaderHeight + (parts.Count > 0 || needsNoIngredients ? IngredientsHeight : 0));
+        tooltip.Show(Width, HeaderHeight + (ingredients.Count > 0 || needsNoIngredients ? IngredientsHeight : 0));
         return tooltip;
     }
 
@@ -52,11 +52,11 @@ public sealed class MedicineTooltip : SharedTooltip
 
     void ShowHeader(MedicineDatabaseEntry entry, string? time, string? source)
     {
-        var held = Game.Instance.gameState().GetCureCount(entry.reference);
+        var availableAmount = Game.Instance.gameState().GetCureCount(entry.reference);
         picture.Art = MedicineIcons.Of(entry.reference);
         medicineName.Text = Texts.Get(entry.Name);
-        medicineAmount.Text = $"{held}";
-        medicineAmount.Style = Theme.Bold(16, held > 0 ? Theme.Text : Theme.TextBad);
+        medicineAmount.Text = $"{availableAmount}";
+        medicineAmount.Style = Theme.Bold(16, availableAmount > 0 ? Theme.Text : Theme.TextBad);
         // Uses the same icons as the counter of the storage and the tank.
         storageImage.Art = entry.isTankStorageItem ? Icons.Flask : Icons.Bottle(Fill.Of(0xFF9A8A, 0xE5544C));
         clock.Active = time is not null;
@@ -66,15 +66,15 @@ public sealed class MedicineTooltip : SharedTooltip
         textTipSourceRoom.Text = source is null ? "" : Texts.Get(source);
     }
 
-    void ShowIngredients(IReadOnlyList<MedicinePrerequisite> parts)
+    void ShowIngredients(IReadOnlyList<MedicinePrerequisite> ingredients)
     {
         while (prerequisites.Children.Count > 0) prerequisites.Children[^1].Destroy();
-        foreach (var (medicine, amount) in parts)
+        foreach (var (medicine, amount) in ingredients)
         {
-            var held = Game.Instance.gameState().GetCureCount(medicine.reference);
+            var availableAmount = Game.Instance.gameState().GetCureCount(medicine.reference);
             var tile = new Panel(medicine.Name, prerequisites, Theme.Well).Sized(58, 66);
             new Icon("Icon", tile, MedicineIcons.Of(medicine.reference)).Pin(Anchor.Top, 38, 38, y: 4);
-            new Label("Amount", tile, Theme.Bold(Theme.SmallestText, held < amount ? Theme.TextBad : Theme.Text)) { Text = $"{held}/{amount}" }.FillWidth(1, 22, -2, 2);
+            new Label("Amount", tile, Theme.Bold(Theme.SmallestText, availableAmount < amount ? Theme.TextBad : Theme.Text)) { Text = $"{availableAmount}/{amount}" }.FillWidth(1, 22, -2, 2);
         }
     }
 }

@@ -28,13 +28,13 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
         infoz?.Levels is { Length: > 0 } levels ? levels[Math.Min(actualLvl + (next ? 1 : 0), levels.Length - 1)] : null;
 
     /// <summary>Returns the index of the building's current look.</summary>
-    public int GetVisualLevel() => VisualLevelAt(actualLvl);
+    public int GetVisualLevel() => GetVisualLevelAt(actualLvl);
 
-    int VisualLevelAt(int level) => Math.Max(Array.FindLastIndex(infoz?.VisualLevels ?? [], from => from <= level), 0);
+    int GetVisualLevelAt(int level) => Math.Max(Array.FindLastIndex(infoz?.VisualLevels ?? [], firstLevel => firstLevel <= level), 0);
 
     /// <summary>Returns the name of the building's look, which is also used for pictures of it.</summary>
     /// <param name="next">Whether to return the look at the next level.</param>
-    public string GetModelName(bool next = false) => BuildableModels.GetStageTag(Tag, VisualLevelAt(actualLvl + (next ? 1 : 0)));
+    public string GetModelName(bool next = false) => BuildableModels.GetStageTag(Tag, GetVisualLevelAt(actualLvl + (next ? 1 : 0)));
 
     public void SetLevel(int lvl)
     {
@@ -129,7 +129,8 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     void UpdateModel()
     {
-        if (isoObj?.GameObject is { IsDestroyed: false } shown && shown.Get<StillModel>() is { } building && BuildableModels.Find(GetModelName()) is { } look)
+        if (isoObj?.GameObject is { IsDestroyed: false } modelObject && modelObject.Get<StillModel>() is { } building
+            && BuildableModels.Find(GetModelName()) is { } look)
             building.Shape = look.GetShape((int)actualRotation);
     }
 
@@ -141,8 +142,8 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     /// <summary>Shows on the building how full it is.</summary>
     public void SetIndicator(float percent)
     {
-        if (isoObj?.GameObject is not { IsDestroyed: false } shown) return;
-        (shown.Get<FillGauge>() ?? shown.Add<FillGauge>()).Show(ProductionMachineInfo.GetIndicatorForPercent(percent), IsSupply);
+        if (isoObj?.GameObject is not { IsDestroyed: false } modelObject) return;
+        (modelObject.Get<FillGauge>() ?? modelObject.Add<FillGauge>()).Show(ProductionMachineInfo.GetIndicatorForPercent(percent), IsSupply);
     }
 
     public override void OnClickWorking()

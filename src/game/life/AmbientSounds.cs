@@ -12,21 +12,21 @@ sealed class AmbientSounds : Component
     static readonly string[] occasionalSounds = ["Steps", "Steps", "Steps", "Door", "Door", "Telephone"];
 
     readonly RandomGenerator random = new(7);
-    float untilCheck, untilOccasionalSound = 8;
+    float secondsUntilCheck, secondsUntilSound = 8;
 
     protected override void OnFrame()
     {
         var elapsed = Engine.Current.Clock.Delta;
-        untilCheck = untilCheck - elapsed;
-        untilOccasionalSound = untilOccasionalSound - elapsed;
-        if (untilCheck > 0) return;
-        untilCheck = CheckInterval;
+        secondsUntilCheck = secondsUntilCheck - elapsed;
+        secondsUntilSound = secondsUntilSound - elapsed;
+        if (secondsUntilCheck > 0) return;
+        secondsUntilCheck = CheckInterval;
         var sounds = SoundsController.Instance;
         var targetVolume = LifeOutside.IsMapLoaded ? MathF.Min(1, CountVisiblePeople() / LoudestCrowd) : 0;
         // The volume changes gradually when people come into view or leave it.
         sounds.CrowdVolume += (targetVolume - sounds.CrowdVolume) * 0.3f;
-        if (untilOccasionalSound > 0 || targetVolume < 0.1f) return;
-        untilOccasionalSound = random.Between(4f, 14f);
+        if (secondsUntilSound > 0 || targetVolume < 0.1f) return;
+        secondsUntilSound = random.Between(4f, 14f);
         sounds.PlaySound(occasionalSounds[random.Below(occasionalSounds.Length)], 0.4f + 0.6f * targetVolume);
     }
 
@@ -35,7 +35,7 @@ sealed class AmbientSounds : Component
         var world = Engine.Current.World;
         var count = 0;
         for (var i = 0; i < world.MovingModels.Count; i++)
-            if (world.MovingModels[i] is Person person && world.Camera.Screen.Sees(person.Object.WorldPosition, 0)) count++;
+            if (world.MovingModels[i] is Person person && world.Camera.Screen.Intersects(person.Object.WorldPosition, 0)) count++;
         return count;
     }
 

@@ -29,7 +29,7 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, RandomGenerator random) : 
 
     public bool hasWaitState { get; init; } = true;
 
-    int RandomSeconds() => random.Between(3, 8);
+    int GetRandomSeconds() => random.Between(3, 8);
 
     public bool IsWaiting => moveStateManager.State is WaitingState;
 
@@ -48,13 +48,13 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, RandomGenerator random) : 
         if (type == AnimaType.Deer)
         {
             Object.Add(new ValentineHearts());
-            trees = TreesAround(startPosition, MathF.Max(width, height));
+            trees = FindTreesAround(startPosition, MathF.Max(width, height));
         }
         moveStateManager.State = new WalkingState(this);
     }
 
-    static Vector2[] TreesAround(Vector3 place, float reach) => [.. Engine.Current.World.StillModels
-        .Where(model => model.Object.Name == "tree" && Vector3.Distance(model.Object.WorldPosition, place) < reach)
+    static Vector2[] FindTreesAround(Vector3 centre, float maxDistance) => [.. Engine.Current.World.StillModels
+        .Where(model => model.Object.Name == "tree" && Vector3.Distance(model.Object.WorldPosition, centre) < maxDistance)
         .Select(static model => new Vector2(model.Object.WorldPosition.X, model.Object.WorldPosition.Z))];
 
     protected override void OnFrame() => moveStateManager.Update();
@@ -68,9 +68,9 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, RandomGenerator random) : 
         var next = at + new Vector3(movingUP ? distance : -distance, 0, movingRight ? distance : -distance);
         foreach (var tree in trees)
         {
-            var before = Vector2.Distance(tree, new(at.X, at.Z));
-            var after = Vector2.Distance(tree, new(next.X, next.Z));
-            if (after >= MinTreeDistance || after >= before) continue;
+            var currentDistance = Vector2.Distance(tree, new(at.X, at.Z));
+            var nextDistance = Vector2.Distance(tree, new(next.X, next.Z));
+            if (nextDistance >= MinTreeDistance || nextDistance >= currentDistance) continue;
             // Turns away from a tree that is in the way, so that the animal walks round it.
             if (MathF.Abs(tree.X - at.X) > MathF.Abs(tree.Y - at.Z)) movingUP = tree.X < at.X; else movingRight = tree.Y < at.Z;
             return;
@@ -92,23 +92,23 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, RandomGenerator random) : 
 
     sealed class WalkingState(AnimalAI parent) : BaseState<AnimalAI>(parent)
     {
-        float TimeLeft = parent.RandomSeconds();
+        float TimeLeft = parent.GetRandomSeconds();
 
         public override void OnEnter() => parent.anim.Play("walking");
 
         public override void OnUpdate()
         {
             TimeLeft -= Engine.Current.Clock.Delta;
-            var away = parent.Object.Position - parent.startPosition;
+            var offset = parent.Object.Position - parent.startPosition;
             var isAtEdge = false;
-            if (MathF.Abs(away.Z) > parent.width / 2)
+            if (MathF.Abs(offset.Z) > parent.width / 2)
             {
-                parent.movingRight = away.Z < 0;
+                parent.movingRight = offset.Z < 0;
                 isAtEdge = true;
             }
-            if (MathF.Abs(away.X) > parent.height / 2)
+            if (MathF.Abs(offset.X) > parent.height / 2)
             {
-                parent.movingUP = away.X < 0;
+                parent.movingUP = offset.X < 0;
                 isAtEdge = true;
             }
             if (isAtEdge) parent.ReturnToArea(); else parent.Step(1);
@@ -118,7 +118,7 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, RandomGenerator random) : 
 
     sealed class WaitingState(AnimalAI parent) : BaseState<AnimalAI>(parent)
     {
-        float TimeLeft = parent.RandomSeconds();
+        float TimeLeft = parent.GetRandomSeconds();
 
         public override void OnEnter() => parent.anim.Play("idle");
 

@@ -38,19 +38,19 @@ sealed class AnimalController(AnimalPlaces places, RandomGenerator random) : Com
     }
 
     AnimalAI SpawnAnimal(AnimalAI.AnimaType type, float[] at, float width, float height, float speed) =>
-        new SceneObject(type.ToString(), Object) { Position = Point(at) }.Add(new AnimalAI(type, random)
+        new SceneObject(type.ToString(), Object) { Position = ToPoint(at) }.Add(new AnimalAI(type, random)
         {
             width = width, height = height, speed = speed, hasWaitState = type != AnimalAI.AnimaType.Butterfiles,
         });
 
     void SpawnFish()
     {
-        if (fishes.Find(static fish => !fish.Active) is not { } free) return;
-        free.Position = Point(random.Pick(places.fishSpawnSpots!)) + new Vector3(random.Between(-1f, 1f), 0, random.Between(-1f, 1f));
-        free.Get<Animal>()!.Facing = new Vector2(random.Between(-1f, 1f), random.Happens(0.5f) ? 1 : -1);
-        free.Active = true;
-        Routines.After(FishSeconds, () => { if (free.IsAlive()) free.Active = false; });
+        if (fishes.Find(static fish => !fish.Active) is not { } fish) return;
+        fish.Position = ToPoint(random.Pick(places.fishSpawnSpots!)) + new Vector3(random.Between(-1f, 1f), 0, random.Between(-1f, 1f));
+        fish.Get<Animal>()!.Facing = new Vector2(random.Between(-1f, 1f), random.Happens(0.5f) ? 1 : -1);
+        fish.Active = true;
+        Routines.After(FishSeconds, () => { if (fish.IsAlive()) fish.Active = false; });
     }
 
-    static Vector3 Point(float[] at) => new(at[0], at[1], at[2]);
+    static Vector3 ToPoint(float[] at) => new(at[0], at[1], at[2]);
 }

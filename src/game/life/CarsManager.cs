@@ -38,7 +38,7 @@ sealed class CarsManager(Roads.Street street, RandomGenerator random) : Componen
         car = new SceneObject("car", Object);
         car.Add(new Vehicle(random.Happens(0.5f) ? VehicleKind.Mini : VehicleKind.Sedan) { Paint = random.Pick(paints) });
         var driver = car.Add(new VehicleController());
-        var route = Roads.Points(street.way);
+        var route = Roads.ToPoints(street.way);
         if (!CloudsManager.IsSpeechEnabled || !random.Happens(CloudChance))
         {
             driver.Drive(street.speed, route, stopsAtEnd: false, car.Destroy, isMoving: true);
@@ -53,8 +53,8 @@ sealed class CarsManager(Roads.Street street, RandomGenerator random) : Componen
         var at = driver.Object;
         if (Vector3.Distance(Engine.Current.World.Camera.Target, at.Position) < HornDistance) SoundsController.Instance.PlayFBCarHorn();
         speechBubble = UIController.Current is null ? null
-            : SpeechCloud.Big(() => at.IsAlive() ? at.Position + new Vector3(0, RoofHeight, 0) : default, "",
-                Texts.Get(lines.KeyOf(lines.PickLine(random))), tapped: null);
+            : SpeechCloud.CreateBig(() => at.IsAlive() ? at.Position + new Vector3(0, RoofHeight, 0) : default, "",
+                Texts.Get(lines.GetKey(lines.PickLine(random))), tapped: null);
         yield return Routines.Seconds(street.waitTime);
         CloseSpeechBubble();
         driver.Drive(street.speed, restOfRoute, stopsAtEnd: false, at.Destroy);

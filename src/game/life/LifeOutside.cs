@@ -16,7 +16,7 @@ sealed class LifeOutside : Feature
         var random = new RandomGenerator(Engine.Current.VisualRandom.Below(int.MaxValue));
         if (scene.Get<MaternityReferenceHolder>() is not null)
         {
-            life.Add(new AnimalController(SitePlaces.Read<AnimalPlaces>("animals", SitePlaces.WardFile), random));
+            life.Add(new AnimalController(SitePlaces.Read<AnimalPlaces>("animals", SitePlaces.MaternityFile), random));
             return;
         }
         var roads = Roads.Read();
@@ -31,7 +31,7 @@ sealed class LifeOutside : Feature
 
     public override void AddPlayCommands(PlayVocabulary plays) =>
         plays.AddTarget("life", line =>
-            line.ReadWord("car, Deer, BlueBird, Bird or Butterfiles") is var name && life?.Children.FirstOrDefault(thing => thing.Name == name) is { } found
+            line.ReadWord("car, Deer, BlueBird, Bird or Butterfiles") is var name && life?.Children.FirstOrDefault(child => child.Name == name) is { } found
             ? found.Position + new System.Numerics.Vector3(0, 0.3f, 0)
             : throw new PlayFailure($"there is no {name} on the map"));
 

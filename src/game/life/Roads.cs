@@ -20,5 +20,5 @@ sealed record Roads(Roads.Street car)
 
     public static Roads Read() => SitePlaces.Read<Roads>("vehicles");
 
-    public static Vector3[] Points(float[][] way) => VehicleController.ToPoints(way);
+    public static Vector3[] ToPoints(float[][] way) => VehicleController.ToPoints(way);
 }

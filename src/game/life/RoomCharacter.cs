@@ -19,7 +19,7 @@ public sealed record RoomCharacterInfo(Vector2i[] RotationesCornurs, Vector2i[] 
 /// <summary>
 /// A person who belongs to a room and walks about in it. Add this component to a child object of the room, together with a <see cref="Person"/>.
 /// </summary>
-public sealed class RoomCharacter(RotatableObject place, RoomCharacterInfo room, RandomGenerator random) : Component
+public sealed class RoomCharacter(RotatableObject roomObject, RoomCharacterInfo info, RandomGenerator random) : Component
 {
     const float StepSeconds = 1, PauseSeconds = 2;
 
@@ -32,13 +32,13 @@ public sealed class RoomCharacter(RotatableObject place, RoomCharacterInfo room,
 
     IEnumerator<float> WalkAbout()
     {
-        var stops = room.ListOfPathPoints.Length;
+        var stops = info.ListOfPathPoints.Length;
         while (true)
         {
             SetPosition(currentTile, currentTile, 0);
             yield return Routines.Seconds(PauseSeconds);
-            var stop = Math.Max(0, Array.IndexOf(room.ListOfPathPoints, currentTile));
-            var path = room.ListOfPaths[random.Below(stops) + stop * stops];
+            var stop = Math.Max(0, Array.IndexOf(info.ListOfPathPoints, currentTile));
+            var path = info.ListOfPaths[random.Below(stops) + stop * stops];
             if (path.Length == 0) Log.Info("No path");
             foreach (var tile in path)
             {
@@ -52,15 +52,15 @@ public sealed class RoomCharacter(RotatableObject place, RoomCharacterInfo room,
         }
     }
 
-    void SetPosition(Vector2i from, Vector2i to, float share)
+    void SetPosition(Vector2i from, Vector2i to, float fraction)
     {
-        var a = Point(from);
-        var b = Point(to);
-        Object.Position = Vector3.Lerp(a, b, share);
+        var a = ToPoint(from);
+        var b = ToPoint(to);
+        Object.Position = Vector3.Lerp(a, b, fraction);
         if (Get<Person>() is not { } person) return;
         person.Facing = new Vector2(b.X - a.X, b.Z - a.Z);
         person.Play(from == to ? "STAND_IDLE" : "WALK");
     }
 
-    Vector3 Point(Vector2i tile) => room.Rotate(place.actualRotation, tile) is var (x, y) ? new Vector3(x, 0, y) : default;
+    Vector3 ToPoint(Vector2i tile) => info.Rotate(roomObject.actualRotation, tile) is var (x, y) ? new Vector3(x, 0, y) : default;
 }

@@ -17,9 +17,9 @@ public abstract partial class AreaMapController
         foreach (var kind in doorPathTypes)
         {
             var exit = Site.exits.GetValueOrDefault(kind, Site.exits[PathType.Default]);
-            if (Ground.GetPath(pos, exit, kind, isPathForPatient: false) is not { path: var way }) return -1;
+            if (Ground.GetPath(pos, exit, kind, isPathForPatient: false) is not { path: var path }) return -1;
             // A room's door must not open to the patio or the street.
-            if (way.Count >= 4 && !isDeco && !IsPosInsideClinic(way[1])) return 0;
+            if (path.Count >= 4 && !isDeco && !IsPosInsideClinic(path[1])) return 0;
         }
         return 1;
     }
@@ -27,9 +27,9 @@ public abstract partial class AreaMapController
     /// <param name="sendMessage">Whether to tell the player if a path is blocked.</param>
     public bool CanMakePathFromPositionToAllExits(Vector2i doorPos, bool hasNoMutal, bool sendMessage)
     {
-        var answer = CanMakePathTo(doorPos, pathCheckNames, hasNoMutal);
-        if (answer == -1 && sendMessage) ShowRefusal(Toast.BlocksTheWay);
-        return answer == 1;
+        var result = CanMakePathTo(doorPos, pathCheckNames, hasNoMutal);
+        if (result == -1 && sendMessage) ShowRefusal(Toast.BlocksTheWay);
+        return result == 1;
     }
 
     public virtual bool CanMakePathFromPositionToOtherDoors(Vector2i doorPos)
@@ -46,17 +46,17 @@ public abstract partial class AreaMapController
     /// </summary>
     public bool KeepsPathsOpen(int x, int y, int objectID)
     {
-        var thing = engineController.Objects[objectID].prefabData;
-        var place = new Vector2i(x, y);
-        if (thing.area == HospitalArea.Ignore) return true;
-        var size = new Vector2i(thing.tilesX, thing.tilesY);
-        var door = thing.spotsData.Where(static spot => spot.id == (int)SpotTypes.Door)
-            .Select(spot => (Vector2i?)(place + new Vector2i(spot.x, spot.y) + thing.rotation.Step())).FirstOrDefault();
-        Ground.SetAreaPassable(place, size, false);
-        try { return ArePathsOpen(door, thing.spotsData.Length > 0); }
+        var prefabData = engineController.Objects[objectID].prefabData;
+        var position = new Vector2i(x, y);
+        if (prefabData.area == HospitalArea.Ignore) return true;
+        var size = new Vector2i(prefabData.tilesX, prefabData.tilesY);
+        var door = prefabData.spotsData.Where(static spot => spot.id == (int)SpotTypes.Door)
+            .Select(spot => (Vector2i?)(position + new Vector2i(spot.x, spot.y) + prefabData.rotation.Step())).FirstOrDefault();
+        Ground.SetAreaPassable(position, size, false);
+        try { return ArePathsOpen(door, prefabData.spotsData.Length > 0); }
         finally
         {
-            Ground.SetAreaPassable(place, size, true);
+            Ground.SetAreaPassable(position, size, true);
             BaseGameState.Display.SetPlacementMessage(null);
         }
     }

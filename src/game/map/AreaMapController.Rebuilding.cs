@@ -6,7 +6,7 @@ namespace Wendmoor.Map;
 public abstract partial class AreaMapController
 {
     /// <summary>The scene loads faster without floors, walls and trees.</summary>
-    public bool IsShown { get; init; } = true;
+    public bool HasVisuals { get; init; } = true;
 
     /// <summary>The save from which the scene is built; null for a map without a hospital.</summary>
     Save? sourceSave;
@@ -73,7 +73,7 @@ public abstract partial class AreaMapController
         }
         var timePassed = GetTimePassed(save.saveDateTime, save.MaternitySaveDateTime);
         if (ReloadGamestate) Game.Instance.gameState().LoadData(save);
-        ReadLand(save);
+        ReadBoughtLand(save);
         BuildSite();
         var context = new LoadContext(save, timePassed, VisitingMode, IsReturnFromVisit: !VisitingMode && !ReloadGamestate);
         AllFeatures.Read(context);
@@ -90,7 +90,7 @@ public abstract partial class AreaMapController
     /// <summary>Returns how much time has passed since the scene was saved. The hospital and the maternity ward each have their own save time.</summary>
     public abstract TimePassedObject GetTimePassed(long hospitalSaveTime, long maternitySaveTime);
 
-    protected abstract void ReadLand(Save save);
+    protected abstract void ReadBoughtLand(Save save);
 
     protected abstract void ReconstructAreas();
 
@@ -108,7 +108,7 @@ public abstract partial class AreaMapController
     public abstract void PlaceSampleObjects();
 
     /// <summary>Creates the scenery around the player's land, including the buildings that every hospital has from the beginning.</summary>
-    protected abstract SiteScenery MakeScenery();
+    protected abstract SiteScenery CreateScenery();
 
     /// <summary>Builds the land, the walls and the scenery, but not the objects that the player has placed.</summary>
     void BuildSite()
@@ -116,32 +116,33 @@ public abstract partial class AreaMapController
         ReconstructAreas();
         ReconstructStaticWalls();
         AllFeatures.SetUpSite(this, sourceSave);
-        if (!IsShown) return;
+        if (!HasVisuals) return;
         Ground.Object.Add(new FloorDrawing(this, Site, Colours));
         Ground.Object.Add(new WallDrawing(this));
         Ground.Object.Add(new DoorBuilder(this));
         Ground.Object.Add(new SaleSigns(this));
-        Ground.Object.Add(MakeScenery());
+        Ground.Object.Add(CreateScenery());
     }
 
     /// <summary>Returns the building of type <typeparamref name="T"/> outside the hospital's walls, or null if there is none.</summary>
     public T? GetBuilding<T>() where T : SuperObject
     {
         if (LevelCount == 0) return null;
-        if (buildings.GetValueOrDefault(typeof(T)) is T { IsDestroyed: false } building) return building;
+        if (buildingsByType.GetValueOrDefault(typeof(T)) is T { IsDestroyed: false } building) return building;
         // The search is slow, so its result is kept.
-        if (Ground.Object.AllInChildren<T>(includeInactive: true).FirstOrDefault() is not { } found) return null;
-        buildings[typeof(T)] = found;
+        if (Ground.Object.GetAllInChildren<T>(includeInactive: true).FirstOrDefault() is not { } found) return null;
+        buildingsByType[typeof(T)] = found;
         return found;
     }
 
-    readonly Dictionary<Type, SuperObject> buildings = [];
+    readonly Dictionary<Type, SuperObject> buildingsByType = [];
 
     /// <summary>The buildings outside the walls that must be renovated before they can be used.</summary>
     public IReadOnlyList<ExternalRoom> ExternalRooms =>
-        LevelCount == 0 ? [] : houses is [{ IsDestroyed: false }, ..] ? houses : houses = [.. Ground.Object.AllInChildren<ExternalRoom>(includeInactive: true)];
+        LevelCount == 0 ? [] : externalRooms is [{ IsDestroyed: false }, ..] ? externalRooms
+        : externalRooms = [.. Ground.Object.GetAllInChildren<ExternalRoom>(includeInactive: true)];
 
-    ExternalRoom[] houses = [];
+    ExternalRoom[] externalRooms = [];
 
     // Leaves out IDs that don't belong to any land, because a single one would make every later save fail.
     protected static List<int> FilterValidIds(List<int>? ids, Section section)
@@ -166,9 +167,9 @@ public abstract partial class AreaMapController
         foreach (var line in lines)
         {
             var tag = line[..line.IndexOf(PARSING_SPLIT)];
-            if (FindRotatableObjectExist(tag) || RotatableObject.GenerateSingleFromSave(line, new NullableTimePassedObject()) is not { } thing) continue;
+            if (FindRotatableObjectExist(tag) || RotatableObject.GenerateSingleFromSave(line, new NullableTimePassedObject()) is not { } rotatable) continue;
             Log.Warning($"The record had no {tag}; the hospital gets a new one.");
-            AddRotatableObject(thing);
+            AddRotatableObject(rotatable);
         }
     }
 
@@ -176,15 +177,15 @@ public abstract partial class AreaMapController
     public void EmulateMapObjectTime(TimePassedObject timePassed)
     {
         foreach (var area in areas.Values)
-            foreach (var thing in area.rotatableObjects.ToArray())
+            foreach (var rotatable in area.rotatableObjects.ToArray())
             {
-                try { thing.EmulateTime(timePassed); }
-                catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Error($"{thing.Tag} could not catch up", problem); }
+                try { rotatable.EmulateTime(timePassed); }
+                catch (Exception exception) when (!Content.IsFatal(exception)) { Log.Error($"{rotatable.Tag} could not catch up", exception); }
             }
         foreach (var building in ExternalRooms)
         {
             try { building.EmulateTime(timePassed); }
-            catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Error($"{building.GetBuildingTag()} could not catch up", problem); }
+            catch (Exception exception) when (!Content.IsFatal(exception)) { Log.Error($"{building.GetBuildingTag()} could not catch up", exception); }
         }
         AllFeatures.EmulateTime(timePassed);
         SaveLoadManager.Instance?.StartSaving();

@@ -8,7 +8,7 @@ public abstract partial class AreaMapController
     /// of thrown.
     /// </summary>
     /// <param name="record">Changed only after everything has been written.</param>
-    public void SaveGame(Save record) => Write(() =>
+    public void SaveGame(Save record) => WriteSafely(() =>
     {
         var save = Snapshot.Of(record);
         if (areas.Count == 0)
@@ -19,28 +19,28 @@ public abstract partial class AreaMapController
         foreach (var area in areas.Values)
         {
             for (var i = area.rotatableObjects.Count - 1; i >= 0; i--)
-                if (area.rotatableObjects[i] is var thing && thing.Controller != Dragged) thing.StoreIfDummy();
+                if (area.rotatableObjects[i] is var rotatable && rotatable.Controller != Dragged) rotatable.StoreIfDummy();
             area.SaveObjects(save);
             area.SaveBoughtAreas(save);
         }
         Game.Instance.gameState().SaveData(save, isVisiting: false);
         AllFeatures.Write(save);
-        var merger = MakeMerger();
+        var merger = CreateMerger();
         merger.Initialize(record);
         record.CopyFrom(merger.MergeSave(save));
     }, reportsToAnalytics: true);
 
     /// <summary>Creates the object that merges the data of this scene into the record without changing the data of the other scene.</summary>
-    protected abstract IOmniSceneSaveMerger MakeMerger();
+    protected abstract IOmniSceneSaveMerger CreateMerger();
 
     /// <summary>Writes into the player's own record everything that may change during a visit to another hospital.</summary>
-    public void SaveGameInVisigingMode(Save save) => Write(() =>
+    public void SaveGameInVisigingMode(Save save) => WriteSafely(() =>
     {
         Game.Instance.gameState().SaveData(save, isVisiting: true);
         AllFeatures.WriteOnVisit(save);
     }, reportsToAnalytics: false);
 
-    static void Write(Action write, bool reportsToAnalytics)
+    static void WriteSafely(Action write, bool reportsToAnalytics)
     {
         BaseGameState.saveFilePrepared = false;
         try
@@ -48,14 +48,14 @@ public abstract partial class AreaMapController
             write();
             BaseGameState.saveFilePrepared = true;
         }
-        catch (Exception problem) when (problem is SaveErrorException or SaveImpossibleException)
+        catch (Exception exception) when (exception is SaveErrorException or SaveImpossibleException)
         {
             // These exceptions are logged when they are created.
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.IsFatal(exception))
         {
-            Log.Error("The hospital could not be written", problem);
-            if (reportsToAnalytics) AnalyticsController.instance.ReportException("save_catch", problem);
+            Log.Error("The hospital could not be written", exception);
+            if (reportsToAnalytics) AnalyticsController.instance.ReportException("save_catch", exception);
         }
     }
 }

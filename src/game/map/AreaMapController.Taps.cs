@@ -14,7 +14,7 @@ public abstract partial class AreaMapController
     /// </summary>
     public void ChangeOnTouchType(OnPress handler)
     {
-        lastTouchFrame = Engine.Current.Clock.Step;
+        lastTouchFrame = Engine.Current.Clock.StepCount;
         onTouch?.Invoke(Vector2i.zero);
         onTouch = handler;
     }
@@ -49,7 +49,7 @@ public abstract partial class AreaMapController
     /// <summary>Called when the player begins to pan the map. Taps are handled separately.</summary>
     public void OnTileTouch(Vector2i tile)
     {
-        if (lastTouchFrame == Engine.Current.Clock.Step)
+        if (lastTouchFrame == Engine.Current.Clock.StepCount)
         {
             Log.Info("Here hover would be closed in the same frame as it was opened. Returning instead.");
             return;

@@ -8,20 +8,20 @@ namespace Wendmoor.Map;
 /// </summary>
 public abstract partial class AreaMapController : PFMapController
 {
-    sealed class Slot { public AreaMapController? Map; }
+    sealed class CurrentMap { public AreaMapController? Map; }
 
-    static readonly PerRun<Slot> slot = new(() => new());
+    static readonly PerRun<CurrentMap> currentMap = new(() => new());
 
     /// <summary>Separates a placed object's tag from the rest of its line in a save.</summary>
     public const char PARSING_SPLIT = '$';
 
     /// <summary>The map of the current scene; null if the scene has none.</summary>
-    public static AreaMapController? Map => slot.Value.Map is { IsDestroyed: false } map ? map : null;
+    public static AreaMapController? Map => currentMap.Value.Map is { IsDestroyed: false } map ? map : null;
 
-    public static bool HomeMapLoaded { get => Home.Value.Loaded; protected set => Home.Value.Loaded = value; }
+    public static bool HomeMapLoaded { get => homeState.Value.Loaded; protected set => homeState.Value.Loaded = value; }
 
     sealed class HomeState { public bool Loaded; }
-    static readonly PerRun<HomeState> Home = new(() => new());
+    static readonly PerRun<HomeState> homeState = new(() => new());
 
     public MapConfiguration mapConfig { get; init; } = null!;
 
@@ -35,7 +35,7 @@ public abstract partial class AreaMapController : PFMapController
     public void CancelDrag()
     {
         try { Dragged?.CancelDrag(); }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Error("The object in the player's hand could not be put back", problem); }
+        catch (Exception exception) when (!Content.IsFatal(exception)) { Log.Error("The object in the player's hand could not be put back", exception); }
     }
 
     /// <summary>Called so that the view can move to another place.</summary>
@@ -52,13 +52,13 @@ public abstract partial class AreaMapController : PFMapController
             Log.Warning("Multiple instances of MaternityMapController were found!");
             return;
         }
-        slot.Value.Map = this;
+        currentMap.Value.Map = this;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (slot.Value.Map == this) slot.Value.Map = null;
+        if (currentMap.Value.Map == this) currentMap.Value.Map = null;
     }
 
     public override void Initialize()
@@ -78,17 +78,17 @@ public abstract partial class AreaMapController : PFMapController
 
     public void MoveCameraTo(Vector3 place) => engineController.MainCamera?.SmoothMoveToPoint(place with { Y = 0 }, CameraMoveSeconds, false, false, 7);
 
-    protected override BaseIsoLevelController MakeLevel() => new HospitalAreasLevelController();
+    protected override BaseIsoLevelController CreateLevelController() => new HospitalAreasLevelController();
 
     public event Action<Toast>? PlacementRefused;
 
     public Toast? LastRefusal { get; private set; }
 
-    public override void ShowRefusal(Toast why)
+    public override void ShowRefusal(Toast reason)
     {
-        LastRefusal = why;
-        Listeners.Notify(PlacementRefused, why);
-        BaseGameState.Display.SetPlacementMessage(why);
+        LastRefusal = reason;
+        Listeners.Notify(PlacementRefused, reason);
+        BaseGameState.Display.SetPlacementMessage(reason);
     }
 
     public HospitalAreasLevelController Ground => (HospitalAreasLevelController)GetLevel(0);

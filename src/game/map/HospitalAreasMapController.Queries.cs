@@ -14,11 +14,11 @@ public sealed partial class HospitalAreasMapController
     public Vector2i GetReceptionSpot()
     {
         var area = GetReceptionArea();
-        var free = new List<Vector2i>();
+        var freeTiles = new List<Vector2i>();
         for (var x = area.x; x < area.x + area.xSize; x++)
             for (var y = area.y; y < area.y + area.ySize; y++)
-                if (!isAnyObjectExistOnPosition(x, y)) free.Add(new Vector2i(x, y));
-        if (free.Count > 0) return Engine.Current.Random.Pick(free);
+                if (!isAnyObjectExistOnPosition(x, y)) freeTiles.Add(new Vector2i(x, y));
+        if (freeTiles.Count > 0) return Engine.Current.Random.Pick(freeTiles);
         Log.Info("No free reception tile");
         return Vector2i.zero;
     }

@@ -10,9 +10,9 @@ public sealed partial class HospitalAreasMapController
 
     public override void PlaceSampleObjects() => SampleHospitals.Read().BuildLateGame(this);
 
-    protected override IOmniSceneSaveMerger MakeMerger() => new HospitalSceneSaveMerger();
+    protected override IOmniSceneSaveMerger CreateMerger() => new HospitalSceneSaveMerger();
 
-    protected override void ReadLand(Save save)
+    protected override void ReadBoughtLand(Save save)
     {
         UnlockedLaboratoryAreas = save.UnlockedLaboratoryAreas = FilterValidIds(save.UnlockedLaboratoryAreas, mapConfig.Laboratory!);
         UnlockedClinicAreas = save.UnlockedClinicAreas = FilterValidIds(save.UnlockedClinicAreas, mapConfig.HospitalClinic!);
@@ -39,5 +39,5 @@ public sealed partial class HospitalAreasMapController
 
     public override SiteLayout Site => SiteLayout.Hospital;
     protected override GroundColours Colours => GroundColours.Hospital;
-    protected override SiteScenery MakeScenery() => new HospitalScenery(this);
+    protected override SiteScenery CreateScenery() => new HospitalScenery(this);
 }

@@ -21,9 +21,9 @@ public sealed partial class HospitalAreasMapController : AreaMapController
     public List<int> UnlockedClinicAreas { get; set; } = [];
     public List<int> UnlockedLaboratoryAreas { get; set; } = [];
 
-    protected override SceneObject PlantTree(int kind, SceneObject? parent) => SiteScenery.Tree(kind, parent);
+    protected override SceneObject PlantTree(int kind, SceneObject? parent) => SiteScenery.CreateTree(kind, parent);
 
-    protected override Section? SectionOf(HospitalArea kind) => kind switch
+    protected override Section? GetSection(HospitalArea kind) => kind switch
     {
         HospitalArea.Laboratory => mapConfig.Laboratory,
         HospitalArea.Clinic => mapConfig.HospitalClinic,

@@ -24,7 +24,7 @@ public static class MainScene
         LocalNotificationController.Instance.notificationController = new MainScene_LocalNotificationController();
         ObjectFactory.Register(nameof(MainScene_PublicSaveManager), static () => new MainScene_PublicSaveManager());
         root.Add<PublicSaveManager>();
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         return PlayableScene.LoadHospital(engine);
     }
 }

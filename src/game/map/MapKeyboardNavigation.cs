@@ -11,25 +11,25 @@ public sealed class MapKeyboardNavigation : Component
 {
     sealed class FocusTarget : Element
     {
-        readonly Collider thing;
+        readonly Collider collider;
         readonly Vector3 offset;
         Vector3 lastPosition;
 
-        public FocusTarget(Collider thing, Vector3 place, Element parent) : base(thing.Object.Name, parent)
+        public FocusTarget(Collider collider, Vector3 position, Element parent) : base(collider.Object.Name, parent)
         {
-            this.thing = thing;
-            offset = place - thing.Object.WorldPosition;
+            this.collider = collider;
+            offset = position - collider.Object.WorldPosition;
             Size = new Vector2(76);
             Pivot = Anchor.Middle;
             Follows = () => GroundPosition;
         }
 
-        public Vector3 GroundPosition => lastPosition = IsPresent ? thing.Object.WorldPosition + offset : lastPosition;
+        public Vector3 GroundPosition => lastPosition = IsPresent ? collider.Object.WorldPosition + offset : lastPosition;
 
-        public bool IsPresent => thing.IsAlive() && thing.IsActiveAndEnabled;
-        public RotatableSimpleController? Controller => IsPresent ? thing.Object.Get<RotatableSimpleController>() : null;
+        public bool IsPresent => collider.IsAlive() && collider.IsActiveAndEnabled;
+        public RotatableSimpleController? Controller => IsPresent ? collider.Object.Get<RotatableSimpleController>() : null;
 
-        public bool Matches(Collider other, Vector3 place) => thing == other && Vector3.DistanceSquared(GroundPosition, place) < 0.01f;
+        public bool Matches(Collider otherCollider, Vector3 position) => collider == otherCollider && Vector3.DistanceSquared(GroundPosition, position) < 0.01f;
         public override bool TakesFocus => true;
         protected override void OnClicked() => Engine.Current.Input.Click(PixelOf(GroundPosition));
     }
@@ -61,27 +61,28 @@ public sealed class MapKeyboardNavigation : Component
         var ui = Engine.Current.Ui;
         var world = Engine.Current.World;
         // Animals are left out, because they would have moved on by the time the focus reached them.
-        (Collider Thing, Vector3 Place)[] inView = AreaMapController.Map is not { Dragged: null } ? [] :
-            [.. world.Colliders.Where(static thing => thing is not CapsuleCollider)
-                .SelectMany(static thing => thing.Object.Components.OfType<IPointerTarget>().SelectMany(target => target.PlacesToTap(thing))
-                    .Select(place => (thing, place)))
+        (Collider Thing, Vector3 Place)[] candidates = AreaMapController.Map is not { Dragged: null } ? [] :
+            [.. world.Colliders.Where(static collider => collider is not CapsuleCollider)
+                .SelectMany(static collider => collider.Object.Components.OfType<IPointerTarget>().SelectMany(target => target.GetTapPoints(collider))
+                    .Select(place => (collider, place)))
                 .Where(IsInView)];
         // Keep the element that was focused before a panel opened, even if the panel covers it, so that the focus can return to it.
-        KeepOnly(spot => spot.IsPresent && spot == Focus.LastOnMap || spot.IsAlive() && Array.Exists(inView, seen => spot.Matches(seen.Thing, seen.Place)));
-        foreach (var (thing, place) in inView)
-            if (!targets.Exists(spot => spot.Matches(thing, place))) targets.Add(new FocusTarget(thing, place, ui.World));
+        KeepOnly(spot => spot.IsPresent && spot == Focus.LastMapElement || spot.IsAlive()
+            && Array.Exists(candidates, seen => spot.Matches(seen.Thing, seen.Place)));
+        foreach (var (collider, place) in candidates)
+            if (!targets.Exists(spot => spot.Matches(collider, place))) targets.Add(new FocusTarget(collider, place, ui.World));
 
         bool IsInView((Collider Thing, Vector3 Place) seen) =>
-            world.Camera.Screen.Sees(seen.Place, 0) && PixelOf(seen.Place) is var pixel && !ui.IsOverInterface(pixel)
+            world.Camera.Screen.Intersects(seen.Place, 0) && PixelOf(seen.Place) is var pixel && !ui.IsOverInterface(pixel)
             && world.Pick(pixel)?.Object == seen.Thing.Object;
     }
 
-    void KeepOnly(Predicate<FocusTarget> stays)
+    void KeepOnly(Predicate<FocusTarget> shouldKeep)
     {
-        foreach (var old in targets.Where(spot => !stays(spot)).ToArray())
+        foreach (var target in targets.Where(spot => !shouldKeep(spot)).ToArray())
         {
-            targets.Remove(old);
-            if (old.IsAlive()) old.Destroy();
+            targets.Remove(target);
+            if (target.IsAlive()) target.Destroy();
         }
     }
 }

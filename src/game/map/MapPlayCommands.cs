@@ -9,12 +9,12 @@ static class MapPlayCommands
     public static void AddCommands(AreaMapController map)
     {
         var plays = PlayVocabulary.Current;
-        plays.AddTarget("object", line => Find(map, line.ReadWord("an object, such as BlueDoc#1")));
+        plays.AddTarget("object", line => FindPosition(map, line.ReadWord("an object, such as BlueDoc#1")));
         plays.AddTarget("plot", line =>
             (map.Ground.Object.Get<SaleSigns>()?.SignPositions ?? []).Skip(line.ReadInt("a plot's number") - 1).Cast<Vector3?>().FirstOrDefault()
             ?? throw new PlayFailure("there aren't that many plots for sale"));
         plays.AddPrint("reminders", static _ => LocalNotificationController.Instance.Preview());
-        plays.AddPrint("objects", _ => Named(map).Select(thing => $"{thing.Name} {thing.Object.position} {thing.Object.actualRotation} {thing.Object.state}"));
+        plays.AddPrint("objects", _ => NumberObjects(map).Select(entry => $"{entry.Name} {entry.Object.position} {entry.Object.actualRotation} {entry.Object.state}"));
         plays.AddPrint("day", static _ =>
             [BaseGameState.Current is GameState player
                 ? $"{ServerTime.time.GetServerTime():yyyy-MM-dd}: level {player.hospitalLevel}, {player.GetCoinAmount()} coins, "
@@ -28,21 +28,21 @@ static class MapPlayCommands
         });
     }
 
-    static IEnumerable<(string Name, RotatableObject Object)> Named(AreaMapController map)
+    static IEnumerable<(string Name, RotatableObject Object)> NumberObjects(AreaMapController map)
     {
         var counts = new Dictionary<string, int>();
-        foreach (var thing in map.AllObjects)
+        foreach (var rotatable in map.AllObjects)
         {
-            counts[thing.Tag] = counts.GetValueOrDefault(thing.Tag) + 1;
-            yield return ($"{thing.Tag}#{counts[thing.Tag]}", thing);
+            counts[rotatable.Tag] = counts.GetValueOrDefault(rotatable.Tag) + 1;
+            yield return ($"{rotatable.Tag}#{counts[rotatable.Tag]}", rotatable);
         }
     }
 
-    static Vector3 Find(AreaMapController map, string name)
+    static Vector3 FindPosition(AreaMapController map, string name)
     {
-        if (Named(map).FirstOrDefault(thing => thing.Name == name).Object is not { } found)
+        if (NumberObjects(map).FirstOrDefault(entry => entry.Name == name).Object is not { } found)
             // Buildings on the site are named after their class.
-            return map.Ground.Object.AllInChildren<SuperObject>(includeInactive: true)
+            return map.Ground.Object.GetAllInChildren<SuperObject>(includeInactive: true)
                 .FirstOrDefault(building => $"{building.GetType().Name}#1" == name)?.Object.WorldPosition
                 ?? throw new PlayFailure($"there is no \"{name}\" on the map");
         return new Vector3(found.position.x + found.HalfSize.x, 0.4f, found.position.y + found.HalfSize.y);

@@ -15,10 +15,10 @@ public static class MovingBenchmark
         GC.Collect();
 
         // Moves to occupied places are counted separately. They are quick, and there are so many of them that they would hide the cost of a full check.
-        var fits = new List<double>();
-        var refused = new List<double>();
+        var fittingTimes = new List<double>();
+        var refusedTimes = new List<double>();
         foreach (var room in map.GetArea(HospitalArea.Clinic)!.rotatableObjects
-            .Where(static thing => thing.isoObj?.GetSpotOfType(SpotTypes.Door) is not null).ToArray())
+            .Where(static rotatable => rotatable.isoObj?.GetSpotOfType(SpotTypes.Door) is not null).ToArray())
         {
             var home = room.position;
             var facing = room.actualRotation;
@@ -28,12 +28,12 @@ public static class MovingBenchmark
                 {
                     var start = Stopwatch.GetTimestamp();
                     room.MoveTo(home.x + x, home.y + y);
-                    (room.IsDummy ? refused : fits).Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                    (room.IsDummy ? refusedTimes : fittingTimes).Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
                 }
             room.MoveTo(home.x, home.y, facing);
             room.SetAnchored(true);
         }
-        return $"A room moved by a tile: {Summarise(fits)} where it can stand, {Summarise(refused)} where it can't";
+        return $"A room moved by a tile: {Summarise(fittingTimes)} where it can stand, {Summarise(refusedTimes)} where it can't";
 
         static string Summarise(List<double> times)
         {

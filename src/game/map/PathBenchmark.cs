@@ -14,7 +14,7 @@ public static class PathBenchmark
 
         var level = map.Ground;
         var walks = new List<(Vector2i, Vector2i)>();
-        var places = Reachable(level, SiteLayout.Hospital.exits[PathType.GoHomePath]);
+        var places = FindReachableTiles(level, SiteLayout.Hospital.exits[PathType.GoHomePath]);
         for (var i = 0; i < Walks; i++) walks.Add((engine.Random.Pick(places), engine.Random.Pick(places)));
 
         var times = new List<double>();
@@ -34,7 +34,7 @@ public static class PathBenchmark
             + $"{bytes / (double)tiles:0.0} bytes per tile";
     }
 
-    internal static List<Vector2i> Reachable(HospitalAreasLevelController level, Vector2i from)
+    internal static List<Vector2i> FindReachableTiles(HospitalAreasLevelController level, Vector2i from)
     {
         var seen = new HashSet<Vector2i> { from };
         var places = new List<Vector2i> { from };

@@ -19,7 +19,7 @@ public sealed class SampleHospitals
     /// <summary>Replaces everything that has been placed on the map with this hospital, and gives the player its land.</summary>
     public void BuildLateGame(HospitalAreasMapController map)
     {
-        foreach (var thing in map.AllObjects.ToArray()) thing.IsoDestroy();
+        foreach (var rotatable in map.AllObjects.ToArray()) rotatable.IsoDestroy();
         map.GrantLand(HospitalArea.Clinic, UnlockedClinicAreas);
         map.GrantLand(HospitalArea.Laboratory, UnlockedLaboratoryAreas);
         if (!map.reception.AlreadyClicked()) map.reception.SetLevel(1, false);
@@ -45,13 +45,13 @@ public sealed class SampleHospitals
         return map;
     }
 
-    public static void Build(IEnumerable<SampleObject> things)
+    public static void Build(IEnumerable<SampleObject> samples)
     {
         // Probe tables only work after StartBuilding has been called, because it registers them.
-        foreach (var thing in things)
-            if (RotatableObject.CreateRotatableObject(thing.Tag, new Vector2i(thing.x, thing.y), thing.rotation,
-                RotatableObject.State.working, thing.settings) is { IsDummy: false } made) made.StartBuilding();
+        foreach (var sample in samples)
+            if (RotatableObject.CreateRotatableObject(sample.Tag, new Vector2i(sample.x, sample.y), sample.rotation,
+                RotatableObject.State.working, sample.settings) is { IsDummy: false } created) created.StartBuilding();
             else
-                Log.Error($"\"{thing.Tag}\" can't stand at ({thing.x},{thing.y}) facing {thing.rotation}");
+                Log.Error($"\"{sample.Tag}\" can't stand at ({sample.x},{sample.y}) facing {sample.rotation}");
     }
 }

@@ -6,9 +6,9 @@ namespace Wendmoor.Market;
 /// </summary>
 public sealed record MarketSettings
 {
-    static readonly PerRun<MarketSettings> read = new(static () => Content.Read<MarketSettings>("economy/market.json"));
+    static readonly PerRun<MarketSettings> current = new(static () => Content.Read<MarketSettings>("economy/market.json"));
 
-    public static MarketSettings Current => read.Value;
+    public static MarketSettings Current => current.Value;
 
     public required float AdTime { get; init; }
 

@@ -19,7 +19,8 @@ public sealed class DoctorRoomMasterableProperties(string tag, int coins = 0, in
         0 => CreateRewardCard(Config!.GoldMultiplier, coins, IconType.coin),
         1 => CreateRewardCard(Config!.ExpMultiplier, experience, IconType.exp),
         2 => CreateRewardCard(Config!.PositiveEnergyMultiplier, energy, IconType.positiveEnergy),
-        _ => CreateCard(Percent(Config!.CureTimeMultiplier), ValueFormat.percent, IconType.time, (int)MathF.Abs(Percent(Config.CureTimeMultiplier))),
+        _ => CreateCard(GetPercentChange(Config!.CureTimeMultiplier), ValueFormat.percent, IconType.time,
+        (int)MathF.Abs(GetPercentChange(Config.CureTimeMultiplier))),
     } with
     { BonusKey = $"MASTERSHIP/DOCTOR_CARD_BACK_{Math.Clamp(card, 0, 3)}" };
 
@@ -39,7 +40,7 @@ public sealed class DiagnosticRoomMasterableProperties(string tag) : MasterableP
     public override MasteryCardContent GetCardContent(int card) => CreateTimeCard(Config!, card, "MASTERSHIP/DIAGNOSTIC_CARD");
 
     internal static MasteryCardContent CreateTimeCard(MasterableTimeConfigData config, int card, string texts) =>
-        Percent(config.ProductionTimeMultipliers[card]) is var percent
+        GetPercentChange(config.ProductionTimeMultipliers[card]) is var percent
             ? new(percent, ValueFormat.percent, IconType.time, texts + "_FRONT", texts + "_BACK", (int)MathF.Abs(percent)) : default;
 }
 
@@ -54,8 +55,8 @@ public class MedicineProductionMasterableProperties : MasterableProperties
     /// <summary>Returns the mastery for a new machine of this type.</summary>
     public static MedicineProductionMasterableProperties Create(string tag)
     {
-        var own = new MedicineProductionMasterableProperties(tag);
-        return own.IsShared ? AllFeatures.Get<Mastery>().GetShared(own) : own;
+        var mastery = new MedicineProductionMasterableProperties(tag);
+        return mastery.IsShared ? AllFeatures.Get<Mastery>().GetShared(mastery) : mastery;
     }
 
     bool IsShared => MasterableConfigData is MasterableElixirLabConfigData;
@@ -81,8 +82,8 @@ public class MedicineProductionMasterableProperties : MasterableProperties
             1 => (Config!.ExpMultiplier, IconType.exp),
             _ => (Config!.ProductionTimeMultiplier, IconType.time),
         };
-        return new(Percent(factor), ValueFormat.percent, icon, "MASTERSHIP/PRODUCTION_CARD_FRONT",
-            $"MASTERSHIP/PRODUCTION_CARD_BACK_{Math.Clamp(card, 0, 2)}", (int)MathF.Abs(Percent(factor)));
+        return new(GetPercentChange(factor), ValueFormat.percent, icon, "MASTERSHIP/PRODUCTION_CARD_FRONT",
+            $"MASTERSHIP/PRODUCTION_CARD_BACK_{Math.Clamp(card, 0, 2)}", (int)MathF.Abs(GetPercentChange(factor)));
     }
 
     // The save contains the mastery of each mixer. The highest one counts for all of them.

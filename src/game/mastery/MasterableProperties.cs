@@ -62,7 +62,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     public virtual MasteryCardContent GetCardContent(int card) => default;
 
     /// <summary>Returns the change in per cent: 1.1 becomes 10, 0.9 becomes -10.</summary>
-    protected static float Percent(float factor) => MathF.Round((factor - 1) * 100);
+    protected static float GetPercentChange(float factor) => MathF.Round((factor - 1) * 100);
 
     // Work ----------------------------------------------------------------------------------------------------------------
 
@@ -82,9 +82,9 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     /// <returns>The number of levels gained. Each completed level subtracts its goal from the progress.</returns>
     protected virtual int CompleteLevels(bool isBought)
     {
-        var before = level;
+        var previousLevel = level;
         while (CanGainLevels && IsUpgradeAvailable()) GainLevel(isBought);
-        return level - before;
+        return level - previousLevel;
     }
 
     protected void GainLevel(bool isBought)
@@ -96,7 +96,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
     }
 
     protected void NotifyChanged(int gained) =>
-        Listeners.Notify(handlers.Value.Changed, (Mastery: this, Gained: gained), static (listener, news) => listener(news.Mastery, news.Gained), "mastery");
+        Listeners.Notify(handlers.Value.Changed, (Mastery: this, Gained: gained), static (listener, change) => listener(change.Mastery, change.Gained), "mastery");
 
     // Diamonds ------------------------------------------------------------------------------------------------------------
 
@@ -134,7 +134,7 @@ public abstract class MasterableProperties(string tag, MasterableConfigData? con
 
     /// <param name="save">The whole saved text of the room or machine.</param>
     /// <param name="actionsDone">How many times the room or machine has done its work so far. Used as the progress if the text doesn't contain any.</param>
-    public virtual void LoadFromString(string save, int actionsDone) => Read(save.Split(';') is [_, _, var own, ..] ? own : "", actionsDone);
+    public virtual void LoadFromString(string save, int actionsDone) => Read(save.Split(';') is [_, _, var masteryText, ..] ? masteryText : "", actionsDone);
 
     /// <param name="text">The part of the saved text that contains only the level and the progress.</param>
     protected void Read(string text, int actionsDone)

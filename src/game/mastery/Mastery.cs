@@ -18,26 +18,26 @@ sealed class Mastery : Feature
     {
         MasterySystemParser.Reset();
         BaseGameState.OnLevelUp += CompleteEarnedLevels;
-        MasterableProperties.Changed += Show;
+        MasterableProperties.Changed += ShowChange;
     }
 
     public override void LeaveScene()
     {
         BaseGameState.OnLevelUp -= CompleteEarnedLevels;
-        MasterableProperties.Changed -= Show;
+        MasterableProperties.Changed -= ShowChange;
     }
 
     // Many rooms may gain a level at the same time, so the sound is only played once.
     double nextSoundAt;
 
-    void Show(MasterableProperties changed, int gained)
+    void ShowChange(MasterableProperties changed, int gained)
     {
         if (UIController.getHospital is not { } hub) return;
-        if (hub.FindPopup<InfoPopUp>() is { Current: { } told } page && told.masterableProperties == changed) page.RefreshPopup();
+        if (hub.FindPopup<InfoPopUp>() is { Current: { } shownObject } page && shownObject.masterableProperties == changed) page.RefreshPopup();
         if (gained == 0) return;
         if (hub.ActiveHover is MastershipHover { Owner: { } owner } panel && owner.masterableProperties == changed) panel.UpdateStars();
-        foreach (var master in MasterableObjects)
-            if (master.masterableProperties == changed) master.ShowMastery(isNew: true);
+        foreach (var masterable in MasterableObjects)
+            if (masterable.masterableProperties == changed) masterable.ShowMastery(isNew: true);
         if (Engine.Current.Clock.RealTime < nextSoundAt) return;
         nextSoundAt = Engine.Current.Clock.RealTime + 0.5f;
         SoundsController.Instance.PlayObjectUpgrade();
@@ -49,12 +49,12 @@ sealed class Mastery : Feature
     /// </summary>
     public override void AddPlayCommands(PlayVocabulary plays) => plays.Add("work", static line =>
     {
-        var done = line.ReadInt("how much work was done");
-        foreach (var master in MasterableObjects.ToArray()) master.masterableProperties!.AddMasteryProgress(done);
+        var amount = line.ReadInt("how much work was done");
+        foreach (var masterable in MasterableObjects.ToArray()) masterable.masterableProperties!.AddMasteryProgress(amount);
     });
 
     public override IEnumerable<Reminder> Reminders =>
-        MasterableObjects.Select(static master => (Thing: master, Seconds: master.CalcTimeToMastershipUpgrade()))
+        MasterableObjects.Select(static masterable => (Thing: masterable, Seconds: masterable.CalcTimeToMastershipUpgrade()))
             .OrderBy(static each => each.Seconds).FirstOrDefault() is { Thing: { } next, Seconds: < int.MaxValue and var seconds }
             ? [new(ReminderPriority.Mastery, seconds, ReminderKind.Masteries, Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(next.Tag)))] : [];
 
@@ -64,6 +64,6 @@ sealed class Mastery : Feature
     static void CompleteEarnedLevels()
     {
         if (AreaMapController.Map is not { VisitingMode: false } || !MasterableProperties.IsUnlocked) return;
-        foreach (var master in MasterableObjects.ToArray()) master.masterableProperties!.CheckMasteryProgress();
+        foreach (var masterable in MasterableObjects.ToArray()) masterable.masterableProperties!.CheckMasteryProgress();
     }
 }

@@ -37,11 +37,11 @@ public sealed class MasterySystemParser
     internal static MasterableConfigData? Parse(MasteryKind kind, string text, string source, string key)
     {
         var levels = kind == MasteryKind.DoctorRoom ? 4 : 3;
-        if (text.Split('?') is not [var first, var second, var third]) return LogInvalid("value");
+        if (text.Split('?') is not [var goalsText, var pricesText, var factorsText]) return LogInvalid("value");
         // A level with a goal of 0 would be completed at once.
-        if (Read(first) is not { } goals || !Array.TrueForAll(goals, static goal => goal >= 1)) return LogInvalid("masteryGoalsData");
-        if (Read(second) is not { } prices || !Array.TrueForAll(prices, static price => price >= 0)) return LogInvalid("masteryPricesData");
-        if (ReadFactors(third) is not { } factors || !Array.TrueForAll(factors, static factor => factor > 0)) return LogInvalid("multipliersData");
+        if (Read(goalsText) is not { } goals || !Array.TrueForAll(goals, static goal => goal >= 1)) return LogInvalid("masteryGoalsData");
+        if (Read(pricesText) is not { } prices || !Array.TrueForAll(prices, static price => price >= 0)) return LogInvalid("masteryPricesData");
+        if (ReadFactors(factorsText) is not { } factors || !Array.TrueForAll(factors, static factor => factor > 0)) return LogInvalid("multipliersData");
         if (kind != MasteryKind.DoctorRoom) prices = [.. prices, 0];
         return kind switch
         {

@@ -15,7 +15,7 @@ public static class MaternityScene
         AddWorld(root, out var engine);
         root.Add<SaveLoadManager>();
         LocalNotificationController.Instance.notificationController = new MaternityScene_LocalNotificationController();
-        UIController.MakeMaternity();
+        UIController.CreateMaternityUI();
         return PlayableScene.LoadHospital(engine);
     }
 

@@ -31,11 +31,11 @@ public sealed class MedicineDatabase
 
     sealed record DiseasesRecord(DiseaseTypeRecord[] diseaseTypes, ClinicDiseaseDatabaseEntry[] ClinicDiseases, DiseaseDatabaseEntry[] diseases);
 
-    MedicineDatabase(CureTypeInfo[] cures, DiseasesRecord illnesses)
+    MedicineDatabase(CureTypeInfo[] cures, DiseasesRecord diseaseData)
     {
         this.cures = cures;
-        diseases = illnesses.diseases;
-        ClinicDiseases = illnesses.ClinicDiseases;
+        diseases = diseaseData.diseases;
+        ClinicDiseases = diseaseData.ClinicDiseases;
     }
 
     /// <summary>All medicines, with one entry for each type. The types are in the order of the enum.</summary>
@@ -60,30 +60,30 @@ public sealed class MedicineDatabase
 
     public static MedicineDatabase Read()
     {
-        var illnesses = Content.Read<DiseasesRecord>(DiseasesFile);
+        var diseaseData = Content.Read<DiseasesRecord>(DiseasesFile);
         var file = Content.Read<MedicinesRecord>(MedicinesFile);
-        var diseases = illnesses.diseases.ToDictionary(disease => disease.id);
+        var diseases = diseaseData.diseases.ToDictionary(disease => disease.id);
         var types = Enum.GetValues<MedicineType>();
         if (!file.cures.Select(type => type.type).SequenceEqual(types))
-            throw Invalid("cures", "every type must be listed once, in the order of MedicineType");
+            throw CreateException("cures", "every type must be listed once, in the order of MedicineType");
 
         var database = new MedicineDatabase([.. file.cures.Select(type =>
-            new CureTypeInfo(type.type, [.. type.medicines.Select((record, id) => CreateEntry(type, record, id))]))], illnesses);
+            new CureTypeInfo(type.type, [.. type.medicines.Select((record, id) => CreateEntry(type, record, id))]))], diseaseData);
         foreach (var record in file.cures.SelectMany(type => type.medicines))
             if (record.Prerequisities is { } ingredients)
-                database[MedicineRef.Get(record.id)].Prerequisities = [.. ingredients.Select(part => CreateIngredient(record, part))];
+                database[MedicineRef.Get(record.id)].Prerequisities = [.. ingredients.Select(ingredient => CreateIngredient(record, ingredient))];
         foreach (var medicine in database.cures.SelectMany(type => type.medicines))
-            medicine.DiagnosedInTag = Array.Find(illnesses.diseaseTypes, type => type.DiseaseType == medicine.Disease?.DiseaseType)?.diagnosedIn;
+            medicine.DiagnosedInTag = Array.Find(diseaseData.diseaseTypes, type => type.DiseaseType == medicine.Disease?.DiseaseType)?.diagnosedIn;
         return database;
 
         MedicineDatabaseEntry CreateEntry(TypeRecord type, MedicineRecord record, int id)
         {
             var reference = new MedicineRef(type.type, id);
-            if (record.id != reference.ToString()) throw Invalid(record.id, $"it is in the position of {reference}, and saves refer to medicines by their position");
-            if (id >= 100) throw Invalid(record.id, "a type can have at most 100 medicines");
+            if (record.id != reference.ToString()) throw CreateException(record.id, $"it is in the position of {reference}, and saves refer to medicines by their position");
+            if (id >= 100) throw CreateException(record.id, "a type can have at most 100 medicines");
             DiseaseDatabaseEntry? disease = null;
             if (record.Disease is { } name && !diseases.TryGetValue(name, out disease))
-                throw Invalid(record.id, $"there is no disease \"{name}\" in {DiseasesFile}");
+                throw CreateException(record.id, $"there is no disease \"{name}\" in {DiseasesFile}");
             return type.type switch
             {
                 MedicineType.BaseElixir => new BaseElixirInfo(reference, type.ProducedBy, record, disease),
@@ -92,13 +92,13 @@ public sealed class MedicineDatabase
             };
         }
 
-        MedicinePrerequisite CreateIngredient(MedicineRecord owner, IngredientRecord part) =>
-            database.Find(MedicineRef.Get(part.medicine)) is { } medicine
-                ? new MedicinePrerequisite(medicine, part.amount)
-                : throw Invalid(owner.id, $"its ingredient {part.medicine} does not exist");
+        MedicinePrerequisite CreateIngredient(MedicineRecord owner, IngredientRecord ingredient) =>
+            database.Find(MedicineRef.Get(ingredient.medicine)) is { } medicine
+                ? new MedicinePrerequisite(medicine, ingredient.amount)
+                : throw CreateException(owner.id, $"its ingredient {ingredient.medicine} does not exist");
     }
 
-    static InvalidDataException Invalid(string entry, string rule) => new($"content/{MedicinesFile}, \"{entry}\": {rule}.");
+    static InvalidDataException CreateException(string entry, string rule) => new($"content/{MedicinesFile}, \"{entry}\": {rule}.");
 }
 
 /// <summary>A disease of walk-in patients. Each doctor's room cures one.</summary>

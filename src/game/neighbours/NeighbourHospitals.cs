@@ -10,15 +10,15 @@ public static class NeighbourHospitals
 {
     public const string Folder = "neighbours/hospitals";
 
-    public static string GetFileName(NeighbourProfiles.Profile who, int level) => $"{who.id}-{level}.json.gz";
+    public static string GetFileName(NeighbourProfiles.Profile profile, int level) => $"{profile.id}-{level}.json.gz";
 
     /// <summary>Returns a neighbour's hospital at this level. There are only saves for some levels, so this may be the save of a lower level.</summary>
-    public static Save Load(NeighbourProfiles.Profile who, int level)
+    public static Save Load(NeighbourProfiles.Profile profile, int level)
     {
-        var save = Read(GetFileName(who, who.SavedLevels.Where(stage => stage <= level).DefaultIfEmpty(who.level).Max()));
+        var save = Read(GetFileName(profile, profile.SavedLevels.Where(savedLevel => savedLevel <= level).DefaultIfEmpty(profile.level).Max()));
         // The save gets the current time, as if the neighbour had just been playing.
-        save.ID = who.id;
-        save.HospitalName = who.name;
+        save.ID = profile.id;
+        save.HospitalName = profile.name;
         save.Level = level;
         save.saveDateTime = save.MaternitySaveDateTime = (long)ServerTime.getTime();
         return save;

@@ -16,9 +16,9 @@ public static class NeighbourProfiles
         /// <returns>The level. Its fractional part is the progress towards the next one.</returns>
         public double GetLevelAfter(double days, string playerID)
         {
-            var dice = SimulatedPeriod.DiceFor(playerID, id, "career");
-            var levelsToGain = dice.Between(3f, 9f);
-            var initialProgress = dice.NextFloat();
+            var random = SimulatedPeriod.CreateRandom(playerID, id, "career");
+            var levelsToGain = random.Between(3f, 9f);
+            var initialProgress = random.NextFloat();
             return level + initialProgress + levelsToGain * (1 - Math.Exp(-Math.Max(0, days) / LevelTimeConstant));
         }
 

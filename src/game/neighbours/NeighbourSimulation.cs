@@ -25,8 +25,8 @@ public sealed class NeighbourSimulation : Feature
     {
         if (BackendSettings.Current.SharesTables) return;
         SaveConnector.SetFallback(LoadHospital);
-        PlayerFinder.Source = FindNearLevel;
-        PlayerPortraits.AssignDistinct(NeighbourProfiles.All.Select(static who => who.id));
+        PlayerFinder.FindPlayerIDs = FindNearLevel;
+        PlayerPortraits.AssignDistinct(NeighbourProfiles.All.Select(static profile => profile.id));
         OtherPlayersSync.Restart();
         Engine.Current.Paused += OtherPlayersSync.Restart;
         Engine.Current.Resumed += RestartSimulation;
@@ -75,12 +75,12 @@ public sealed class NeighbourSimulation : Feature
     /// Waits for the previous round before it starts a new one. Otherwise two rounds could run at once and do the same things twice, for example
     /// if the player leaves for a visit during a round.
     /// </summary>
-    static async Task CatchUpAfter(Task round)
+    static async Task CatchUpAfter(Task previousRound)
     {
-        await round.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
-        if (CognitoEntry.SaveID is not { } player) return;
+        await previousRound.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+        if (CognitoEntry.SaveID is not { } playerID) return;
         var now = (long)ServerTime.getTime();
-        var key = "neighbours:" + player;
+        var key = "neighbours:" + playerID;
         // Example: "1760000000;1760003600". The first number is the time when the player first played, and the second is the time up to which the
         // neighbours have been simulated. If the device's clock is set back, the previous two times are kept at the end of the text. If the clock
         // is later corrected by several days, they are used again, so that no period is simulated twice.
@@ -100,7 +100,7 @@ public sealed class NeighbourSimulation : Feature
         try
         {
             firstPlayedAt = new StoredTime(firstPlayedAt).GetStart(now);
-            await Simulate(player, firstPlayedAt, simulatedUntil, now);
+            await Simulate(playerID, firstPlayedAt, simulatedUntil, now);
             Preferences.SetString(key, previousSimulatedUntil > now ? SaveText.Join(';', firstPlayedAt, now, previousFirstPlayedAt, previousSimulatedUntil)
                 : SaveText.Join(';', firstPlayedAt, now));
         }
@@ -113,29 +113,32 @@ public sealed class NeighbourSimulation : Feature
     static bool IsOutage(Exception problem) =>
         problem is HttpRequestException or ServiceException or AmazonClientException or AmazonServiceException or SqliteException;
 
-    static async Task Simulate(string player, long firstPlayedAt, long from, long now)
+    static async Task Simulate(string playerID, long firstPlayedAt, long from, long now)
     {
-        var cards = (await PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static who => who.id)])).ToDictionary(static card => card.SaveID);
-        var before = cards.Values.Select(Serialise).ToHashSet();
-        var neighbours = NeighbourProfiles.All.Select(who =>
+        var cards = (await PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)]))
+            .ToDictionary(static card => card.SaveID);
+        var previousCards = cards.Values.Select(Serialise).ToHashSet();
+        var neighbours = NeighbourProfiles.All.Select(neighbour =>
         {
-            var card = cards.GetValueOrDefault(who.id) ?? new PublicSaveModel { SaveID = who.id, Platform = "android", Language = "en" };
-            var level = who.GetLevelAfter((now - firstPlayedAt) / 86400.0, player);
-            card.Name = who.name;
+            var card = cards.GetValueOrDefault(neighbour.id) ?? new PublicSaveModel { SaveID = neighbour.id, Platform = "android", Language = "en" };
+            var level = neighbour.GetLevelAfter((now - firstPlayedAt) / 86400.0, playerID);
+            card.Name = neighbour.name;
             card.Level = (int)level;
             card.lastActivity = new StoredTime(card.lastActivity).GetStart(now);
-            return new Neighbour(who.id, who.name, who.temperament) { Card = card, Progress = level - (int)level };
+            return new Neighbour(neighbour.id, neighbour.name, neighbour.temperament) { Card = card, Progress = level - (int)level };
         }).ToList();
         // Save new cards first. Otherwise, an invitation from a new neighbour would show no name until the program is started again.
         if (cards.Count < neighbours.Count)
-            await PublicSaveConnector.SaveAllAsync([.. neighbours.Where(who => !cards.ContainsKey(who.ID)).Select(static who => who.Card)]);
-        var period = new SimulatedPeriod(neighbours, player, from, now) { FirstPlayedAt = firstPlayedAt };
+            await PublicSaveConnector.SaveAllAsync([.. neighbours.Where(neighbour => !cards.ContainsKey(neighbour.ID))
+                .Select(static neighbour => neighbour.Card)]);
+        var period = new SimulatedPeriod(neighbours, playerID, from, now) { FirstPlayedAt = firstPlayedAt };
         foreach (var activity in AllFeatures.NeighbourActivities)
         {
             try { await activity.Simulate(period); }
             catch (Exception problem) when (!IsOutage(problem)) { Log.Error($"The neighbours' {activity.GetType().Name} failed", problem); }
         }
-        await PublicSaveConnector.SaveAllAsync([.. neighbours.Select(static who => who.Card).Where(card => !before.Contains(Serialise(card)))]);
+        await PublicSaveConnector.SaveAllAsync([.. neighbours.Select(static neighbour => neighbour.Card)
+            .Where(card => !previousCards.Contains(Serialise(card)))]);
     }
 
     static string Serialise(PublicSaveModel card) => JsonSerializer.Serialize(card, Fields);
@@ -143,7 +146,7 @@ public sealed class NeighbourSimulation : Feature
     /// <summary>Returns the neighbours whose levels are closest to the given level, sorted by level.</summary>
     static async Task<IReadOnlyList<string>> FindNearLevel(int level, int count)
     {
-        var cards = await PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static who => who.id)]);
+        var cards = await PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static profile => profile.id)]);
         return [.. cards.OrderBy(card => Math.Abs(card.Level - level)).ThenBy(static card => card.SaveID, StringComparer.Ordinal)
             .Take(count).OrderBy(static card => card.Level).Select(static card => card.SaveID)];
     }
@@ -151,15 +154,15 @@ public sealed class NeighbourSimulation : Feature
     /// <summary>Returns a neighbour's hospital in its current state, at the level on the neighbour's card.</summary>
     static async Task<Save?> LoadHospital(string id)
     {
-        if (NeighbourProfiles.All.FirstOrDefault(who => who.id == id) is not { } who) return null;
+        if (NeighbourProfiles.All.FirstOrDefault(profile => profile.id == id) is not { } profile) return null;
         var card = await PublicSaveConnector.LoadAsync(id);
-        var hospital = NeighbourHospitals.Load(who, card?.Level ?? who.level);
+        var hospital = NeighbourHospitals.Load(profile, card?.Level ?? profile.level);
         foreach (var activity in AllFeatures.NeighbourActivities)
         {
             try { await activity.AddMissingDetails(id, hospital); }
             catch (Exception problem) when (!Content.IsFatal(problem))
             {
-                Log.Warning($"{who.name} is shown without the additions of {activity.GetType().Name}: {problem.Message}");
+                Log.Warning($"{profile.name} is shown without the additions of {activity.GetType().Name}: {problem.Message}");
             }
         }
         return hospital;
@@ -172,8 +175,8 @@ public sealed class NeighbourSimulation : Feature
 
         public override Task Simulate(SimulatedPeriod period)
         {
-            foreach (var who in period.Neighbours)
-                foreach (var session in period.GetMoments(who, "plays", SessionsPerDay)) who.Card.lastActivity = session.At;
+            foreach (var neighbour in period.Neighbours)
+                foreach (var session in period.GetMoments(neighbour, "plays", SessionsPerDay)) neighbour.Card.lastActivity = session.At;
             return Task.CompletedTask;
         }
     }

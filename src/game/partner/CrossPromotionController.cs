@@ -33,8 +33,8 @@ public sealed class CrossPromotionController
 
     public static void InitializeCampaign(IReadOnlyDictionary<string, object?> parameters)
     {
-        instance.isInCampaign = parameters.GetValueOrDefault("show_cross_promotion") is var shown
-            && (shown is true || bool.TryParse(shown as string, out var said) && said);
+        instance.isInCampaign = parameters.GetValueOrDefault("show_cross_promotion") is var value
+            && (value is true || bool.TryParse(value as string, out var isShown) && isShown);
         if (AreaMapController.HomeMapLoaded) instance.CheckCompletion();
     }
 

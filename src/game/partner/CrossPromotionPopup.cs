@@ -26,7 +26,7 @@ sealed class CrossPromotionPopup : UIElement
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null)
     {
         info.Text = Texts.Get("PARTNER/INFO", Campaign.Partner.Name);
-        amount.Text = $"+ {Texts.Number(Campaign.Partner.DiamondReward)}";
+        amount.Text = $"+ {Texts.FormatNumber(Campaign.Partner.DiamondReward)}";
         return base.Open(true, false, () =>
         {
             Campaign.CrossPromotionStateChanged -= CloseIfOver;

@@ -33,9 +33,9 @@ public sealed class AchievementNotificationCenter
     {
         switch (progressEvent)
         {
-            case PatientCuredInBed { Patient: var who }:
+            case PatientCuredInBed { Patient: var patient }:
                 TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.Now(1));
-                if (who.HasBacteria) NoYouDont.Invoke(new(1));
+                if (patient.HasBacteria) NoYouDont.Invoke(new(1));
                 break;
             case PatientRewardCollected { Coins: var coins }:
                 CoinsMadeByCuringClinicPatients.Invoke(new(coins));

@@ -76,9 +76,9 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
     {
         switch (progressEvent)
         {
-            case PatientCuredInBed { Patient: var who }:
-                if (who.HasBacteria) ReportProgress(DailyTaskType.PreventBacteriaSpread);
-                if (who.IsVIP) ReportProgress(DailyTaskType.CureVips);
+            case PatientCuredInBed { Patient: var patient }:
+                if (patient.HasBacteria) ReportProgress(DailyTaskType.PreventBacteriaSpread);
+                if (patient.IsVIP) ReportProgress(DailyTaskType.CureVips);
                 ReportProgress(DailyTaskType.TreatmentRoomPatients);
                 break;
             case PatientRewardCollected { Room: var room }: ReportProgress(DailyTaskType.CurePatientsForGivenDoctor, 1, room); break;
@@ -97,11 +97,11 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
 
     public void RemoveListener() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification -= AddProgress;
 
-    void AddProgress(DailyQuestProgressEventArgs done)
+    void AddProgress(DailyQuestProgressEventArgs args)
     {
-        if (IsCompleted || done.amount <= 0 || done.taskType != taskType || doctorRoomTag is not null && done.roomTag != doctorRoomTag) return;
+        if (IsCompleted || args.amount <= 0 || args.taskType != taskType || doctorRoomTag is not null && args.roomTag != doctorRoomTag) return;
         // The sum could be too large for an int.
-        taskProgressCounter = (int)Math.Min((long)taskProgressCounter + done.amount, TaskProgressGoal);
+        taskProgressCounter = (int)Math.Min((long)taskProgressCounter + args.amount, TaskProgressGoal);
         // Request a save, because nothing else might do so during a visit.
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
         if (IsCompleted) Completed?.Invoke(this);

@@ -23,9 +23,9 @@ public sealed class ObjectiveNotificationCenter
     {
         switch (progressEvent)
         {
-            case PatientCuredInBed { Patient: var who }:
-                HospitalPatientWithInfoObjectiveUpdate.Invoke(new(1, who.BloodType, who.Sex, who.IsVIP));
-                ReportDiseases(who);
+            case PatientCuredInBed { Patient: var patient }:
+                HospitalPatientWithInfoObjectiveUpdate.Invoke(new(1, patient.BloodType, patient.Sex, patient.IsVIP));
+                ReportDiseases(patient);
                 break;
             case PatientCuredByDoctor cured:
                 DoctorPatientObjectiveUpdate.Invoke(new(1, cured.Room, cured.IsChild));
@@ -43,10 +43,10 @@ public sealed class ObjectiveNotificationCenter
     }
 
     // Reports the diseases of a cured patient, each of them once. Only one of them can count as cured with a plant.
-    void ReportDiseases(HospitalCharacterInfo who)
+    void ReportDiseases(HospitalCharacterInfo patient)
     {
         var hasPlant = false;
-        foreach (var medicine in who.requiredMedicines.Select(static need => need.Key).DistinctBy(static medicine => medicine.Disease?.DiseaseType))
+        foreach (var medicine in patient.requiredMedicines.Select(static need => need.Key).DistinctBy(static medicine => medicine.Disease?.DiseaseType))
         {
             if (medicine.Disease is not { } disease) continue;
             var isFirstPlant = !hasPlant && medicine.reference.type == MedicineType.BasePlant;

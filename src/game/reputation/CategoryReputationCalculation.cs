@@ -7,14 +7,14 @@ public abstract class CategoryReputationCalculation
     public abstract int Calculate(EventArgs? args);
 
     /// <summary>Returns a number of points that grows with the logarithm of the price.</summary>
-    protected static int Points(int priceInCoins, float times) => priceInCoins < 1 ? 0 : (int)MathF.Floor(MathF.Log10(priceInCoins) * times);
+    protected static int CalculatePoints(int priceInCoins, float factor) => priceInCoins < 1 ? 0 : (int)MathF.Floor(MathF.Log10(priceInCoins) * factor);
 }
 
 /// <summary>Calculates the points for medicines that are taken out of the stock for certain purposes, such as curing patients in bed.</summary>
 public sealed class MedicineBasedReputationCalculation(float diamondToCoinsConversionRate, EconomySource[] targetEconomySources) : CategoryReputationCalculation
 {
     public override int Calculate(EventArgs? args) => args is ResourceAmountChangedEventArgs change && targetEconomySources.Contains(change.source)
-        ? Points(change.medicine.GetPriceInCoins(diamondToCoinsConversionRate), change.by * change.medicine.GetUnlockLevel()) : 0;
+        ? CalculatePoints(change.medicine.GetPriceInCoins(diamondToCoinsConversionRate), change.by * change.medicine.GetUnlockLevel()) : 0;
 }
 
 /// <summary>Calculates the points for buying and placing objects of a certain type, such as decorations.</summary>
@@ -25,8 +25,8 @@ public sealed class BuyingDecosReputationCalculation(float diamondToCoinsConvers
         if (args is not ObjectBuiltEventArgs { wasStored: false, obj: { } built } || built.GetRoomInfo() is not { } type || type.dummyType != selectedType)
             return 0;
         // The new object is already included in the number of owned objects, but the price depends on how many there were before.
-        var price = type.PriceInCoins(Math.Max(0, type.Owned - 1)) + (int)MathF.Ceiling(type.costInDiamonds * diamondToCoinsConversionRate);
-        return Points(price, type.unlockLVL);
+        var price = type.GetPriceInCoins(Math.Max(0, type.OwnedCount - 1)) + (int)MathF.Ceiling(type.costInDiamonds * diamondToCoinsConversionRate);
+        return CalculatePoints(price, type.unlockLVL);
     }
 }
 
@@ -36,7 +36,7 @@ public sealed class BuyingDecosReputationCalculation(float diamondToCoinsConvers
 public sealed class TreatmentHelpReputationCalculation(float diamondToCoinsConversionRate) : CategoryReputationCalculation
 {
     public override int Calculate(EventArgs? args) => args is SentHelpEventArgs help
-        ? help.CureHelpsInfo.Sum(need => Points(need.med.GetPriceInCoins(diamondToCoinsConversionRate), need.med.GetUnlockLevel())) : 0;
+        ? help.CureHelpsInfo.Sum(need => CalculatePoints(need.med.GetPriceInCoins(diamondToCoinsConversionRate), need.med.GetUnlockLevel())) : 0;
 }
 
 /// <summary>

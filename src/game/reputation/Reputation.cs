@@ -8,7 +8,7 @@ public sealed class Reputation : Feature
 {
     static readonly Fill gold = Fill.Of(0xFFE773, 0xFFB21E);
 
-    BedPatientHooks bedside = new();
+    BedPatientHooks bedPatientHooks = new();
     SceneObject? scene;
     HudButton? button;
     ReputationCounter? counter;
@@ -23,7 +23,7 @@ public sealed class Reputation : Feature
     public override void EnterScene(SceneObject scene)
     {
         this.scene = scene;
-        bedside = scene.Get<HospitalReferenceHolder>()?.Bedside ?? new();
+        bedPatientHooks = scene.Get<HospitalReferenceHolder>()?.BedPatientHooks ?? new();
         BaseGameState.OnLevelUp += UpdateAvailability;
     }
 
@@ -36,10 +36,10 @@ public sealed class Reputation : Feature
     GameEvent GetEvent(string name)
     {
         if (name == "expAdded") return BaseGameState.Current!.expAdded;
-        if (name == nameof(BedPatientHooks.sendHelpEvent)) return bedside.sendHelpEvent;
-        var passedOn = new GameEvent();
-        new SceneObject(name, scene).Add(new NotificationCenterEventsWrapper((passedOn, name)));
-        return passedOn;
+        if (name == nameof(BedPatientHooks.sendHelpEvent)) return bedPatientHooks.sendHelpEvent;
+        var forwardedEvent = new GameEvent();
+        new SceneObject(name, scene).Add(new NotificationCenterEventsWrapper((forwardedEvent, name)));
+        return forwardedEvent;
     }
 
     public override void SetUpMainScreen(BaseUIController hub)
@@ -63,7 +63,7 @@ public sealed class Reputation : Feature
         button?.IsUnlocked = ReputationController.IsUnlocked;
     }
 
-    public override IEnumerable<NeighbourActivity> NeighbourActivities => [new GrowingReputation()];
+    public override IEnumerable<NeighbourActivity> NeighbourActivities => [new NeighbourReputation()];
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("good-name", SampleRanking.Show)];
     public override IEnumerable<(string, Action<BaseUIController>)> GallerySamples => [("name-grows", _ => counter?.ShowSample(SampleRanking.LoadSamplePoints(Controller)))];

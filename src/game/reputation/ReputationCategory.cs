@@ -7,18 +7,18 @@ public sealed class ReputationCategory
 {
     readonly int[] levelThresholds;
     readonly Dictionary<GameEvent, CategoryReputationCalculation> algorithmDict;
-    readonly Action<ReputationCategory, int> gained;
+    readonly Action<ReputationCategory, int> onGained;
 
-    /// <param name="eventOf">Returns the game event with a given name. The settings refer to events by name.</param>
-    /// <param name="gained">Called whenever the player has gained points, with the category and the number of points.</param>
-    public ReputationCategory(ReputationSettings.Category settings, float diamondToCoinsConversionRate, Func<string, GameEvent> eventOf,
-        Action<ReputationCategory, int> gained)
+    /// <param name="findEvent">Returns the game event with a given name. The settings refer to events by name.</param>
+    /// <param name="onGained">Called whenever the player has gained points, with the category and the number of points.</param>
+    public ReputationCategory(ReputationSettings.Category settings, float diamondToCoinsConversionRate, Func<string, GameEvent> findEvent,
+        Action<ReputationCategory, int> onGained)
     {
         Name = settings.name;
         Icon = settings.GetIcon();
         levelThresholds = settings.levelThresholds;
-        this.gained = gained;
-        algorithmDict = settings.events.ToDictionary(pair => eventOf(pair.gameEvent), pair => pair.Make(diamondToCoinsConversionRate));
+        this.onGained = onGained;
+        algorithmDict = settings.events.ToDictionary(pair => findEvent(pair.gameEvent), pair => pair.CreateCalculation(diamondToCoinsConversionRate));
     }
 
     /// <summary>The name under which the category is stored in the cloud table. Players see <see cref="Title"/>.</summary>
@@ -27,7 +27,7 @@ public sealed class ReputationCategory
     public string Title => Texts.Get($"CATEGORY_{Name.ToUpperInvariant()}");
     public string Info => Texts.Get($"REPUTATION/{Name.ToUpperInvariant()}_INFO");
 
-    public string LevelName(int level) => Texts.Get($"REPUTATION/{Name.ToUpperInvariant()}_{Math.Clamp(level, 1, levelThresholds.Length)}");
+    public string GetLevelName(int level) => Texts.Get($"REPUTATION/{Name.ToUpperInvariant()}_{Math.Clamp(level, 1, levelThresholds.Length)}");
 
     public IconArt Icon { get; }
 
@@ -40,8 +40,8 @@ public sealed class ReputationCategory
         set
         {
             field = value;
-            foreach (var counted in algorithmDict.Keys)
-                if (value) counted.AddListener(IncreaseReputation); else counted.RemoveListener(IncreaseReputation);
+            foreach (var gameEvent in algorithmDict.Keys)
+                if (value) gameEvent.AddListener(IncreaseReputation); else gameEvent.RemoveListener(IncreaseReputation);
         }
     }
 
@@ -49,7 +49,7 @@ public sealed class ReputationCategory
     {
         if (algorithmDict[sendingEvent].Calculate(args) is not (> 0 and var points)) return;
         CurrentReputationAmount = (int)Math.Min(int.MaxValue, (long)CurrentReputationAmount + points);
-        gained(this, points);
+        onGained(this, points);
     }
 
     // Levels begin at 1 -----------------------------------------------------------------------------------------------------

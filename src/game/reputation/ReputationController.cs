@@ -25,11 +25,11 @@ public sealed class ReputationController
     /// <summary>Whether the player's public card still has to be updated. This isn't possible during a visit, so it is done afterwards.</summary>
     bool isCardOutdated;
 
-    public ReputationController(Feature owner, Func<string, GameEvent> eventOf)
+    public ReputationController(Feature owner, Func<string, GameEvent> findEvent)
     {
         this.owner = owner;
         var settings = ReputationSettings.Current;
-        Categories = [.. settings.categories.Select(category => new ReputationCategory(category, settings.diamondToCoinsConversionRate, eventOf, OnGained))];
+        Categories = [.. settings.categories.Select(category => new ReputationCategory(category, settings.diamondToCoinsConversionRate, findEvent, OnGained))];
     }
 
     /// <summary>All categories, in the order in which their points are saved.</summary>
@@ -61,8 +61,8 @@ public sealed class ReputationController
             reputationIncreasedEvent.Invoke(this, new ReputationIncreasedEventArgs(category, category.CurrentReputationAmount, points));
         isCardOutdated = true;
         UpdateCard();
-        if (CognitoEntry.SaveID is { } me) _ = UpdatePlayerReputation([.. gains.Select(gain =>
-            new ReputationModel { CategoryID = gain.Key.Name, SaveID = me, Amount = gain.Key.CurrentReputationAmount })]);
+        if (CognitoEntry.SaveID is { } playerID) _ = UpdatePlayerReputation([.. gains.Select(gain =>
+            new ReputationModel { CategoryID = gain.Key.Name, SaveID = playerID, Amount = gain.Key.CurrentReputationAmount })]);
     }
 
     /// <summary>Writes the points into the cloud tables. If this fails, they are written with the category's next gain.</summary>

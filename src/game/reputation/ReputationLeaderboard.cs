@@ -6,7 +6,7 @@ public sealed class ReputationLeaderboard
     const int maxItemsInLeaderBoard = 151;
 
     readonly ReputationController controller;
-    readonly Dictionary<ReputationCategory, (double Since, List<ReputationContestant> List)> contestantData = [];
+    readonly Dictionary<ReputationCategory, (double LoadedAt, List<ReputationContestant> List)> contestantData = [];
 
     public ReputationLeaderboard(ReputationController controller)
     {
@@ -25,8 +25,8 @@ public sealed class ReputationLeaderboard
     public int? GetPlayerPositionInLeaderboard(ReputationCategory category, string saveID) =>
         contestantData.TryGetValue(category, out var ranking) && ranking.List.FindIndex(one => one.GetSaveID() == saveID) is >= 0 and var place ? place : null;
 
-    internal void ShowSample(ReputationCategory category, IEnumerable<ReputationContestant> all) =>
-        contestantData[category] = (ServerTime.getTime(), Sort(all));
+    internal void ShowSample(ReputationCategory category, IEnumerable<ReputationContestant> contestants) =>
+        contestantData[category] = (ServerTime.getTime(), Sort(contestants));
 
     /// <summary>
     /// Returns the ranking, with the best player first. Once it has been loaded, the same ranking is returned for a few minutes, unless the
@@ -35,15 +35,15 @@ public sealed class ReputationLeaderboard
     public async Task<IReadOnlyList<ReputationContestant>> GetRanking(ReputationCategory category)
     {
         var now = ServerTime.getTime();
-        var isKnown = contestantData.TryGetValue(category, out var ranking);
-        if (isKnown && now >= ranking.Since && now < ranking.Since + ReputationSettings.Current.timeBetweenUpdatesInSeconds) return ranking.List;
+        var isCached = contestantData.TryGetValue(category, out var ranking);
+        if (isCached && now >= ranking.LoadedAt && now < ranking.LoadedAt + ReputationSettings.Current.timeBetweenUpdatesInSeconds) return ranking.List;
         try
         {
             var sorted = Sort(await RequestUpdatedData(category));
             contestantData[category] = (now, sorted);
             return sorted;
         }
-        catch (Exception failure) when (isKnown && !Content.IsFatal(failure))
+        catch (Exception failure) when (isCached && !Content.IsFatal(failure))
         {
             Log.Warning($"Failed to fetch updated data! {failure.GetBaseException().Message}");
             return ranking.List;
@@ -55,11 +55,11 @@ public sealed class ReputationLeaderboard
         var friends = FriendsDataZipper.GetFbAndIGFWithoutWise();
         var rows = await CloudTables.GetHighest<ReputationModel>(category.Name, ReputationModel.Index, maxItemsInLeaderBoard - friends.Count - 1);
         var list = rows.ConvertAll(static row => new ReputationContestant(row.SaveID, row.Amount));
-        var found = await CacheManager.GetCards([.. list, .. friends]);
+        var cards = await CacheManager.GetCards([.. list, .. friends]);
         var index = Array.IndexOf(controller.Categories, category);
         foreach (var friend in friends.Where(friend => !list.Exists(one => one.GetSaveID() == friend.GetSaveID())))
-            list.Add(new(friend.GetSaveID()!, controller.ParseRepValues(found.Find(card => card.SaveID == friend.GetSaveID())?.ReputationScores)[index]));
-        FriendsController.BindSavesToFollowers(list, found);
+            list.Add(new(friend.GetSaveID()!, controller.ParseRepValues(cards.Find(card => card.SaveID == friend.GetSaveID())?.ReputationScores)[index]));
+        FriendsController.BindSavesToFollowers(list, cards);
         // Replace the player's row, because it may not include their latest points yet.
         list.RemoveAll(static one => one.IsPlayer || one is { ReputationAmount: < 1, IsFriend: false });
         list.Add(new(CognitoEntry.SaveID ?? "", category.CurrentReputationAmount));
@@ -70,12 +70,13 @@ public sealed class ReputationLeaderboard
     /// Sorts the ranking. If it is too long, only the best players are kept. This player always stays in the ranking, in the last place if
     /// necessary.
     /// </summary>
-    internal static List<ReputationContestant> Sort(IEnumerable<ReputationContestant> all)
+    internal static List<ReputationContestant> Sort(IEnumerable<ReputationContestant> contestants)
     {
-        List<ReputationContestant> sorted = [.. all.OrderByDescending(static one => one.ReputationAmount)];
+        List<ReputationContestant> sorted = [.. contestants.OrderByDescending(static one => one.ReputationAmount)];
         if (sorted.Count <= maxItemsInLeaderBoard) return sorted;
-        var own = sorted.FindIndex(static one => one.IsPlayer);
-        if (own >= maxItemsInLeaderBoard) (sorted[maxItemsInLeaderBoard - 1], sorted[own]) = (sorted[own], sorted[maxItemsInLeaderBoard - 1]);
+        var playerIndex = sorted.FindIndex(static one => one.IsPlayer);
+        if (playerIndex >= maxItemsInLeaderBoard) (sorted[maxItemsInLeaderBoard - 1], sorted[playerIndex]) =
+            (sorted[playerIndex], sorted[maxItemsInLeaderBoard - 1]);
         return sorted[..maxItemsInLeaderBoard];
     }
 }

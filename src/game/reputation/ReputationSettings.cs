@@ -28,7 +28,7 @@ public sealed record ReputationSettings(int requiredLevel, float diamondToCoinsC
         BuildDummyType selectedType = BuildDummyType.Decoration,
         EconomySource economySource = default, int reputationReward = 0, int reputationRewardAmount = 0)
     {
-        public CategoryReputationCalculation Make(float diamondToCoinsConversionRate) => calculation switch
+        public CategoryReputationCalculation CreateCalculation(float diamondToCoinsConversionRate) => calculation switch
         {
             nameof(MedicineBasedReputationCalculation) => new MedicineBasedReputationCalculation(diamondToCoinsConversionRate, targetEconomySources ?? []),
             nameof(BuyingDecosReputationCalculation) => new BuyingDecosReputationCalculation(diamondToCoinsConversionRate, selectedType),

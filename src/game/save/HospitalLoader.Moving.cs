@@ -15,33 +15,33 @@ public sealed partial class HospitalLoader
     {
         if (AreaMapController.Map is not { Reconstructed: true, VisitingMode: false } map || IsSwitching)
             throw new HospitalSwitchException("ACCOUNT/NOT_NOW", "The player isn't at home.");
-        var own = await saves.SaveEverywhere();
-        var other = await LoadBestRecord(saveID);
+        var currentRecord = await saves.SaveEverywhere();
+        var newRecord = await LoadBestRecord(saveID);
         ThrowIfRestarted(map);
         IsSwitching = true;
         try
         {
             CognitoEntry.SaveID = saveID;
-            ConvertErrors(() => { map.ReloadGame(other, visitingMode: false, reloadGameState: true); return map; });
-            await commit(other);
+            ConvertErrors(() => { map.ReloadGame(newRecord, visitingMode: false, reloadGameState: true); return map; });
+            await commit(newRecord);
         }
         catch (Exception problem) when (!Content.IsFatal(problem))
         {
             ThrowIfRestarted(map);
-            Log.Warning($"The player stays in the hospital {CognitoEntry.GetHash(own.ID)}: {problem.Message}");
-            CognitoEntry.SaveID = own.ID;
-            try { LoadRecord(RepairAndUpgrade(own), restoreFromVisiting: false); }
-            catch (Exception another) when (!Content.IsFatal(another))
+            Log.Warning($"The player stays in the hospital {CognitoEntry.GetHash(currentRecord.ID)}: {problem.Message}");
+            CognitoEntry.SaveID = currentRecord.ID;
+            try { LoadRecord(RepairAndUpgrade(currentRecord), restoreFromVisiting: false); }
+            catch (Exception reloadFailure) when (!Content.IsFatal(reloadFailure))
             {
                 // A half-built hospital must not be played, because nothing in it would be saved.
-                Log.Warning($"The hospital {CognitoEntry.GetHash(own.ID)} has to be loaded again: {another}");
+                Log.Warning($"The hospital {CognitoEntry.GetHash(currentRecord.ID)} has to be loaded again: {reloadFailure}");
                 SaveSynchronizer.RedirectToLoadingScene();
             }
             throw;
         }
         ThrowIfRestarted(map);
         CognitoEntry.SetSaveID(saveID);
-        StartGame(map, other, restoreFromVisiting: false);
+        StartGame(map, newRecord, restoreFromVisiting: false);
         // Save immediately, because the hospital may still be open on another device. Once this device has saved the row, the other one can't overwrite it.
         saves.InstantSave();
     }
@@ -61,19 +61,19 @@ public sealed partial class HospitalLoader
     /// </summary>
     async Task<Save> LoadBestRecord(string saveID)
     {
-        var stored = await SaveConnector.LoadAsync(saveID);
-        Save? cached = null;
-        try { cached = SaveLoadController.LoadSaveFromFile(saveID); }
+        var remote = await SaveConnector.LoadAsync(saveID);
+        Save? local = null;
+        try { local = SaveLoadController.LoadSaveFromFile(saveID); }
         catch (UnreadableRecordException problem) { Log.Warning($"This device's record of {CognitoEntry.GetHash(saveID)} is left out. {problem.Message}"); }
-        conflictResolver.NotePreviousRun(saveID, cached);
-        conflictResolver.NoteStored(saveID, stored);
-        var choice = conflictResolver.ChooseRecord(cached, stored);
-        var (record, older) = choice.UsesLocal ? (cached, stored) : (stored, cached);
+        conflictResolver.NotePreviousRun(saveID, local);
+        conflictResolver.NoteRemoteRow(saveID, remote);
+        var choice = conflictResolver.ChooseRecord(local, remote);
+        var (record, older) = choice.UsesLocal ? (local, remote) : (remote, local);
         if (record is null) throw new HospitalSwitchException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.GetHash(saveID)}.");
         if (IsFromNewerVersion(record) || IsFromNewerVersion(older))
             throw new HospitalSwitchException("ACCOUNT/NEWER", $"The hospital {CognitoEntry.GetHash(saveID)} was played with a newer game.");
-        if (choice.AbandonsLocal) conflictResolver.SetAside(cached!, stored);
-        if (choice.AbandonsRemote) ReplacedRecords.StoreCopy(stored!);
+        if (choice.AbandonsLocal) conflictResolver.SetAside(local!, remote);
+        if (choice.AbandonsRemote) ReplacedRecords.StoreCopy(remote!);
         var original = Snapshot.Of(record);
         record = ConvertErrors(() =>
         {
@@ -82,7 +82,7 @@ public sealed partial class HospitalLoader
             {
                 Log.Warning($"The newer record of {CognitoEntry.GetHash(saveID)} is left out: {problem.Message}");
                 var otherRecord = RepairAndUpgrade(older);
-                BackUpDamaged(saveID, original, isLocal: record == cached);
+                BackUpDamaged(saveID, original, isLocal: record == local);
                 return otherRecord;
             }
         });

@@ -13,7 +13,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     /// <summary>How many more times the tables are asked for a missing record before the player is told.</summary>
     int RetryCounter = MaxAttempts;
 
-    int failures;
+    int consecutiveFailures;
 
     Save? recordForNextScene;
 
@@ -47,18 +47,18 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         if (!AccountManager.HasInternetConnection()) return ReturnToLoadingScene(isCritical: false);
         var found = new TaskCompletionSource<Save?>();
         AccountManager.Instance.GetCurrentSaveByUserId(player, found.SetResult, _ => found.SetCanceled(), found.SetException);
-        Save? stored;
-        try { stored = await found.Task; }
+        Save? remote;
+        try { remote = await found.Task; }
         catch (OperationCanceledException) { return ReturnToLoadingScene(isCritical: true); }
         catch (Exception failure)
         {
             Log.Warning($"The hospital can't be loaded now: {failure.GetBaseException().Message}");
             // The loading scene checks the connection. If it finds no problem, it starts the hospital again and this method is called once more,
             // so the number of attempts has to be limited.
-            if (++failures < MaxAttempts) return ReturnToLoadingScene(isCritical: false);
+            if (++consecutiveFailures < MaxAttempts) return ReturnToLoadingScene(isCritical: false);
             if (failure is not UnreadableItemException)
             {
-                failures = 0;
+                consecutiveFailures = 0;
                 return ReturnToLoadingScene(isCritical: true);
             }
             // The record in the tables is damaged, but the one on this device may be intact. Its id is needed to find it.
@@ -66,11 +66,11 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
                 && (user.CurrentProvider == (int)UserModel.Providers.DEFAULT ? user.SaveID
                     : account.ProviderModel?.SaveID ?? user.SaveID) is { Length: > 0 } id)
                 CognitoEntry.SetSaveID(id);
-            stored = null;
+            remote = null;
         }
-        if (stored is null && failures == 0 && HasPlayedBefore())
+        if (remote is null && consecutiveFailures == 0 && HasPlayedBefore())
             return --RetryCounter > 0 ? await LoadGame(restoreFromVisiting, recordInMemory) : ShowLoadingError("savedynamo.fix_failed");
-        return LoadNewest(stored, restoreFromVisiting, recordInMemory);
+        return LoadNewest(remote, restoreFromVisiting, recordInMemory);
     }
 
     /// <summary>Loads the record that the previous scene has passed on, if any. It is the newest one, so there is no need to ask the tables.</summary>
@@ -105,28 +105,28 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     /// Loads the newer record, either this device's or the one in the tables. If it is damaged, tries the other one, and then the copy that was
     /// made when the hospital was last loaded. If there is no record at all, creates a new hospital.
     /// </summary>
-    bool LoadNewest(Save? cloud, bool restoreFromVisiting, Save? recordInMemory)
+    bool LoadNewest(Save? remote, bool restoreFromVisiting, Save? recordInMemory)
     {
         var id = CognitoEntry.SaveID!;
         var isDamaged = false;
-        Save? cached = null;
-        try { cached = recordInMemory ?? CacheManager.GetSaveFromCache(); }
+        Save? local = null;
+        try { local = recordInMemory ?? CacheManager.GetSaveFromCache(); }
         catch (UnreadableRecordException problem)
         {
             Log.Warning($"The record on this device can't be read. {problem.Message}");
             isDamaged = true;
         }
         // If a newer version of the game has saved this hospital, its records must stay unchanged, so check this before writing anything.
-        if (IsFromNewerVersion(cloud) || IsFromNewerVersion(cached)) return ShowNewerVersionAlert();
+        if (IsFromNewerVersion(remote) || IsFromNewerVersion(local)) return ShowNewerVersionAlert();
         if (isDamaged) SaveLoadController.BackUpDamaged(id);
         ReplacedRecords.WritePending(id);
         // A damaged record may have lost its id.
-        cached?.ID = id;
+        local?.ID = id;
         // After a visit, sign the record before calling PrepareToLoad. The signature must be based on the row as this device knew it during the
         // visit, and PrepareToLoad forgets that row.
-        if (recordInMemory is null) conflictResolver.NotePreviousRun(id, cached); else conflictResolver.Sign(recordInMemory);
-        conflictResolver.PrepareToLoad(id, cloud, cached);
-        var choice = conflictResolver.ChooseRecord(cached, cloud);
+        if (recordInMemory is null) conflictResolver.NotePreviousRun(id, local); else conflictResolver.Sign(recordInMemory);
+        conflictResolver.PrepareToLoad(id, remote, local);
+        var choice = conflictResolver.ChooseRecord(local, remote);
         // After a visit, the record always differs from the row in the tables, because it has just been signed again. HasUnsentChanges tells whether there
         // is really anything to send.
         if (recordInMemory is not null) choice =
@@ -134,12 +134,12 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         saves.HasUnsentChanges = choice.MustSendLocal;
         // This device's record may be set aside. Add what was gained during the visit, so that the copy is complete.
         if (recordInMemory is not null && !choice.UsesLocal) saves.WriteRecord();
-        if (choice.AbandonsLocal) conflictResolver.SetAside(cached!, cloud);
-        if (choice.AbandonsRemote) ReplacedRecords.StoreCopy(cloud!);
-        foreach (var record in choice.UsesLocal ? (Save?[])[cached, cloud] : [cloud, cached])
+        if (choice.AbandonsLocal) conflictResolver.SetAside(local!, remote);
+        if (choice.AbandonsRemote) ReplacedRecords.StoreCopy(remote!);
+        foreach (var record in choice.UsesLocal ? (Save?[])[local, remote] : [remote, local])
         {
             if (record is null) continue;
-            var isLocal = record == cached;
+            var isLocal = record == local;
             if (!TryLoadRecord(id, record, isLocal, restoreFromVisiting, isPlayedElsewhere: recordInMemory is not null && !choice.UsesLocal && !isLocal))
             {
                 isDamaged = true;
@@ -150,10 +150,10 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
             if (isLocal && choice.AbandonsLocal) ReplacedRecords.DeleteMessage();
             // If another device wrote the row, the hospital may still be open there. Save immediately, so that the other device can't overwrite
             // the row any more.
-            if (cloud is not null && !conflictResolver.IsFromThisDevice(cloud)) saves.InstantSave();
+            if (remote is not null && !conflictResolver.IsFromThisDevice(remote)) saves.InstantSave();
             return true;
         }
-        if (isDamaged || failures > 0) return LoadBackup(id, restoreFromVisiting) || ShowLoadingError("No record of this hospital can be read.");
+        if (isDamaged || consecutiveFailures > 0) return LoadBackup(id, restoreFromVisiting) || ShowLoadingError("No record of this hospital can be read.");
         AnalyticsController.instance.ReportBug("savedynamo.generate_default");
         Log.Info("Generate default save");
         LoadRecord(StartOptions.Current.TestHospital?.LoadInitialSave() ?? SaveLoadController.GenerateDefaultSave(), restoreFromVisiting);
@@ -249,7 +249,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     /// <summary>Starts the game once the hospital has been built. If one of the steps fails, the others are still carried out.</summary>
     void StartGame(AreaMapController map, Save record, bool restoreFromVisiting)
     {
-        failures = 0;
+        consecutiveFailures = 0;
         IsSwitching = false;
         VisitingController.Instance.RestoringScheduled = false;
         Action steps = () => WarmUpSaving(map, record);
@@ -289,12 +289,12 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
     }
 
     /// <summary>Tells the player that no hospital can be loaded. Whatever is stored stays as it is, and no new hospital replaces it.</summary>
-    bool ShowLoadingError(string why)
+    bool ShowLoadingError(string reason)
     {
-        failures = 0;
+        consecutiveFailures = 0;
         VisitingController.Instance.RestoringScheduled = false;
         AreaMapController.Map?.ShowEmptySite();
-        BaseGameState.Display.ShowAlert(AlertType.CRITICAL_LOCAL, why);
+        BaseGameState.Display.ShowAlert(AlertType.CRITICAL_LOCAL, reason);
         return true;
     }
 

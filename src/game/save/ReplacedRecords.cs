@@ -20,7 +20,8 @@ public static class ReplacedRecords
     /// <summary>Stores the message about a replaced record until the player has seen it, even if the program is restarted before that.</summary>
     public static void StoreMessage(string id, string earned) => Preferences.SetString(GetMessageKey(id), CreateMessage(earned));
 
-    public static string? UnreadMessage => CognitoEntry.SaveID is { } id && Preferences.GetString(GetMessageKey(id)) is { Length: > 0 } news ? news : null;
+    public static string? UnreadMessage =>
+        CognitoEntry.SaveID is { } id && Preferences.GetString(GetMessageKey(id)) is { Length: > 0 } message ? message : null;
 
     /// <summary>Deletes the message when the player has seen it or when it no longer applies.</summary>
     public static void DeleteMessage()
@@ -42,10 +43,10 @@ public static class ReplacedRecords
     /// <summary>Tries again to write the records that could not be written to the folder, for example because the disk was full.</summary>
     public static void WritePending(string id)
     {
-        if (Preferences.GetString(GetPendingKey(id)) is not { Length: > 0 } waiting) return;
+        if (Preferences.GetString(GetPendingKey(id)) is not { Length: > 0 } pendingRecords) return;
         try
         {
-            if (!waiting.Split('\n', StringSplitOptions.RemoveEmptyEntries).All(static text => TryWrite(SaveLoadController.FromJson(text)))) return;
+            if (!pendingRecords.Split('\n', StringSplitOptions.RemoveEmptyEntries).All(static text => TryWrite(SaveLoadController.FromJson(text)))) return;
             Preferences.Delete(GetPendingKey(id));
         }
         catch (UnreadableRecordException problem) { Log.Warning($"A hospital that was set aside is still in the preferences. {problem.Message}"); }

@@ -77,7 +77,7 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
     /// whole history, because the history only contains the latest saves.</param>
     public bool IsContinuedBy(Save record, bool wasInTables = false)
     {
-        var past = GetHistory(record).ToArray();
-        return Array.Exists(past, IsSameOrEarlier) || wasInTables && past.Length > 1 && Number < past[^1].Number;
+        var history = GetHistory(record).ToArray();
+        return Array.Exists(history, IsSameOrEarlier) || wasInTables && history.Length > 1 && Number < history[^1].Number;
     }
 }

@@ -24,24 +24,25 @@ public sealed class SaveConflictResolver(Action<Save> onSecured)
     static string GetSentSaveKey(string id) => id + ":sent-as";
     static string GetSetAsideKey(string id) => id + ":set-aside-as";
 
-    long lastSaveNumber;
+    long highestSaveNumber;
 
     readonly string runID = LocalIdentity.NewGuid(Engine.Current.VisualRandom).ToString("N")[..12];
 
     /// <summary>For each save id, the previous run of the program that saved the hospital on this device, and the last save number that it used.</summary>
     readonly Dictionary<string, (string Run, long Number)> previousRuns = [];
 
-    public void NotePreviousRun(string id, Save? stored)
+    public void NotePreviousRun(string id, Save? local)
     {
-        if (stored is not null && RowStamp.Of(stored).RunID is { } before && before != runID) previousRuns[id] = (before, RowStamp.GetNumber(stored));
+        if (local is not null && RowStamp.Of(local).RunID is { } previousRun && previousRun != runID) previousRuns[id] =
+            (previousRun, RowStamp.GetNumber(local));
     }
 
-    public void NoteStored(string id, Save? row) => knownRows[id] = row is null ? null : RowStamp.Of(row);
+    public void NoteRemoteRow(string id, Save? row) => knownRows[id] = row is null ? null : RowStamp.Of(row);
 
     public void PrepareToLoad(string id, Save? remote, Save? local)
     {
-        NoteStored(id, remote);
-        lastSaveNumber = Math.Max(lastSaveNumber, Math.Max(local is null ? 0 : RowStamp.GetNumber(local), GetSentSave(id).Number));
+        NoteRemoteRow(id, remote);
+        highestSaveNumber = Math.Max(highestSaveNumber, Math.Max(local is null ? 0 : RowStamp.GetNumber(local), GetSentSave(id).Number));
         IsPlayedElsewhere = false;
     }
 
@@ -61,8 +62,8 @@ public sealed class SaveConflictResolver(Action<Save> onSecured)
     /// <summary>Marks the record as saved by this run, and notes which earlier saves it continues from.</summary>
     public void Sign(Save record)
     {
-        lastSaveNumber = Math.Max(lastSaveNumber, knownRows.GetValueOrDefault(record.ID!)?.Number ?? 0) + 1;
-        RowStamp.Sign(record, runID, lastSaveNumber, histories.GetValueOrDefault(record.ID!, ""));
+        highestSaveNumber = Math.Max(highestSaveNumber, knownRows.GetValueOrDefault(record.ID!)?.Number ?? 0) + 1;
+        RowStamp.Sign(record, runID, highestSaveNumber, histories.GetValueOrDefault(record.ID!, ""));
     }
 
     /// <summary>
@@ -187,11 +188,11 @@ public sealed class SaveConflictResolver(Action<Save> onSecured)
             if (sent is not { } before) return "";
             List<string> gains = [];
             if (Level > before.Level) gains.Add(Texts.Get("ELSEWHERE/LEVEL", Level));
-            if (Coins > before.Coins) gains.Add(Amount("COIN", Coins - before.Coins));
-            if (Diamonds > before.Diamonds) gains.Add(Amount("DIAMOND", Diamonds - before.Diamonds));
-            return Texts.List(gains);
+            if (Coins > before.Coins) gains.Add(FormatAmount("COIN", Coins - before.Coins));
+            if (Diamonds > before.Diamonds) gains.Add(FormatAmount("DIAMOND", Diamonds - before.Diamonds));
+            return Texts.FormatList(gains);
 
-            static string Amount(string of, int amount) => Texts.Get($"ELSEWHERE/{of}{(amount == 1 ? "" : "S")}", Texts.Number(amount));
+            static string FormatAmount(string currency, int amount) => Texts.Get($"ELSEWHERE/{currency}{(amount == 1 ? "" : "S")}", Texts.FormatNumber(amount));
         }
     }
 }

@@ -20,4 +20,4 @@ public sealed class SaveImpossibleException : Exception
 }
 
 /// <summary>Thrown when a record can't be turned into a playable hospital.</summary>
-public sealed class UnreadableRecordException(string why, Exception? cause = null) : Exception($"The record can't be played: {why}.", cause);
+public sealed class UnreadableRecordException(string reason, Exception? cause = null) : Exception($"The record can't be played: {reason}.", cause);

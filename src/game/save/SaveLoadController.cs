@@ -66,8 +66,8 @@ public static class SaveLoadController
     {
         try
         {
-            using var whole = JsonDocument.Parse(text);
-            return Save.FromJson(whole.RootElement, JsonOptions);
+            using var document = JsonDocument.Parse(text);
+            return Save.FromJson(document.RootElement, JsonOptions);
         }
         catch (JsonException problem) { throw new UnreadableRecordException(problem.Message, problem); }
     }

@@ -27,20 +27,20 @@ public sealed class SaveLoadManager : Component
         state.Value.Manager = this;
         timeEmulated = false;
         // Each step has its own callback, so that the others still run if one of them fails.
-        Engine.Current.Paused += Pause;
-        Engine.Current.Paused += Save;
+        Engine.Current.Paused += BeginPause;
+        Engine.Current.Paused += SaveOnPause;
         Engine.Current.Paused += ClosePanel;
-        Engine.Current.Resumed += WelcomeBack;
+        Engine.Current.Resumed += HandlePlayerReturn;
         Engine.Current.Resumed += CatchUp;
         StartRoutine(UpdateNotifications());
     }
 
     protected override void OnDestroyed()
     {
-        Engine.Current.Paused -= Pause;
-        Engine.Current.Paused -= Save;
+        Engine.Current.Paused -= BeginPause;
+        Engine.Current.Paused -= SaveOnPause;
         Engine.Current.Paused -= ClosePanel;
-        Engine.Current.Resumed -= WelcomeBack;
+        Engine.Current.Resumed -= HandlePlayerReturn;
         Engine.Current.Resumed -= CatchUp;
     }
 
@@ -79,14 +79,14 @@ public sealed class SaveLoadManager : Component
 
     // Pausing and resuming ------------------------------------------------------------------------------------------------
 
-    void Pause()
+    void BeginPause()
     {
         StopSaving();
         pausedAt = (long)ServerTime.getTime();
         AreaMapController.Map?.CancelDrag();
     }
 
-    static void Save()
+    static void SaveOnPause()
     {
         if (!timeEmulated) return;
         timeEmulated = false;
@@ -96,7 +96,7 @@ public sealed class SaveLoadManager : Component
 
     static void ClosePanel() => UIController.Current?.CloseActiveHover();
 
-    void WelcomeBack()
+    void HandlePlayerReturn()
     {
         if (pausedAt is null) return;
         LocalNotificationController.Instance.PlayerIsBack();

@@ -129,10 +129,10 @@ public sealed class SaveSynchronizer
 
     // Saving ----------------------------------------------------------------------------------------------------------
 
-    void SaveGame(string? hash)
+    void SaveGame(string? saveID)
     {
         CognitoEntry.OnSaveIDRetrieval -= SaveGame;
-        if (CreateSnapshot(hash) is { } snapshot) Engine.Current.FinishBeforeEnd(Send(snapshot, Store(snapshot)));
+        if (CreateSnapshot(saveID) is { } snapshot) Engine.Current.FinishBeforeEnd(Send(snapshot, Store(snapshot)));
     }
 
     /// <summary>
@@ -168,14 +168,14 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>Updates the player's record and returns a copy of it; null if it can't be saved at the moment.</summary>
-    Save? CreateSnapshot(string? hash)
+    Save? CreateSnapshot(string? saveID)
     {
         if (AreaMapController.Map is not { } map || map.IsMapEmpty())
         {
             Log.Info("Trying save game before loaded");
             return null;
         }
-        if (hash is null || WriteRecord(map, hash) is not { } record) return null;
+        if (saveID is null || WriteRecord(map, saveID) is not { } record) return null;
         if (!BaseGameState.saveFilePrepared)
         {
             Log.Warning("Save validation failure");
@@ -246,10 +246,10 @@ public sealed class SaveSynchronizer
     /// Updates the player's record and returns it; null if there is none or it can't be saved at the moment. Anything that the player is carrying
     /// is saved where it was picked up, or not at all if it hasn't been paid for yet.
     /// </summary>
-    Save? WriteRecord(AreaMapController map, string? hash)
+    Save? WriteRecord(AreaMapController map, string? saveID)
     {
         if (SaveLoadController.OwnRecord is not { } record || hospitalLoader.IsSwitching || conflictResolver.IsPlayedElsewhere) return null;
-        if (hash is not null) record.ID = hash;
+        if (saveID is not null) record.ID = saveID;
         if (map.VisitingMode) map.SaveGameInVisigingMode(record); else map.SaveGame(record);
         return record;
     }
@@ -292,7 +292,7 @@ public sealed class SaveSynchronizer
         BaseGameState.Display.ShowMessage(Texts.Get("SAVE_NOT_STORED"));
     }
 
-    async Task<bool> SendSave(Save p)
+    async Task<bool> SendSave(Save snapshot)
     {
         if (!AccountManager.HasInternetConnection())
         {
@@ -302,7 +302,7 @@ public sealed class SaveSynchronizer
         }
         try
         {
-            await conflictResolver.WriteToTables(p);
+            await conflictResolver.WriteToTables(snapshot);
             Log.Info("[SYNCHRONIZER] save successfull");
             AnalyticsController.instance.ReportSave(false);
             AnswerSaveButton(Toast.HospitalIsSaved);

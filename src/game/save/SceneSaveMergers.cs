@@ -63,14 +63,14 @@ public abstract class SecondarySceneSaveMerger : IOmniSceneSaveMerger
     public Save MergeSave(Save sceneDataSave)
     {
         CopyOwnFields(sceneDataSave, multiSceneSave);
-        CopyShared(sceneDataSave, multiSceneSave);
+        CopySharedFields(sceneDataSave, multiSceneSave);
         return multiSceneSave;
     }
 
     /// <summary>Copies the fields that only this building changes.</summary>
     protected abstract void CopyOwnFields(Save from, Save to);
 
-    static void CopyShared(Save from, Save to)
+    static void CopySharedFields(Save from, Save to)
     {
         to.CoinAmount = from.CoinAmount;
         to.DiamondAmount = from.DiamondAmount;

@@ -47,14 +47,14 @@ public sealed record BaseGameEventInfo(
 
             // Both dates are moved by the same amount, because a season may begin in one year and end in the next.
             DateTime MoveToYear(DateTime date, int year) =>
-                type == GameEventType.Easter ? date + (EasterSunday(year) - EasterSunday(start.Year)) : date.AddYears(year - start.Year);
+                type == GameEventType.Easter ? date + (GetEasterSunday(year) - GetEasterSunday(start.Year)) : date.AddYears(year - start.Year);
         }
     }
 
     /// <summary>
     /// Returns the date of Easter Sunday, which is the first Sunday after the first full moon of spring according to the church calendar.
     /// </summary>
-    public static DateTime EasterSunday(int year)
+    public static DateTime GetEasterSunday(int year)
     {
         var golden = year % 19;
         var century = year / 100;

@@ -34,8 +34,8 @@ public sealed class EventButton : Component
 
     protected override void OnFrame()
     {
-        if (seasons.currentEvent?.GetTimeToEnd() is not { } left || left == shownSeconds) return;
-        shownSeconds = left;
-        button.TimeLeft = UIController.GetFormattedShortTime((int)Math.Max(left, 0)).Trim();
+        if (seasons.currentEvent?.GetTimeToEnd() is not { } secondsLeft || secondsLeft == shownSeconds) return;
+        shownSeconds = secondsLeft;
+        button.TimeLeft = UIController.GetFormattedShortTime((int)Math.Max(secondsLeft, 0)).Trim();
     }
 }

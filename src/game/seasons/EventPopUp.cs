@@ -26,7 +26,7 @@ public sealed class EventPopUp : UIElement
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 6));
             painter.Rays(size / 2, 12, 60, 0, 520, new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.5f)), 12, Softness: 14),
-                other: new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.2f)));
+                alternateFill: new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.2f)));
         }).Fill();
         content = new LargePicture("Picture", stage, 380).Centre(Anchor.Top, 380, 380, 0, 200);
         var clock = new Panel("Clock", stage, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(Anchor.Bottom, 250, 44, 0, -12);
@@ -61,23 +61,23 @@ public sealed class EventPopUp : UIElement
     public void Refresh()
     {
         if (currentEvent is not { } season) return;
-        var product = IAPController.SeasonPackOf(season.type);
+        var product = IAPController.GetSeasonPack(season.type);
         while (goods.Children.Count > 0) goods.Children[^1].Destroy();
         // Up to five items are shown in one row, and more in two.
-        var contents = IAPController.instance.ContentsOf(product);
+        var contents = IAPController.instance.GetContents(product);
         var columns = Math.Max(4, contents.Count > 5 ? (contents.Count + 1) / 2 : contents.Count);
         var tile = MathF.Min(116, (ColumnWidth + Gap) / columns - Gap);
         var rows = new Element("Tiles", goods) { Layout = Layout.Grid(columns, Gap) }.Pin(Anchor.Middle,
             Math.Min(contents.Count, columns) * (tile + Gap) - Gap, (contents.Count > columns ? 2 : 1) * (tile + 10 + Gap) - Gap);
         foreach (var (good, _) in contents) PictureTile.AddReward(good, rows, tile);
-        availableInfo.Text = Texts.Get("EVENTS/AVAILABLE", Texts.Number(IAPController.CountRemainingPacks(season.type)));
+        availableInfo.Text = Texts.Get("EVENTS/AVAILABLE", Texts.FormatNumber(IAPController.CountRemainingPacks(season.type)));
         buy.Text = IAPController.instance.GetPrizeByProductID(product) ?? "";
         ShowTime();
     }
 
     void ButtonIAP()
     {
-        if (currentEvent is { } season) IAPController.instance.BuyProductID(IAPController.SeasonPackOf(season.type), isValid: season.IsActive);
+        if (currentEvent is { } season) IAPController.instance.BuyProductID(IAPController.GetSeasonPack(season.type), isValid: season.IsActive);
     }
 
     IEnumerator<float> UpdateTimer()

@@ -7,10 +7,10 @@ namespace Wendmoor.Seasons;
 /// <summary>Special days, on which the economy changes for a while, and seasons such as Easter.</summary>
 public sealed class EventsAndSeasons : Feature
 {
-    readonly GameEventsController calendar = new();
+    readonly GameEventsController seasons = new();
     readonly GameEventsChestsManager chests = new();
     EventButton? button;
-    Routine? placingChests;
+    Routine? chestRoutine;
 
     public GameEventsChestsManager Chests => chests;
 
@@ -22,9 +22,9 @@ public sealed class EventsAndSeasons : Feature
     public override void EnterScene(SceneObject scene)
     {
         GlobalEventNotificationCenter.Instance.Extras = () =>
-            calendar.IsEventOfTypeActive(GameEventType.Valentine) ? GlobalEventExtras.ValentineHearts : GlobalEventExtras.Default;
-        calendar.OnEventStarted += HandleSeasonStart;
-        calendar.OnEventEnded += HandleSeasonEnd;
+            seasons.IsEventOfTypeActive(GameEventType.Valentine) ? GlobalEventExtras.ValentineHearts : GlobalEventExtras.Default;
+        seasons.OnEventStarted += HandleSeasonStart;
+        seasons.OnEventEnded += HandleSeasonEnd;
         BaseGameState.OnLevelUp += Setup;
         IAPController.instance.Bought += HandlePurchase;
         Run(AnnounceEvents());
@@ -35,7 +35,7 @@ public sealed class EventsAndSeasons : Feature
         GlobalEventNotificationCenter.Instance.Extras = static () => GlobalEventExtras.Default;
         BaseGameState.OnLevelUp -= Setup;
         IAPController.instance.Bought -= HandlePurchase;
-        calendar.Leave();
+        seasons.Leave();
     }
 
     /// <summary>
@@ -63,12 +63,12 @@ public sealed class EventsAndSeasons : Feature
     public override void SetUpMainScreen(HospitalUIController hub)
     {
         hub.MainScreen.EventButton = hub.MainScreen.AddButton(HudPlace.Left, "Season", Theme.Violet, Icons.Gift, "EVENTS/SEASON", () => Open(hub));
-        button = new EventButton(hub.MainScreen.EventButton, calendar);
+        button = new EventButton(hub.MainScreen.EventButton, seasons);
     }
 
     void Open(BaseUIController hub)
     {
-        if (!calendar.IsAnyEventActive() || calendar.currentEvent is not { } season) return;
+        if (!seasons.IsAnyEventActive() || seasons.currentEvent is not { } season) return;
         if (season.isDeltaDNAPopup)
         {
             AnalyticsController.instance.ReportDecisionPoint(season.deltaDNAPopupDecisionPoint, 0);
@@ -89,36 +89,36 @@ public sealed class EventsAndSeasons : Feature
     void HandleSeasonEnd()
     {
         Setup();
-        if (UIController.Current?.FindPopup<EventPopUp>() is { IsVisible: true } open) open.Exit(true);
+        if (UIController.Current?.FindPopup<EventPopUp>() is { IsVisible: true } popup) popup.Exit(true);
         GlobalEventNotificationCenter.Instance.OnEventEnd.Invoke(new(GlobalEventType.Default, GlobalEventExtras.ValentineHearts));
     }
 
     void HandlePurchase(string product)
     {
         Setup();
-        if (UIController.Current?.FindPopup<EventPopUp>() is not { IsVisible: true } open) return;
-        if (IAPController.IsSoldOut(product)) open.Exit(true); else open.Refresh();
+        if (UIController.Current?.FindPopup<EventPopUp>() is not { IsVisible: true } popup) return;
+        if (IAPController.IsSoldOut(product)) popup.Exit(true); else popup.Refresh();
     }
 
     // The season's chests -------------------------------------------------------------------------------------------------
 
     public override void SetUpSite(HospitalAreasMapController map, Save? save)
     {
-        calendar.Initialize();
-        placingChests?.Stop();
-        placingChests = Run(PlaceChests(map));
+        seasons.Initialize();
+        chestRoutine?.Stop();
+        chestRoutine = Run(PlaceChests(map));
     }
 
     /// <summary>Places the chests once the player's own hospital has been loaded. There are no chests during visits.</summary>
     IEnumerator<float> PlaceChests(HospitalAreasMapController map)
     {
         while (!AreaMapController.HomeMapLoaded) yield return Routines.NextFrame;
-        chests.Initialize(map, calendar.IsAnyEventActive() ? calendar.currentEvent : null);
+        chests.Initialize(map, seasons.IsAnyEventActive() ? seasons.currentEvent : null);
     }
 
     public override void LeaveHospital()
     {
-        placingChests?.Stop();
+        chestRoutine?.Stop();
         chests.RemoveAllChests();
     }
 

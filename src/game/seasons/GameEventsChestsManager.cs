@@ -86,15 +86,15 @@ public sealed class GameEventsChestsManager
     public void Open(SceneObject chest)
     {
         if (!chests.Remove(chest)) return;
-        var at = chest.Position;
+        var position = chest.Position;
         chest.Destroy();
         LastSpawnTime = Now;
         ChestsCount = Math.Max(ChestsCount - 1, 0);
         Game.Instance.gameState()
-            .Give(new Gift(ResourceType.Coin, EventInfo!.GetCoinReward()) { MapPosition = at + new Vector3(-0.1f, CoinHeight, 0), Delay = 0.1f },
+            .Give(new Gift(ResourceType.Coin, EventInfo!.GetCoinReward()) { MapPosition = position + new Vector3(-0.1f, CoinHeight, 0), Delay = 0.1f },
             EconomySource.GlobalEventReward);
         SaveSynchronizer.Instance.InstantSave();
-        new SceneObject("Burst", map!.Object) { Position = at + new Vector3(0, 0.4f, 0) }.Add(new Particles(SeasonChests.OpeningParticles) { DestroysObject = true });
+        new SceneObject("Burst", map!.Object) { Position = position + new Vector3(0, 0.4f, 0) }.Add(new Particles(SeasonChests.OpeningParticles) { DestroysObject = true });
         SoundsController.Instance.PlayEventChest();
     }
 }

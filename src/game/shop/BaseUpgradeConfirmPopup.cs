@@ -62,12 +62,12 @@ public abstract class BaseUpgradeConfirmPopup : UIElement
             UIController.get.Popup<BuyResourcesPopUp>().Open(missing, Refresh, Refresh);
             return;
         }
-        var paid = onUpgrade;
+        var startUpgrade = onUpgrade;
         // Clear the callback first, so that the payment can't trigger the upgrade a second time.
         onUpgrade = null;
         foreach (var (model, _) in cards) model.Consume(addResourceEconomySource);
         Exit();
-        paid();
+        startUpgrade();
     }
 
     void BuyMissing(CardModel card)

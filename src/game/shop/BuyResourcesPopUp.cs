@@ -14,7 +14,7 @@ public sealed class BuyResourcesPopUp : UIElement
     Label infoText = null!;
     Button buy = null!, askFriends = null!;
     MissingResources missing = new();
-    Func<MissingResources?> stillMissing = static () => null;
+    Func<MissingResources?> getStillMissing = static () => null;
     Func<bool> canRequestHelp = static () => false;
     Action? onBought, onResigned;
     bool offerUsed, canAskFriends;
@@ -72,8 +72,8 @@ public sealed class BuyResourcesPopUp : UIElement
     void SetOffer(MissingResources missing)
     {
         this.missing = missing;
-        stillMissing = missing.CreateTracker();
-        buy.Text = Texts.Number(missing.Price);
+        getStillMissing = missing.CreateTracker();
+        buy.Text = Texts.FormatNumber(missing.Price);
         ShowContent();
     }
 
@@ -90,7 +90,7 @@ public sealed class BuyResourcesPopUp : UIElement
     /// <summary>Updates the offer, or closes the popup if nothing is missing any more.</summary>
     void UpdateOffer()
     {
-        var stillNeeded = stillMissing();
+        var stillNeeded = getStillMissing();
         if (stillNeeded == missing) return;
         if (stillNeeded is null) Exit(); else SetOffer(stillNeeded);
     }
@@ -102,11 +102,11 @@ public sealed class BuyResourcesPopUp : UIElement
         {
             // If the patient still needs a diagnosis, the right medicine isn't known yet. The tile then only shows which part of the body hurts.
             var isDiagnosis = MissingResources.NeedsDiagnosis(medicine, missing.Diagnosis);
-            var tile = AddTile(isDiagnosis ? null : MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : Texts.Number(amount), medicine.Name);
+            var tile = AddTile(isDiagnosis ? null : MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : Texts.FormatNumber(amount), medicine.Name);
             if (isDiagnosis) new Picture("Where it hurts", tile, DiseaseDatabaseEntry.HiddenPic(medicine.Disease!.DiseaseType)).Centre(Anchor.Middle, 76, 76);
         }
-        if (missing.PositiveEnergy > 0) AddTile(Icons.Energy, Texts.Number(missing.PositiveEnergy), "POSITIVE_ENERGY");
-        if (missing.Coins > 0) AddTile(Icons.Coin, Texts.Number(missing.Coins), "COINS");
+        if (missing.PositiveEnergy > 0) AddTile(Icons.Energy, Texts.FormatNumber(missing.PositiveEnergy), "POSITIVE_ENERGY");
+        if (missing.Coins > 0) AddTile(Icons.Coin, Texts.FormatNumber(missing.Coins), "COINS");
         infoText.WithTextKey(canAskFriends ? "BUY_RESOURCES_INFO_OR_HELP" : "BUY_RESOURCES_INFO");
         Frame.Size = Frame.Size with { X = MathF.Max(Width, content.Children.Count * (TileWidth + 12) + 76) };
         // If there is no button for asking friends, the button with the price is in the middle.
@@ -126,7 +126,7 @@ public sealed class BuyResourcesPopUp : UIElement
         if (!IsVisible) return;
         UpdateOffer();
         var offered = missing;
-        missing.CreateOffer(isValid: () => IsVisible && stillMissing() == offered, bought: () =>
+        missing.CreateOffer(isValid: () => IsVisible && getStillMissing() == offered, bought: () =>
         {
             offerUsed = true;
             Exit();
@@ -146,10 +146,10 @@ public sealed class BuyResourcesPopUp : UIElement
         if (!IsVisible) return;
         base.Exit(hidePopupWithShowMainUI);
         // Clear the callbacks first, so that neither can be called twice.
-        var next = offerUsed ? onBought : onResigned;
+        var callback = offerUsed ? onBought : onResigned;
         if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
         onBought = null;
         onResigned = null;
-        next?.Invoke();
+        callback?.Invoke();
     }
 }

@@ -15,16 +15,16 @@ public static class DiamondCostCalculator
     /// <summary>Returns the price for ending a wait now, such as the one for the courier's next small box.</summary>
     public static int GetCostForCase(float timeRemaining, float baseTime)
     {
-        var whole = baseTime < 3600 ? baseTime * 0.000833f + 1.215f : (baseTime - 3600) * 0.0002267f + 4.215f;
-        return Math.Max((int)MathF.Round(GetRemainingShare(timeRemaining, baseTime) * MathF.Round(whole)), 1);
+        var fullPrice = baseTime < 3600 ? baseTime * 0.000833f + 1.215f : (baseTime - 3600) * 0.0002267f + 4.215f;
+        return Math.Max((int)MathF.Round(GetRemainingShare(timeRemaining, baseTime) * MathF.Round(fullPrice)), 1);
     }
 
     /// <summary>Returns the price for finishing a building now. Some types of building are finished for free.</summary>
     public static int GetCostForBuilding(float timeRemaining, float baseTime, string objectTag = "")
     {
         if (objectTag.Length > 0 && GameData.Current.Shop.Find(objectTag) is { finishesFree: true }) return 0;
-        var whole = baseTime < 7200 ? baseTime * 0.0021667f + 0.35f : (baseTime - 7200) * 0.0006f + 16;
-        return Math.Max((int)MathF.Ceiling(GetRemainingShare(timeRemaining, baseTime) * MathF.Round(whole)), 1);
+        var fullPrice = baseTime < 7200 ? baseTime * 0.0021667f + 0.35f : (baseTime - 7200) * 0.0006f + 16;
+        return Math.Max((int)MathF.Ceiling(GetRemainingShare(timeRemaining, baseTime) * MathF.Round(fullPrice)), 1);
     }
 
     static float GetRemainingShare(float timeRemaining, float baseTime) => baseTime > 0 ? timeRemaining / baseTime : 0;
@@ -51,7 +51,7 @@ public static class DiamondCostCalculator
     public static int GetExpansionCost(ExpansionType type, bool tutorialMode)
     {
         if (type == ExpansionType.Clinic && tutorialMode) return 0;
-        var value = ExpansionValue(type switch
+        var value = CalculateExpansionCost(type switch
         {
             ExpansionType.Clinic => Player.GetExpansionClinicAmount(),
             ExpansionType.Lab => 2 * GameState.Get().ExpansionsLab + 2,
@@ -64,6 +64,6 @@ public static class DiamondCostCalculator
 
     /// <param name="bought">The number of pieces of land bought so far. For land outside the clinic, a higher number is passed, which makes it
     /// more expensive.</param>
-    public static float ExpansionValue(int bought) =>
+    public static float CalculateExpansionCost(int bought) =>
         (MathF.Log10(bought + 4) * ((bought + 1) * (bought + 1) * 0.48f) + 180) * (27 * bought + 15) / 30 * 0.25f;
 }

@@ -37,14 +37,14 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
     public Action? BeforeShopOpens { get; init; }
 
     /// <summary>Creates an offer for one more place in a queue.</summary>
-    /// <param name="size">Returns the current size of the queue. If it has changed, the offer is no longer valid, because the next place costs
+    /// <param name="getSize">Returns the current size of the queue. If it has changed, the offer is no longer valid, because the next place costs
     /// more.</param>
-    public static DiamondOffer ForQueue(int price, string tag, Vector3? spentAt, Func<int> size, Func<bool> canGrow, Action grow)
+    public static DiamondOffer ForQueue(int price, string tag, Vector3? spentAt, Func<int> getSize, Func<bool> canGrow, Action grow)
     {
-        var before = size();
+        var offeredSize = getSize();
         return new(price, EconomySource.EnlargeQueue, tag)
         {
-            IsValid = () => size() == before && canGrow(),
+            IsValid = () => getSize() == offeredSize && canGrow(),
             SpentAt = spentAt,
             Deliver = () =>
             {

@@ -50,7 +50,7 @@ public sealed partial class IAPController
     /// Returns what a product contains at the moment, and for each item the delay in seconds before its animation starts. The shop's cards and
     /// the purchase both use this list, so they always match. It is empty for boxes and unknown products.
     /// </summary>
-    public IReadOnlyList<(BaseGiftableResource Good, float Delay)> ContentsOf(string productId)
+    public IReadOnlyList<(BaseGiftableResource Good, float Delay)> GetContents(string productId)
     {
         if (FindPackIndex(productId, coinProductIDs, promoCoinProductIDs) is >= 0 and var coins)
             return [(new SoftCurrencyGiftableResource(GetCoinAmount(coinPackageMultipliers[coins]), SpriteType.dynamic, EconomySource.IAP), 0)];
@@ -65,10 +65,10 @@ public sealed partial class IAPController
     static IAPSpecialPack? FindSpecialPack(string productId) => Array.Find(GameData.Current.SpecialPacks, pack => pack.productID == productId);
 
     /// <summary>Returns the discount that is part of the product's id, as a text such as "50% off", or an empty string for the full price.</summary>
-    public static string DiscountOf(string productId) => productId.EndsWith("off", StringComparison.Ordinal) && productId.LastIndexOf('_') is > 0 and var at
+    public static string GetDiscountText(string productId) => productId.EndsWith("off", StringComparison.Ordinal) && productId.LastIndexOf('_') is > 0 and var at
         ? Texts.Get("DISCOUNT_OFF", productId[(at + 1)..^3]) : "";
 
     /// <summary>Whether the product contains anything at the moment. Products without contents can't be bought.</summary>
     public bool HasContents(string productId) =>
-        lootBoxIDS.Contains(productId) ? LootBoxes?.GetPossibleContents(productId) is not null : ContentsOf(productId).Count > 0;
+        lootBoxIDS.Contains(productId) ? LootBoxes?.GetPossibleContents(productId) is not null : GetContents(productId).Count > 0;
 }

@@ -82,7 +82,7 @@ public sealed partial class IAPController
 
     /// <summary>Returns an amount such as "9.50", or "9,50" in languages that write it that way.</summary>
     public static string FormatMoney(decimal amount) =>
-        Texts.Number((long)amount) + Texts.Get("STORE/DECIMAL_SEPARATOR") + ((int)(amount * 100) % 100).ToString("00", CultureInfo.InvariantCulture);
+        Texts.FormatNumber((long)amount) + Texts.Get("STORE/DECIMAL_SEPARATOR") + ((int)(amount * 100) % 100).ToString("00", CultureInfo.InvariantCulture);
 
     public string? GetDiamondPriceByIndex(int index) => (uint)index < (uint)diamondProductIDs.Length ? GetPrizeByProductID(diamondProductIDs[index]) : null;
 
@@ -176,7 +176,7 @@ public sealed partial class IAPController
     /// </summary>
     async Task<bool> DeliverAndCheckUnpaid(StoreProduct product)
     {
-        try { return await DeliverPaidGoods() is { } news && !news.Contains(product.Id); }
+        try { return await DeliverPaidGoods() is { } newProducts && !newProducts.Contains(product.Id); }
         catch (Exception problem) when (!Content.IsFatal(problem))
         {
             Log.Warning($"Can't find out whether {product.Id} has been paid for: {problem.GetBaseException().Message}");
@@ -204,18 +204,18 @@ public sealed partial class IAPController
         var session = PlayerSession.InScene;
         var payments = await Store.Send(store => store.GetPayments(buyer));
         if (session.IsOver) return null;
-        List<string> news = [];
+        List<string> newProducts = [];
         foreach (var payment in payments)
         {
             if (deliveredPayments.Contains(payment.Id) && Receipts.IsPaid(ReceiptKind.Purchase, payment.Id)) continue;
-            news.Add(payment.Product);
+            newProducts.Add(payment.Product);
             if (ProcessPurchase(payment))
                 BaseGameState.Display.ShowMessage(Texts.Get("STORE/ARRIVED", Texts.Get(FindProduct(payment.Product)?.Title ?? payment.Product)));
         }
         isOutcomeUnknown = false;
         // Forget the box that the player wanted to buy, unless they are still paying for it.
         if (!isPaying) LootBoxes?.AbortPurchase();
-        return news;
+        return newProducts;
     }
 
     /// <summary>Delivers the goods and notes the payment in the same step, so that both are in the same save.</summary>
@@ -247,7 +247,7 @@ public sealed partial class IAPController
     {
         if (lootBoxIDS.Contains(product) && LootBoxes is { } boxes) boxes.CompletePurchase(product);
         else if (FindSpecialPack(product) is { } pack) pack.ApplyPack();
-        else if (ContentsOf(product) is { Count: > 0 } contents)
+        else if (GetContents(product) is { Count: > 0 } contents)
             foreach (var (good, delay) in contents) PurchaseDelivery.Deliver(good, delay);
         else Log.Error($"THIS SPECIAL PRODUCT IS NOT HANDLED! FIX THIS! Product ID: {product}");
     }

@@ -8,19 +8,19 @@ public sealed class IAPFade
 {
     const float TextDelay = 0.4f, timeoutDelay = 20;
 
-    static readonly PerRun<IAPFade> run = new(static () => new());
+    static readonly PerRun<IAPFade> current = new(static () => new());
 
     Element? cover;
-    Routine? waiting;
+    Routine? timeoutRoutine;
 
-    public static bool IsVisible => run.Value.cover.IsAlive();
+    public static bool IsVisible => current.Value.cover.IsAlive();
 
-    public static void Show() => run.Value.ShowCover();
+    public static void Show() => current.Value.ShowCover();
 
     public static void Hide()
     {
-        var fade = run.Value;
-        fade.waiting?.Stop();
+        var fade = current.Value;
+        fade.timeoutRoutine?.Stop();
         if (fade.cover.IsAlive()) fade.cover.Destroy();
         fade.cover = null;
     }
@@ -29,10 +29,10 @@ public sealed class IAPFade
     {
         Hide();
         cover = new Panel("Wait", Engine.Current.Ui.PersistentLayer, new PanelStyle(Colour.White.Faded(0), 0)).Fill();
-        waiting = Routines.Run(Wait(), realTime: true);
+        timeoutRoutine = Routines.Run(WaitForTimeout(), realTime: true);
     }
 
-    IEnumerator<float> Wait()
+    IEnumerator<float> WaitForTimeout()
     {
         yield return Routines.RealSeconds(TextDelay);
         var shade = new Panel("Shade", cover!, Theme.Darkness).Fill();

@@ -25,10 +25,10 @@ public sealed class MissingResources
         this.modifier = modifier;
         var coinPrice = Coins > 0 ? DiamondCostCalculator.GetMissingCoinsCost(Coins) : 0;
         currencyPrice = coinPrice + DiamondCostCalculator.GetMissingPositiveCost(PositiveEnergy);
-        var cures = 0;
+        var medicinePrice = 0;
         foreach (var (amount, medicine) in Medicines)
-            cures += amount * medicine.diamondPrice + (NeedsDiagnosis(medicine, diagnosis) ? DiagnosisPrice(medicine, diagnosis) : 0);
-        Price = currencyPrice + (int)(cures * modifier);
+            medicinePrice += amount * medicine.diamondPrice + (NeedsDiagnosis(medicine, diagnosis) ? GetDiagnosisPrice(medicine, diagnosis) : 0);
+        Price = currencyPrice + (int)(medicinePrice * modifier);
         Diagnosis = diagnosis;
     }
 
@@ -89,7 +89,7 @@ public sealed class MissingResources
 
     // The price in diamonds for a whole diagnosis without waiting. It includes the positive energy that the diagnosis costs, unless the player
     // has already paid that.
-    static int DiagnosisPrice(MedicineDatabaseEntry medicine, DiagnosisState diagnosis)
+    static int GetDiagnosisPrice(MedicineDatabaseEntry medicine, DiagnosisState diagnosis)
     {
         var room = (DiagnosticRoomInfo)GameData.Current.Shop.Find(medicine.DiagnosedInTag)!;
         var mastery = AreaMapController.Map?.FindRotatableObject(room.Tag)?.masterableProperties;

@@ -55,17 +55,17 @@ public sealed class TillPopUp : UIElement
         return answer.Task;
     }
 
-    void Open(PurchasePrompt asking, TaskCompletionSource<bool> answer)
+    void Open(PurchasePrompt prompt, TaskCompletionSource<bool> answer)
     {
-        var (product, purse, weekly, nextMoney) = asking;
-        var left = purse - product.Amount;
+        var (product, purse, weekly, nextMoney) = prompt;
+        var remainingMoney = purse - product.Amount;
         var cost = IAPController.FormatMoney(product.Amount);
         var title = Texts.Get(product.Title);
         var wait = UIController.GetFormattedShortTime((int)(nextMoney - Engine.Current.Clock.Now).TotalSeconds).Trim();
-        question.Text = asking.IsAffordable ? Texts.Get("STORE/QUESTION", title, cost, IAPController.FormatMoney(left))
+        question.Text = prompt.IsAffordable ? Texts.Get("STORE/QUESTION", title, cost, IAPController.FormatMoney(remainingMoney))
             : Texts.Get("STORE/TOO_LITTLE", cost, IAPController.FormatMoney(purse), IAPController.FormatMoney(weekly), wait);
         price.Text = cost;
-        pay.Active = asking.IsAffordable;
+        pay.Active = prompt.IsAffordable;
         pendingAnswer = answer;
         if (pay.Active) leave.Pin(Anchor.BottomLeft, 230, 58, 24, -20); else leave.Pin(Anchor.Bottom, 260, 58, 0, -20);
         ShowGoods(product.Id);
@@ -76,19 +76,19 @@ public sealed class TillPopUp : UIElement
     void ShowGoods(string product)
     {
         while (goods.Children.Count > 0) goods.Children[^1].Destroy();
-        var contents = IAPController.instance.ContentsOf(product);
+        var contents = IAPController.instance.GetContents(product);
         var rows = contents.Count > 1 ? (contents.Count + MaxInRow - 1) / MaxInRow : 0;
         var columns = rows > 0 ? (contents.Count + rows - 1) / rows : 0;
-        var wide = columns * (Tile + Gap) - Gap;
-        var high = rows * (Tile + 10 + Gap) + (rows > 0 ? Gap : 0);
+        var goodsWidth = columns * (Tile + Gap) - Gap;
+        var goodsHeight = rows * (Tile + 10 + Gap) + (rows > 0 ? Gap : 0);
         if (rows > 0)
         {
             goods.Layout = Layout.Grid(columns, Gap);
             foreach (var (good, _) in contents) PictureTile.AddReward(good, goods, Tile);
         }
-        goods.Pin(Anchor.Bottom, wide, high, 0, -134 + Gap);
-        question.Fill(160, 18, 24, 132 + high);
-        Frame.Size = new(MathF.Max(Width, wide + 72), Height + high);
+        goods.Pin(Anchor.Bottom, goodsWidth, goodsHeight, 0, -134 + Gap);
+        question.Fill(160, 18, 24, 132 + goodsHeight);
+        Frame.Size = new(MathF.Max(Width, goodsWidth + 72), Height + goodsHeight);
     }
 
     void Pay()

@@ -56,7 +56,7 @@ public sealed class UpgradeItemUI : Panel
     public const float Height = 196;
 
     readonly Label name, amountText;
-    readonly Icon image, gotIt;
+    readonly Icon image, checkmark;
     readonly Button buyMissingButton;
 
     public UpgradeItemUI(string name, SceneObject parent) : base(name, parent, Theme.BlueTile)
@@ -66,7 +66,7 @@ public sealed class UpgradeItemUI : Panel
         image = new Icon("Icon", this).Centre(Anchor.Top, 72, 72, y: 70);
         amountText = new Label("Amount", this).FillWidth(0, 28, 108, 8);
         buyMissingButton = new Button("Buy", this) { Clicked = () => BuyClicked?.Invoke() }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 120, 46, y: -10);
-        gotIt = new Icon("Got it", this, Symbols.Check) { Recolour = Theme.Green.Face }.Centre(Anchor.Bottom, 40, 40, y: -34);
+        checkmark = new Icon("Got it", this, Symbols.Check) { Recolour = Theme.Green.Face }.Centre(Anchor.Bottom, 40, 40, y: -34);
     }
 
     public Action? BuyClicked { get; init; }
@@ -75,14 +75,14 @@ public sealed class UpgradeItemUI : Panel
         Show(model.Name, model.GetSprite(), $"{model.CurrentAmount}/{model.RequiredAmount}", model.HaveEnought(), model.GetPrice());
 
     /// <param name="price">The price of the missing amount, in diamonds.</param>
-    public void Show(string what, IconArt picture, string amount, bool hasAll, int price)
+    public void Show(string itemName, IconArt picture, string amount, bool hasAll, int price)
     {
-        name.Text = what;
+        name.Text = itemName;
         image.Art = picture;
         amountText.Text = amount;
         amountText.Style = Theme.Bold(20, hasAll ? Theme.Text : Theme.TextBad);
-        buyMissingButton.Text = Texts.Number(price);
+        buyMissingButton.Text = Texts.FormatNumber(price);
         buyMissingButton.Active = !hasAll;
-        gotIt.Active = hasAll;
+        checkmark.Active = hasAll;
     }
 }

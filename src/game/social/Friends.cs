@@ -10,10 +10,10 @@ public sealed class Friends : Feature
     /// <summary>Players at a similar level are added to the drawer until it shows this many people besides the old doctor.</summary>
     const int MinPeople = 10;
 
-    HudButton button = null!;
+    HudButton drawerButton = null!;
 
     /// <summary>The badge on the button that opens the drawer.</summary>
-    public Badge Badge => button.Badge;
+    public Badge Badge => drawerButton.Badge;
 
     /// <summary>The drawer with the cards of other players. Features can add tabs and buttons to it.</summary>
     public FriendsDrawerController Drawer { get; private set; } = null!;
@@ -32,9 +32,9 @@ public sealed class Friends : Feature
         HostBar = HostBarController.Make(hub);
         Drawer = FriendsDrawerController.Make(hub);
         hub.Drawers.Add(Drawer);
-        button = hub.MainScreen.AddButton(HudPlace.BottomRight, "Friends", Theme.Blue, Icons.Friends, "FRIENDS/BUTTON", Drawer.ToggleVisible, onVisits: true);
+        drawerButton = hub.MainScreen.AddButton(HudPlace.BottomRight, "Friends", Theme.Blue, Icons.Friends, "FRIENDS/BUTTON", Drawer.ToggleVisible, isShownOnVisits: true);
         var home = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Return", Theme.Green, FriendsIcons.Home, "VISIT/RETURN",
-            static () => VisitingController.Instance.Restore(), atHome: false, onVisits: true);
+            static () => VisitingController.Instance.Restore(), isShownAtHome: false, isShownOnVisits: true);
         ReferenceHolder.GetHospital()?.giftSystem?.HomeButton = home;
         Drawer.AddTab(CurrentTab.Friends, Icons.Friends, "FRIENDS/TAB_FRIENDS", "FRIENDS/NOBODY", GetPeopleToVisit);
         Drawer.AddTab(CurrentTab.Liked, FriendsIcons.Liked, "FRIENDS/TAB_LIKED", "FRIENDS/NO_LIKED", LoadLiked,
@@ -65,7 +65,7 @@ public sealed class Friends : Feature
     // The player has to reach certain levels before they can visit others or ask them for help.
     void UpdateButton()
     {
-        button.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseUnlockLevel;
+        drawerButton.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseUnlockLevel;
         if (FriendCardUI.CanHelpInTreatment) Drawer.SetEmptyText(CurrentTab.LastHelpers, "HELP/NO_HELPERS");
         else Drawer.SetEmptyText(CurrentTab.LastHelpers, "UNLOCKS_AT_LEVEL", FriendCardUI.TreatmentHelpLevel);
     }

@@ -37,25 +37,26 @@ public sealed record SimulatedPeriod(IReadOnlyList<Neighbour> Neighbours, string
     /// <summary>The time at which a neighbour does something, with a seed for the random numbers that are used for it.</summary>
     public readonly record struct Moment(long At, int Seed)
     {
-        public RandomGenerator Dice => new(Seed);
+        public RandomGenerator Random => new(Seed);
     }
 
     /// <summary>
     /// Returns the times at which the neighbour did something during this period, in ascending order. One long period gives the same times as
     /// several short ones, so it makes no difference whether the game was running.
     /// </summary>
-    /// <param name="what">A name for the activity. Each activity has times of its own.</param>
+    /// <param name="activity">A name for the activity. Each activity has times of its own.</param>
     /// <param name="perDay">How often it happens per day, on average.</param>
-    public IEnumerable<Moment> GetMoments(Neighbour who, string what, float perDay)
+    public IEnumerable<Moment> GetMoments(Neighbour neighbour, string activity, float perDay)
     {
-        var seed = Hash(what, Hash(who.ID, Hash(PlayerID)));
+        var seed = Hash(activity, Hash(neighbour.ID, Hash(PlayerID)));
         var today = new List<Moment>();
         for (var day = From / Day; day <= Now / Day; day++)
         {
-            var dice = new RandomGenerator(unchecked((int)(seed * 31 + (uint)day)));
+            var random = new RandomGenerator(unchecked((int)(seed * 31 + (uint)day)));
             today.Clear();
-            for (var left = perDay; left > 0; left--)
-                if (left >= 1 || dice.Happens(left)) today.Add(new(day * Day + (long)(PickHour(who.Temperament, dice) * 3600), dice.Below(int.MaxValue)));
+            for (var remaining = perDay; remaining > 0; remaining--)
+                if (remaining >= 1 || random.Happens(remaining)) today.Add(new(day * Day + (long)(PickHour(neighbour.Temperament, random) * 3600),
+                    random.Below(int.MaxValue)));
             today.Sort(static (a, b) => a.At.CompareTo(b.At));
             foreach (var moment in today)
                 if (moment.At > From && moment.At <= Now) yield return moment;
@@ -63,15 +64,15 @@ public sealed record SimulatedPeriod(IReadOnlyList<Neighbour> Neighbours, string
     }
 
     /// <summary>Returns a generator that produces the same random numbers every time for this neighbour and this purpose.</summary>
-    public RandomGenerator DiceFor(Neighbour who, string what) => DiceFor(PlayerID, who.ID, what);
+    public RandomGenerator CreateRandom(Neighbour neighbour, string purpose) => CreateRandom(PlayerID, neighbour.ID, purpose);
 
-    internal static RandomGenerator DiceFor(string playerID, string neighbourID, string what) =>
-        new(unchecked((int)Hash(what, Hash(neighbourID, Hash(playerID)))));
+    internal static RandomGenerator CreateRandom(string playerID, string neighbourID, string purpose) =>
+        new(unchecked((int)Hash(purpose, Hash(neighbourID, Hash(playerID)))));
 
     // Returns the hour of the day at which a neighbour plays. Most of them play during the day or in the evening, and night owls play at night.
-    static float PickHour(Temperament temperament, RandomGenerator dice)
+    static float PickHour(Temperament temperament, RandomGenerator random)
     {
-        var hour = 7 + (dice.NextFloat() + dice.NextFloat()) * 8;
+        var hour = 7 + (random.NextFloat() + random.NextFloat()) * 8;
         return temperament is Temperament.NightOwl ? (hour + 10) % 24 : hour;
     }
 

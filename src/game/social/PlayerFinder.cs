@@ -3,16 +3,16 @@ namespace Wendmoor.Social;
 /// <summary>Finds players at a similar level whom the player might want to visit.</summary>
 public static class PlayerFinder
 {
-    sealed class State { public Func<int, int, Task<IReadOnlyList<string>>> Source = static (_, _) => Task.FromResult<IReadOnlyList<string>>([]); }
+    sealed class State { public Func<int, int, Task<IReadOnlyList<string>>> FindPlayerIDs = static (_, _) => Task.FromResult<IReadOnlyList<string>>([]); }
     static readonly PerRun<State> state = new(static () => new());
 
     /// <summary>Takes a level and a maximum number, and returns the save ids of players near that level.</summary>
-    public static Func<int, int, Task<IReadOnlyList<string>>> Source { set => state.Value.Source = value; }
+    public static Func<int, int, Task<IReadOnlyList<string>>> FindPlayerIDs { set => state.Value.FindPlayerIDs = value; }
 
     /// <summary>Returns up to <paramref name="count"/> players near a level, with their current cards.</summary>
     public static async Task<List<IFollower>> FindNearLevel(int level, int count)
     {
-        var ids = await state.Value.Source(level, count);
+        var ids = await state.Value.FindPlayerIDs(level, count);
         var cards = await CacheManager.GetCards([.. ids.Select(static id => new BaseUserModel(id))], forceRequestServer: true);
         return [.. cards.Where(static card => card.SaveID != CognitoEntry.SaveID).Select(static card =>
         {

@@ -9,7 +9,7 @@ public static class PlayerPortraits
     public static string GetName(string saveID)
     {
         if (saveID == VisitingController.WiseSaveID) return Portraits.OldDoctor;
-        return assignedPortraits.Value.TryGetValue(saveID, out var face) ? face : new Appearance(saveID).Picture;
+        return assignedPortraits.Value.TryGetValue(saveID, out var portrait) ? portrait : new Appearance(saveID).Picture;
     }
 
     static readonly PerRun<Dictionary<string, string>> assignedPortraits = new(static () => []);
@@ -21,22 +21,23 @@ public static class PlayerPortraits
         var headCounts = new Dictionary<(int, int), int>();
         foreach (var id in saveIDs)
         {
-            var rarest = Enumerable.Range(0, MaxAttempts).Select(number => new Appearance(id, number)).MinBy(face => headCounts.GetValueOrDefault(face.Head))!;
-            headCounts[rarest.Head] = headCounts.GetValueOrDefault(rarest.Head) + 1;
-            assignedPortraits.Value[id] = rarest.Picture;
+            var leastUsed = Enumerable.Range(0, MaxAttempts).Select(attempt => new Appearance(id, attempt))
+                .MinBy(appearance => headCounts.GetValueOrDefault(appearance.Head))!;
+            headCounts[leastUsed.Head] = headCounts.GetValueOrDefault(leastUsed.Head) + 1;
+            assignedPortraits.Value[id] = leastUsed.Picture;
         }
     }
 
     sealed class Appearance
     {
-        public Appearance(string saveID, int number = 0)
+        public Appearance(string saveID, int attempt = 0)
         {
-            var dice = SimulatedPeriod.DiceFor("", saveID, number == 0 ? "features" : $"features {number}");
-            var race = dice.Below(Wardrobe.Races);
-            var gender = dice.Below(Wardrobe.Genders);
+            var random = SimulatedPeriod.CreateRandom("", saveID, attempt == 0 ? "features" : $"features {attempt}");
+            var race = random.Below(Wardrobe.Races);
+            var gender = random.Below(Wardrobe.Genders);
             var looks = Wardrobe.GetTable(PersonGroup.Patient, race, gender);
-            Head = (gender, dice.Below(looks.Heads.Count));
-            Picture = Portraits.GetName(PersonGroup.Patient, race, gender, Head.Number, dice.Below(looks.Bodies.Count));
+            Head = (gender, random.Below(looks.Heads.Count));
+            Picture = Portraits.GetName(PersonGroup.Patient, race, gender, Head.Number, random.Below(looks.Bodies.Count));
         }
 
         /// <summary>

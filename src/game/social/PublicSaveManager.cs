@@ -93,14 +93,14 @@ public sealed class PublicSaveManager : Component
     }
 
     static bool IsBetter(string prize, string? shown) =>
-        string.IsNullOrEmpty(shown) || GetExpiry(shown) is not { } end || end < (long)ServerTime.getTime() || GetRank(prize) >= GetRank(shown);
+        string.IsNullOrEmpty(shown) || GetExpiry(shown) is not { } expiry || expiry < (long)ServerTime.getTime() || GetRank(prize) >= GetRank(shown);
 
     /// <summary>Returns the prize on the card. If it expires later than a newer prize, the clock was wrong, so the expiry time is corrected.</summary>
     static string LimitExpiry(string shown, string newest)
     {
-        if (GetExpiry(shown) is not { } end || GetExpiry(newest) is not { } latest || end <= latest) return shown;
+        if (GetExpiry(shown) is not { } expiry || GetExpiry(newest) is not { } newestExpiry || expiry <= newestExpiry) return shown;
         var fields = shown.Split(';');
-        fields[1] = SaveText.Join(';', new StoredTime(end).GetStart(latest));
+        fields[1] = SaveText.Join(';', new StoredTime(expiry).GetStart(newestExpiry));
         return string.Join(';', fields);
     }
 

@@ -68,18 +68,18 @@ public sealed partial class SoundsController
     {
         // The minimum isn't needed for sounds with a numeric id, because starting such a sound again stops the previous one.
         var now = engine.Clock.RealTime;
-        var gap = sound.Number < 0 ? MathF.Max(sound.MinInterval, MinRepeatInterval) : sound.MinInterval;
-        if (engine.Sounds.SoundIsMuted || gap > 0 && lastStartTimes.TryGetValue(sound.Name, out var last) && now - last < gap) return false;
-        if (gap > 0) lastStartTimes[sound.Name] = now;
+        var minInterval = sound.Number < 0 ? MathF.Max(sound.MinInterval, MinRepeatInterval) : sound.MinInterval;
+        if (engine.Sounds.IsSoundMuted || minInterval > 0 && lastStartTimes.TryGetValue(sound.Name, out var last) && now - last < minInterval) return false;
+        if (minInterval > 0) lastStartTimes[sound.Name] = now;
         return true;
     }
 
     /// <summary>Runs an action and then plays a sound, unless the action has already played one.</summary>
     public void RunWithSound(Action tap, Action sound)
     {
-        var before = requestCount;
+        var previousCount = requestCount;
         try { tap(); }
-        finally { if (requestCount == before) sound(); }
+        finally { if (requestCount == previousCount) sound(); }
     }
 
     public void StopSound(int index) => Post(() => { if ((uint)index < Count) playing[index]?.Stop(); });
@@ -120,7 +120,7 @@ public sealed partial class SoundsController
     void SwitchSound(bool isOn)
     {
         Preferences.SetInt(SoundKey, isOn ? 0 : 1);
-        engine.Sounds.SoundIsMuted = !isOn;
+        engine.Sounds.IsSoundMuted = !isOn;
         if (!isOn) StopPlaying();
         else
         {
@@ -150,7 +150,7 @@ public sealed partial class SoundsController
     void SwitchMusic(bool isOn)
     {
         Preferences.SetInt(MusicKey, isOn ? 0 : 1);
-        engine.Sounds.MusicIsMuted = !isOn;
+        engine.Sounds.IsMusicMuted = !isOn;
         if (isOn) StartMusic(); else music?.Stop();
     }
 
@@ -164,8 +164,8 @@ public sealed partial class SoundsController
     /// <summary>Silences everything without changing the player's settings.</summary>
     public void PauseSoundsAndMusic() => Post(() =>
     {
-        engine.Sounds.SoundIsMuted = true;
-        engine.Sounds.MusicIsMuted = true;
+        engine.Sounds.IsSoundMuted = true;
+        engine.Sounds.IsMusicMuted = true;
         music?.Stop();
         StopPlaying();
     });
@@ -175,7 +175,7 @@ public sealed partial class SoundsController
     void StartMusic()
     {
         music?.Stop();
-        music = engine.Sounds.MusicIsMuted ? null : engine.Sounds.Play("Music", MusicVolume, loops: true, isMusic: true);
+        music = engine.Sounds.IsMusicMuted ? null : engine.Sounds.Play("Music", MusicVolume, loops: true, isMusic: true);
     }
 
     void Post(Action work) => engine.MainThread.Post(work);

@@ -10,7 +10,7 @@ namespace Wendmoor.Storefront;
 /// </summary>
 public sealed class BreastCancerUI : UIElement
 {
-    static string Product => IAPController.SeasonPackOf(GameEventType.CancerDay);
+    static string Product => IAPController.GetSeasonPack(GameEventType.CancerDay);
 
     Button buy = null!;
     Label amount = null!;
@@ -41,7 +41,7 @@ public sealed class BreastCancerUI : UIElement
     public void Open(Func<bool> isAvailable)
     {
         this.isAvailable = isAvailable;
-        amount.Text = Texts.Number(IAPController.instance.ContentsOf(Product)[0].Good.GetGiftAmount());
+        amount.Text = Texts.FormatNumber(IAPController.instance.GetContents(Product)[0].Good.GetGiftAmount());
         buy.Text = IAPController.instance.GetPrizeByProductID(Product) ?? "";
         Show();
     }

@@ -9,7 +9,7 @@ public sealed class BundlePurchaseConfirmationUI : PurchaseConfirmation
         Clear();
         Title = Texts.Get(offer.PackageName);
         foreach (var reward in offer.multipleRewards)
-            Add(PictureTile.PictureOf(reward.GetSprite()), reward.GetAmount()).PointerDown = _ => TextTooltip.Open(reward.GetName(), "");
+            AddTile(PictureTile.CreatePicture(reward.GetSprite()), reward.GetAmount()).PointerDown = _ => TextTooltip.Open(reward.GetName(), "");
         Ask(offer.costInDiamonds, sell);
     }
 }

@@ -4,7 +4,7 @@ namespace Wendmoor.Storefront;
 public sealed class BuyBundlePopUp : UIElement
 {
     const int Columns = 4;
-    const float Side = 200, Tile = 104, Gap = 8;
+    const float PictureSize = 200, Tile = 104, Gap = 8;
 
     GoodsPicture picture = null!;
     Element content = null!;
@@ -16,7 +16,7 @@ public sealed class BuyBundlePopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(750, 426);
-        var well = new Panel("Picture well", sheet, new PanelStyle(default, 22)).Pin(Anchor.TopLeft, Side + 30, Side + 30, 20, 20).AddGlow(PanelBackgrounds.Rose);
+        var well = new Panel("Picture well", sheet, new PanelStyle(default, 22)).Pin(Anchor.TopLeft, PictureSize + 30, PictureSize + 30, 20, 20).AddGlow(PanelBackgrounds.Rose);
         picture = new GoodsPicture("Picture", well).Fill(12);
         content = new Element("Contents", sheet) { Layout = Layout.Grid(Columns, Gap) };
         buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 240, 60, y: -20);
@@ -35,7 +35,7 @@ public sealed class BuyBundlePopUp : UIElement
         foreach (var reward in package.All)
             if (reward.Good is { } good) PictureTile.AddReward(good, content, Tile);
         content.Pin(Anchor.TopRight, Columns * (Tile + Gap) - Gap, 2 * (Tile + 10 + Gap), -20, 20);
-        buy.Text = Texts.Number(package.GetDiamondsPrice());
+        buy.Text = Texts.FormatNumber(package.GetDiamondsPrice());
         buy.Clicked = () => sell(this);
         Show(preservesHovers: true);
     }

@@ -18,7 +18,7 @@ public sealed class CoinPurchaseConfirmationUI : PurchaseConfirmation
         if (titles.TryGetValue(coinPackage, out var title) && Array.Find(ShopCards.Current.coinCards, card => card.ID == coinPackage) is { } card)
         {
             Title = Texts.Get(title);
-            Add(PictureTile.PictureOf(card.picture), reward);
+            AddTile(PictureTile.CreatePicture(card.picture), reward);
         }
         Ask(diamondCost, sell);
     }

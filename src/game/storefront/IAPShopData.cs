@@ -8,7 +8,7 @@ public sealed class IAPShopData
 {
     const int INVISIBLE = -1;
 
-    static readonly IAPShopCoinPackageData[] builtInCoins =
+    static readonly IAPShopCoinPackageData[] defaultCoins =
     [
         new(IAPShopCoinPackageID.packOfCoinsForVideo, 1, 0, 0), new(IAPShopCoinPackageID.packOfCoins1, 2, 100, 3.16667f, "coins2"),
         new(IAPShopCoinPackageID.packOfCoins2, 3, 200, 8, "coins3"), new(IAPShopCoinPackageID.packOfCoins3, 4, 990, 19.5f, "coins4"),
@@ -21,7 +21,7 @@ public sealed class IAPShopData
         if (Orderedsection.Count == 0) Orderedsection = [IAPShopSection.sectionDiamonds, IAPShopSection.sectionCoins, IAPShopSection.sectionSpecialOffers];
         SpecialOfferCards = CreatePackCards(IAPShopSection.sectionSpecialOffers, static data => data.orderInSpecialOffersSection);
         FeatureCards = CreatePackCards(IAPShopSection.sectionFeatures, static data => data.orderInFeaturesSection);
-        IEnumerable<IAPShopCoinPackageData> coins = IAPShopConfig.coinPackages.Count > 0 ? IAPShopConfig.coinPackages.Values : builtInCoins;
+        IEnumerable<IAPShopCoinPackageData> coins = IAPShopConfig.coinPackages.Count > 0 ? IAPShopConfig.coinPackages.Values : defaultCoins;
         CoinCards = [.. coins.Where(static data => data.order != INVISIBLE).OrderBy(static data => data.order)
             .Select((data, i) => new CoinOfferCard(data, i + 1, GetSectionOrder(IAPShopSection.sectionCoins)))];
     }
@@ -43,10 +43,10 @@ public sealed class IAPShopData
         GetAvailableCards(IAPShopSection.sectionFeatures).Any() ? IAPShopSection.sectionFeatures
         : GetAvailableCards(IAPShopSection.sectionSpecialOffers).Any() ? IAPShopSection.sectionSpecialOffers : IAPShopSection.Default;
 
-    OfferCard[] CreatePackCards(IAPShopSection section, Func<IAPShopBundleData, int> place)
+    OfferCard[] CreatePackCards(IAPShopSection section, Func<IAPShopBundleData, int> getPosition)
     {
         var cards = new List<OfferCard>();
-        foreach (var data in IAPShopConfig.bundles.Values.Where(data => place(data) != INVISIBLE).OrderBy(place))
+        foreach (var data in IAPShopConfig.bundles.Values.Where(data => getPosition(data) != INVISIBLE).OrderBy(getPosition))
         {
             var order = cards.Count + 1;
             var sectionOrder = GetSectionOrder(section);

@@ -10,9 +10,9 @@ public sealed class IAPShopUI : UIElement
 
     readonly Dictionary<IAPShopSection, Element> activeModules = [];
     ScrollView shelves = null!;
-    Panel pill = null!;
-    Label purse = null!;
-    decimal weekly;
+    Panel purseCounter = null!;
+    Label purseText = null!;
+    decimal weeklyMoney;
     Action? onExit;
     Action? scrollToSection;
 
@@ -30,10 +30,10 @@ public sealed class IAPShopUI : UIElement
         shelves.Content.Layout = Layout.Column(BetweenShelves, new Insets(12, 11, 12, 0));
         ShopStyle.AddFront(Frame, Theme.Red, 250, () => Exit(true)).WithTextKey("SHOP/TITLE");
 
-        pill = new Panel("Purse", Frame, Theme.Counter with { Radius = 24 }).Pin(Anchor.TopRight, 270, 46, -62, -4);
-        new Icon("Icon", pill, ShopIcons.Purse) { HasRim = true }.Centre(Anchor.Left, 62, 62, 18, -3);
-        purse = new Label("Left", pill, Theme.CounterText) { Align = Align.Left }.Fill(56, 0, 12, 0);
-        pill.PointerDown = _ => TextTooltip.Open(Texts.Get("STORE/PURSE"), Texts.Get("STORE/PURSE_INFO", IAPController.FormatMoney(weekly)));
+        purseCounter = new Panel("Purse", Frame, Theme.Counter with { Radius = 24 }).Pin(Anchor.TopRight, 270, 46, -62, -4);
+        new Icon("Icon", purseCounter, ShopIcons.Purse) { HasRim = true }.Centre(Anchor.Left, 62, 62, 18, -3);
+        purseText = new Label("Left", purseCounter, Theme.CounterText) { Align = Align.Left }.Fill(56, 0, 12, 0);
+        purseCounter.PointerDown = _ => TextTooltip.Open(Texts.Get("STORE/PURSE"), Texts.Get("STORE/PURSE_INFO", IAPController.FormatMoney(weeklyMoney)));
     }
 
     /// <param name="section">The section to scroll to. Remote settings can make the shop always open at the top instead.</param>
@@ -54,7 +54,7 @@ public sealed class IAPShopUI : UIElement
         AnalyticsController.IapPopUpCounter++;
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPVirtualGoods), 0, "VirtualGoodsOpen");
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.VirtualGoods;
-        ImageMessagePopUp.RequestAndShow(DecisionPoint.iap_shop_open, new() { ["openCount"] = AnalyticsController.IapPopUpCounter }, over: this);
+        ImageMessagePopUp.RequestAndShow(DecisionPoint.iap_shop_open, new() { ["openCount"] = AnalyticsController.IapPopUpCounter }, popupBelow: this);
     }
 
     /// <summary>Fills the shelves again with the packs that the player can use now, and with current prices and amounts.</summary>
@@ -64,63 +64,63 @@ public sealed class IAPShopUI : UIElement
         while (shelves.Content.Children.Count > 0) shelves.Content.Children[^1].Destroy();
         activeModules.Clear();
         var data = new IAPShopData();
-        foreach (var section in data.Orderedsection) AddShelves(section, [.. CardsOf(section, data)]);
+        foreach (var section in data.Orderedsection) AddShelves(section, [.. GetCards(section, data)]);
     }
 
     const float MaxPackWeight = 6.3f;
 
     /// <param name="Weight">The relative width of the card. If it is 2, the card is twice as wide as a card with the weight 1.</param>
-    sealed record OnShelf(Func<SceneObject, float, GoodsCard> Make, float Weight = 1);
+    sealed record ShelfCard(Func<SceneObject, float, GoodsCard> Create, float Weight = 1);
 
     /// <summary>Returns the relative width of a card. A pack with more items has a wider card, up to a limit. All boxes have the same width.</summary>
-    static float WeightOf(OfferCard card) => card is CreativeOfferCard { PossibleContents: not null } ? 1.8f
-        : MathF.Min(1.7f, 0.6f + 0.25f * (card is PassingOfferCard pack ? pack.Contents.Count() : ((BundleOfferCard)card).multipleRewards.Count));
+    static float GetWeight(OfferCard card) => card is CreativeOfferCard { PossibleContents: not null } ? 1.8f
+        : MathF.Min(1.7f, 0.6f + 0.25f * (card is RemoteOfferCard pack ? pack.Contents.Count() : ((BundleOfferCard)card).multipleRewards.Count));
 
-    static float WeightOf(IEnumerable<OnShelf> cards) => cards.Sum(static card => card.Weight);
+    static float GetWeight(IEnumerable<ShelfCard> cards) => cards.Sum(static card => card.Weight);
 
-    void AddShelves(IAPShopSection section, OnShelf[] cards)
+    void AddShelves(IAPShopSection section, ShelfCard[] cards)
     {
         // If there are too many cards for one shelf, they are spread over several.
-        var most = section is IAPShopSection.sectionFeatures or IAPShopSection.sectionSpecialOffers ? MaxPackWeight : MaxCardsPerShelf;
-        var boards = Math.Max(1, (int)MathF.Ceiling(WeightOf(cards) / most));
-        foreach (var some in cards.Chunk(Math.Max(1, (cards.Length + boards - 1) / boards)))
+        var maxWeight = section is IAPShopSection.sectionFeatures or IAPShopSection.sectionSpecialOffers ? MaxPackWeight : MaxCardsPerShelf;
+        var shelfCount = Math.Max(1, (int)MathF.Ceiling(GetWeight(cards) / maxWeight));
+        foreach (var shelfCards in cards.Chunk(Math.Max(1, (cards.Length + shelfCount - 1) / shelfCount)))
         {
             var shelf = MakeShelf(section.ToString(), out var row);
             activeModules.TryAdd(section, shelf);
-            var width = (ShelfWidth - Gap * (some.Length - 1)) / WeightOf(some);
+            var width = (ShelfWidth - Gap * (shelfCards.Length - 1)) / GetWeight(shelfCards);
             // Two cards share the shelf equally.
-            foreach (var card in some) card.Make(row, some.Length == 2 ? (ShelfWidth - Gap) / 2 : MathF.Min(width * card.Weight, ShelfWidth / 2));
+            foreach (var card in shelfCards) card.Create(row, shelfCards.Length == 2 ? (ShelfWidth - Gap) / 2 : MathF.Min(width * card.Weight, ShelfWidth / 2));
         }
     }
 
-    static IEnumerable<OnShelf> CardsOf(IAPShopSection section, IAPShopData data) => section switch
+    static IEnumerable<ShelfCard> GetCards(IAPShopSection section, IAPShopData data) => section switch
     {
         IAPShopSection.sectionDiamonds =>
-            ShopCards.Current.diamondCards.Select(card => new OnShelf((shelf, width) => ShelfCards.CreateDiamondCard(shelf, card, width))),
+            ShopCards.Current.diamondCards.Select(card => new ShelfCard((shelf, width) => ShelfCards.CreateDiamondCard(shelf, card, width))),
         IAPShopSection.sectionCoins =>
             data.CoinCards.Where(static card => card.IsFilm || OfferPictures.Of(card) is not null)
-            .Select(card => new OnShelf((shelf, width) => ShelfCards.CreateCoinCard(shelf, card, width))),
+            .Select(card => new ShelfCard((shelf, width) => ShelfCards.CreateCoinCard(shelf, card, width))),
         _ => data.GetAvailableCards(section).Where(static card => OfferPictures.Of(card) is not null)
             .Select(card =>
-                new OnShelf((shelf, width) => ShelfCards.CreatePackCard(shelf, card, OfferPictures.Of(card)!, width), WeightOf(card))),
+                new ShelfCard((shelf, width) => ShelfCards.CreatePackCard(shelf, card, OfferPictures.Of(card)!, width), GetWeight(card))),
     };
 
     Element MakeShelf(string name, out Element row)
     {
-        var whole = new Element(name, shelves.Content).Sized(ShelfWidth, GoodsCard.Height + BoardHeight);
-        ShopStyle.AddShelf(whole).FillWidth(1, BoardHeight);
-        row = new Element("Cards", whole) { Layout = Layout.Row(Gap, across: Align.Left) }.FillWidth(0, GoodsCard.Height, 2);
-        return whole;
+        var shelf = new Element(name, shelves.Content).Sized(ShelfWidth, GoodsCard.Height + BoardHeight);
+        ShopStyle.AddShelf(shelf).FillWidth(1, BoardHeight);
+        row = new Element("Cards", shelf) { Layout = Layout.Row(Gap, across: Align.Left) }.FillWidth(0, GoodsCard.Height, 2);
+        return shelf;
     }
 
     async void ShowPurse()
     {
         var answer = await IAPController.instance.FetchPurse();
         if (IsDestroyed) return;
-        pill.Active = answer is not null;
+        purseCounter.Active = answer is not null;
         if (answer is null) return;
-        weekly = answer.Weekly;
-        purse.Text = Texts.Get("STORE/PURSE_AMOUNT", IAPController.FormatMoney(answer.Purse));
+        weeklyMoney = answer.Weekly;
+        purseText.Text = Texts.Get("STORE/PURSE_AMOUNT", IAPController.FormatMoney(answer.Purse));
     }
 
     /// <summary>Scrolls to a section, or to the top if the section isn't shown or there is nothing to scroll.</summary>
@@ -137,10 +137,10 @@ public sealed class IAPShopUI : UIElement
     {
         if (!IsVisible) return;
         base.Exit(hidePopupWithShowMainUI && !IsOverOtherPopups);
-        if (UIController.Current?.FindPopup<BuyResourcesPopUp>() is { IsVisible: true } waiting && waiting.IsHidden()) waiting.UnHide();
-        var back = onExit;
+        if (UIController.Current?.FindPopup<BuyResourcesPopUp>() is { IsVisible: true } popup && popup.IsHidden()) popup.UnHide();
+        var callback = onExit;
         onExit = null;
-        back?.Invoke();
+        callback?.Invoke();
         UIController.Current?.HandleShopClosed();
     }
 }

@@ -16,8 +16,8 @@ public abstract class PurchaseConfirmation : UIElement
         buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 240, 60, y: -22);
     }
 
-    protected PictureTile Add(Element picture, int amount) =>
-        new("Thing", content, Theme.GiftTile, picture, Texts.Number(amount), Tile, Tile + 10, Theme.GiftText);
+    protected PictureTile AddTile(Element picture, int amount) =>
+        new("Thing", content, Theme.GiftTile, picture, Texts.FormatNumber(amount), Tile, Tile + 10, Theme.GiftText);
 
     protected void Clear()
     {
@@ -28,7 +28,7 @@ public abstract class PurchaseConfirmation : UIElement
     protected void Ask(int diamondCost, Action sell)
     {
         offerUsed = false;
-        buy.Text = Texts.Number(diamondCost);
+        buy.Text = Texts.FormatNumber(diamondCost);
         buy.Clicked = () =>
         {
             offerUsed = true;

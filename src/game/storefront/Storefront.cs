@@ -44,7 +44,7 @@ sealed class Storefront : Feature
         timedOfferButton = hub.MainScreen.AddButton(HudPlace.Right, "Offers", Theme.Red, ShopIcons.Purse, "OFFER/BUTTON", () => OpenOffers(hub)).MarkForSale();
         starter.Changed += ShowOffers;
         offers.onTimedOffersUpdated += ShowOffers;
-        NotificationCenter.Instance.MailBoxClosed.Notification += ShowPackOnce;
+        NotificationCenter.Instance.MailBoxClosed.Notification += ShowStarterPackOnce;
         ShowButtons();
     }
 
@@ -81,7 +81,7 @@ sealed class Storefront : Feature
         ShopFront.CharityOpener = null;
         Store.onIapInitialized -= ShowPlusButtons;
         Store.Bought -= HandlePurchase;
-        NotificationCenter.Instance.MailBoxClosed.Notification -= ShowPackOnce;
+        NotificationCenter.Instance.MailBoxClosed.Notification -= ShowStarterPackOnce;
     }
 
     static void OpenFromMainScreen(IAPShopSection shelf)
@@ -128,15 +128,15 @@ sealed class Storefront : Feature
         }
     }
 
-    DateTime day;
+    DateTime lastCheckedDay;
 
     /// <summary>Updates packs and offers if a new day begins while the game is running.</summary>
     void RefreshOnNewDay()
     {
         var today = Engine.Current.Clock.Now.UtcDateTime.Date;
-        if (today == day) return;
-        var isFirst = day == default;
-        day = today;
+        if (today == lastCheckedDay) return;
+        var isFirst = lastCheckedDay == default;
+        lastCheckedDay = today;
         if (isFirst) return;
         foreach (var (point, read) in RemoteSettings) DecisionPointCalss.RequestConfig(point, read);
         Routines.After(ResponseSeconds, () =>
@@ -164,19 +164,19 @@ sealed class Storefront : Feature
     void OpenOffers(HospitalUIController hub, ImageMessage? first = null) =>
         hub.Popup<TimedOffersScreenUI>().Open(Pages, Math.Max(0, Array.FindIndex(Pages, page => page.Message == first)));
 
-    const string PackShown = "starter_pack_shown";
+    const string StarterPackShownKey = "starter_pack_shown";
 
     const float DelayAfterMailbox = 2;
 
-    void ShowPackOnce(BaseNotificationEventArgs _)
+    void ShowStarterPackOnce(BaseNotificationEventArgs _)
     {
-        if (TutorialStatus.IsAvailable && !Preferences.Has(PackShown))
+        if (TutorialStatus.IsAvailable && !Preferences.Has(StarterPackShownKey))
             Routines.After(DelayAfterMailbox, () => Run(HospitalUIController.OpenWhenIdle(Open), realTime: true), tag: this, realTime: true);
 
         void Open(HospitalUIController hub)
         {
-            if (starter.Message is null || Preferences.Has(PackShown)) return;
-            Preferences.SetInt(PackShown, 1);
+            if (starter.Message is null || Preferences.Has(StarterPackShownKey)) return;
+            Preferences.SetInt(StarterPackShownKey, 1);
             OpenOffers(hub);
         }
     }
@@ -245,17 +245,17 @@ sealed class Storefront : Feature
         plays.Add("buy", static line =>
         {
             var product = line.ReadWord("a product, such as coins4");
-            var till = LocalStore;
+            var localStore = LocalStore;
             if (!Store.HasContents(product)) throw new PlayFailure($"\"{product}\" isn't for sale");
             // Players can't buy anything while the game waits for the store. The same applies to automated plays if they simulate slow answers.
             if (IAPFade.IsVisible && Engine.Current.Delays.AreRandom) throw new PlayFailure("the store is being asked");
-            till.AddMoney(till.PriceOf(product));
+            localStore.AddMoney(localStore.GetPrice(product));
             TillPopUp.ConfirmNext();
             if (IAPController.lootBoxIDS.Contains(product)) Store.LootBoxes!.StartPurchase(product); else Store.BuyProductID(product);
         });
     }
 
-    static PlayMoneyStore LocalStore => OutsideServices.Current.Store.Implementation is PlayMoneyStore till && Store.IsInitialized() ? till
+    static PlayMoneyStore LocalStore => OutsideServices.Current.Store.Implementation is PlayMoneyStore store && Store.IsInitialized() ? store
         : throw new PlayFailure("the store isn't open yet");
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
@@ -297,12 +297,12 @@ sealed class Storefront : Feature
             show();
             return;
         }
-        void Ready()
+        void HandleInitialized()
         {
-            Store.onIapInitialized -= Ready;
+            Store.onIapInitialized -= HandleInitialized;
             show();
         }
-        Store.onIapInitialized += Ready;
+        Store.onIapInitialized += HandleInitialized;
         _ = Store.Initialize();
     }
 }

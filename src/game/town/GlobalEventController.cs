@@ -46,17 +46,17 @@ public sealed class GlobalEventController
 
     public void StartListening()
     {
-        var hub = GlobalEventNotificationCenter.Instance;
-        hub.CurePatientGlobalEvent.Notification += OnPatientCured;
-        hub.CollectGlobalEvent.Notification += OnItemCollected;
+        var notifications = GlobalEventNotificationCenter.Instance;
+        notifications.CurePatientGlobalEvent.Notification += OnPatientCured;
+        notifications.CollectGlobalEvent.Notification += OnItemCollected;
         Calendar.OnGlobalEventConfigReceived += SetCurrentEvent;
     }
 
     public void StopListening()
     {
-        var hub = GlobalEventNotificationCenter.Instance;
-        hub.CurePatientGlobalEvent.Notification -= OnPatientCured;
-        hub.CollectGlobalEvent.Notification -= OnItemCollected;
+        var notifications = GlobalEventNotificationCenter.Instance;
+        notifications.CurePatientGlobalEvent.Notification -= OnPatientCured;
+        notifications.CollectGlobalEvent.Notification -= OnItemCollected;
         Calendar.OnGlobalEventConfigReceived -= SetCurrentEvent;
     }
 
@@ -94,7 +94,7 @@ public sealed class GlobalEventController
     /// </summary>
     public void SetCurrentEvent()
     {
-        if (Calendar.globalEventsModel is null || !IsReady) return;
+        if (Calendar.globalEventsModel is null || !IsRecordLoaded) return;
         var data = Calendar.CurrentGlobalEventConfig;
         var saved = Record.GlobalEvent;
         if (saved is null && data is null) return;
@@ -111,7 +111,7 @@ public sealed class GlobalEventController
         Listeners.Notify(Changed);
     }
 
-    public bool IsReady { get; set; }
+    public bool IsRecordLoaded { get; set; }
 
     static void ReportLastContribution()
     {
@@ -148,9 +148,9 @@ public sealed class GlobalEventController
         amount = Math.Min(amount, GetAmountOfAvailableContributeResources());
         if (amount < 1) Log.Info("Trying to contribute negative or zero amount!");
         if (amount < 1 || !HasRequiredLevel || currentGlobalEvent is not { } globalEvent || globalEvent.id != (eventID ?? globalEvent.id)) return 0;
-        var before = globalEvent.personalProgress;
+        var previousProgress = globalEvent.personalProgress;
         AddProgress(globalEvent, amount);
-        return globalEvent.personalProgress - before;
+        return globalEvent.personalProgress - previousProgress;
     }
 
     static void AddProgress(GlobalEvent globalEvent, int amount)
@@ -171,7 +171,7 @@ public sealed class GlobalEventController
     /// </summary>
     async Task SynchronizeWithTables()
     {
-        if (CognitoEntry.SaveID is null || !IsReady) return;
+        if (CognitoEntry.SaveID is null || !IsRecordLoaded) return;
         isSynchronising = true;
         try
         {
@@ -216,8 +216,9 @@ public sealed class GlobalEventController
     /// <summary>Returns the current ranking, with the player's latest score.</summary>
     public async Task<IReadOnlyList<Contributor>> GetRanking(bool friendsOnly)
     {
-        if (currentGlobalEvent is not { } current || CognitoEntry.SaveID is not { } me) return [];
+        if (currentGlobalEvent is not { } current || CognitoEntry.SaveID is not { } playerID) return [];
         var others = friendsOnly ? await GlobalEventAPI.GetFriends(current.id) : await scores.GetTopContributorsForActiveEvent(current.id);
-        return [.. others.Where(static one => !one.IsPlayer).Append(new Contributor(me, current.personalProgress)).OrderByDescending(static one => one.score)];
+        return [.. others.Where(static one => !one.IsPlayer).Append(new Contributor(playerID, current.personalProgress))
+            .OrderByDescending(static one => one.score)];
     }
 }

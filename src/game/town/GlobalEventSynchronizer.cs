@@ -84,7 +84,7 @@ public sealed class GlobalEventSynchronizer
         LastContributionMargin = 0;
         HasSeenEvent = false;
         if (previous is not null) Notify(GlobalEventNotificationCenter.Instance.OnEventEnd, previous);
-        if (GlobalEvent is { } begun) Notify(GlobalEventNotificationCenter.Instance.OnEventStart, begun);
+        if (GlobalEvent is { } started) Notify(GlobalEventNotificationCenter.Instance.OnEventStart, started);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
     }
 
@@ -146,7 +146,7 @@ public sealed class GlobalEventSynchronizer
         ReadSecuredScores(text);
         if (string.IsNullOrEmpty(text)) return;
         var parts = text.Split('!');
-        GlobalEvent = Read(parts[0]);
+        GlobalEvent = ReadEvent(parts[0]);
         foreach (var prize in parts.ElementAtOrDefault(1)?.Split('%', StringSplitOptions.RemoveEmptyEntries) ?? [])
             if (prize.Split('^') is [var id, var reward] && GlobalEventRewardModel.TryParse(reward, out var model))
                 pastGlobalEventRewardPackages.Add(new(id, model));
@@ -155,14 +155,14 @@ public sealed class GlobalEventSynchronizer
         LastContributionMargin = SaveText.TryParse(parts.ElementAtOrDefault(3), out int margin) ? Math.Max(0, margin) : 0;
         HasSeenEvent = bool.TryParse(parts.ElementAtOrDefault(4), out var seen) && seen;
         foreach (var entry in parts.Skip(FirstEndedIndex))
-            if (Read(entry.TrimStart(FinalisedPrefix)) is { } pastEvent) (entry.StartsWith(FinalisedPrefix) ? finalised : ended).Add(pastEvent);
+            if (ReadEvent(entry.TrimStart(FinalisedPrefix)) is { } pastEvent) (entry.StartsWith(FinalisedPrefix) ? finalised : ended).Add(pastEvent);
     }
 
-    static GlobalEvent? Read(string entry)
+    static GlobalEvent? ReadEvent(string entry)
     {
         if (entry is "" or None) return null;
-        var read = TownEvents.GlobalEvent.LoadFromString(entry);
-        if (read is null) Log.Warning($"The player's share in a town event can't be read and starts from zero: \"{entry}\"");
-        return read;
+        var globalEvent = TownEvents.GlobalEvent.LoadFromString(entry);
+        if (globalEvent is null) Log.Warning($"The player's share in a town event can't be read and starts from zero: \"{entry}\"");
+        return globalEvent;
     }
 }

@@ -12,7 +12,7 @@ public sealed class TownEventsFeature : Feature
     const long TwoDays = 2 * 86400;
 
     readonly GlobalEventChestsManager chests = new();
-    Routine? placingChests, invitation;
+    Routine? chestPlacement, invitation;
 
     public GlobalEventController Events { get; } = new();
 
@@ -61,8 +61,8 @@ public sealed class TownEventsFeature : Feature
 
     public override void SetUpSite(HospitalAreasMapController map, Save? save)
     {
-        placingChests?.Stop();
-        placingChests = Run(PlaceChests(map));
+        chestPlacement?.Stop();
+        chestPlacement = Run(PlaceChests(map));
         ScheduleInvitation();
     }
 
@@ -87,7 +87,7 @@ public sealed class TownEventsFeature : Feature
 
     public override void LeaveHospital()
     {
-        placingChests?.Stop();
+        chestPlacement?.Stop();
         chests.Initialize(null);
     }
 
@@ -95,7 +95,7 @@ public sealed class TownEventsFeature : Feature
 
     public override void ReadAfterRooms(LoadContext context)
     {
-        Events.IsReady = true;
+        Events.IsRecordLoaded = true;
         Events.SetCurrentEvent();
     }
 
@@ -111,13 +111,13 @@ public sealed class TownEventsFeature : Feature
             var calendar = GlobalEventParser.Instance;
             var now = ServerTime.getTime();
             if (!GlobalEventController.HasRequiredLevel) yield break;
-            if (chests.GetTimeStampAfterAllChestsWillBeAvailable() is { } full)
-                yield return new(ReminderPriority.EventChests, full - now, ReminderKind.GlobalEventMaxChests);
-            if (calendar.NextGlobalEventConfig is { } next && GetReminderTime(next, 0) is { } begins)
-                yield return new(ReminderPriority.EventBegins, begins - now, ReminderKind.StartGlobalEvent);
+            if (chests.GetTimeStampAfterAllChestsWillBeAvailable() is { } allAvailableAt)
+                yield return new(ReminderPriority.EventChests, allAvailableAt - now, ReminderKind.GlobalEventMaxChests);
+            if (calendar.NextGlobalEventConfig is { } next && GetReminderTime(next, 0) is { } beginReminderAt)
+                yield return new(ReminderPriority.EventBegins, beginReminderAt - now, ReminderKind.StartGlobalEvent);
             if (calendar.CurrentGlobalEventConfig is { } running && running.GlobalEventStartTime + TwoDays > now
-                && GetReminderTime(running, TwoDays) is { } goesOn)
-                yield return new(ReminderPriority.EventGoesOn, goesOn - now, ReminderKind.MidGlobalEvent);
+                && GetReminderTime(running, TwoDays) is { } midReminderAt)
+                yield return new(ReminderPriority.EventContinues, midReminderAt - now, ReminderKind.MidGlobalEvent);
         }
     }
 
@@ -125,14 +125,14 @@ public sealed class TownEventsFeature : Feature
     /// Returns when to remind the player of an event, in seconds since 1970. If this would be at night, the reminder waits until morning. Returns
     /// null if the event is over by then.
     /// </summary>
-    static long? GetReminderTime(GlobalEventData eventData, long after) =>
-        LocalNotificationController.AfterSilentHours(DateTimeOffset.FromUnixTimeSeconds(eventData.GlobalEventStartTime + after))
+    static long? GetReminderTime(GlobalEventData eventData, long delay) =>
+        LocalNotificationController.AfterSilentHours(DateTimeOffset.FromUnixTimeSeconds(eventData.GlobalEventStartTime + delay))
         .ToUnixTimeSeconds() is var morning
             && morning < eventData.GlobalEventEndTime ? morning : null;
 
     internal void PickUpItems(int amount)
     {
-        foreach (var found in chests.Chests.Take(amount).ToArray()) chests.PickUp(found);
+        foreach (var chest in chests.Chests.Take(amount).ToArray()) chests.PickUp(chest);
     }
 
     /// <summary>

@@ -24,7 +24,7 @@ static class TownSampleScreens
     {
         var popup = hub.Popup<EventCenterPopupUI>();
         popup.Show();
-        popup.Fill(Data(tab));
+        popup.Fill(CreateData(tab));
         popup.SetTimeLeft(3 * 86400 + 6 * 3600);
     }
 
@@ -32,21 +32,21 @@ static class TownSampleScreens
     {
         var popup = hub.Popup<EventCenterPopupUI>();
         popup.Show();
-        popup.Fill(Data(EventCenterPopupInitializer.SpecialDays) with
+        popup.Fill(CreateData(EventCenterPopupInitializer.SpecialDays) with
         {
             isBookmarkInteractable = [true, true, true, true],
             standardEventPanelData = new("EVENTS/" + name, picture, 30 * 3600, [.. lines.Select(static line => $"EVENTS/EVENT_INFO_{line}")]),
         });
     }
 
-    static EventCenterPopupData Data(int tab)
+    static EventCenterPopupData CreateData(int tab)
     {
         var eventData = GetEvent(0);
-        var last = GetEvent(1);
-        string?[] boxes = [.. eventData.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
-        GELeaderboardEntryData[] rows = [.. Enumerable.Range(0, 7).Select(place => Row(place, boxes))];
+        var lastEvent = GetEvent(1);
+        string?[] prizePictures = [.. eventData.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
+        GELeaderboardEntryData[] rows = [.. Enumerable.Range(0, 7).Select(place => CreateRow(place, prizePictures))];
         var ranking = new GELeaderboardPanelData(rows, EventPictures.GetItemPicture(eventData), isFriendsToggleOn: false, static _ => { });
-        var ended = new GELastEventPanelData(last, rows, EventPictures.GetItemPicture(last), rows[4], static () => { });
+        var lastEventData = new GELastEventPanelData(lastEvent, rows, EventPictures.GetItemPicture(lastEvent), rows[4], static () => { });
         var sample = GlobalEvent.Create(eventData)!;
         GoalStep[] steps = [.. Enumerable.Range(0, eventData.PersonalGoals.Count)
             .Select(goal => new GoalStep(sample.GetRequiredTotal(goal), sample.GetGoalReward(goal)?.Picture, sample.GetGoalReward(goal)?.Amount ?? 1))];
@@ -54,19 +54,19 @@ static class TownSampleScreens
         {
             currentTab = tab, bookmarksActions = [null, null, null, null], isBookmarkInteractable = [true, true, true, false],
             personalPanelData = tab == EventCenterPopupInitializer.ThisWeek
-                ? new(eventData, 0, 42, 0, steps, new(EventPictures.GetItemPicture(eventData), "EVENTS/HOW_MEDICINE", sample.GetContributionReward, 14, static _ => { }), ranking, ended)
+                ? new(eventData, 0, 42, 0, steps, new(EventPictures.GetItemPicture(eventData), "EVENTS/HOW_MEDICINE", sample.GetContributionReward, 14, static _ => { }), ranking, lastEventData)
                 : null,
             leaderboardPanelData = tab == EventCenterPopupInitializer.Ranking ? ranking : null,
-            lastEventPanelData = tab == EventCenterPopupInitializer.LastWeek ? ended : null,
+            lastEventPanelData = tab == EventCenterPopupInitializer.LastWeek ? lastEventData : null,
         };
     }
 
     /// <summary>The fifth row is the player's.</summary>
-    static GELeaderboardEntryData Row(int place, string?[] boxes)
+    static GELeaderboardEntryData CreateRow(int place, string?[] prizePictures)
     {
-        var who = new Contributor(place == 4 ? CognitoEntry.SaveID ?? "you" : $"sample {place}", 212 / (place + 1));
-        who.SetSave(new PublicSaveModel { SaveID = who.SaveID!, Name = names[place % names.Length], Level = 5 + place });
+        var contributor = new Contributor(place == 4 ? CognitoEntry.SaveID ?? "you" : $"sample {place}", 212 / (place + 1));
+        contributor.SetSave(new PublicSaveModel { SaveID = contributor.SaveID!, Name = names[place % names.Length], Level = 5 + place });
         int? prize = place switch { 0 => 0, < 5 => 1, < 15 => 2, _ => 3 };
-        return new(place + 1, who, prize, boxes[prize.Value], static () => { });
+        return new(place + 1, contributor, prize, prizePictures[prize.Value], static () => { });
     }
 }

@@ -57,14 +57,14 @@ sealed class Tutorial : Feature
         if (TutorialUIController.Instance is not { } ui) return;
         TutorialStatus.SetConditions(() => ui.IsAlive() && ui.IsGuiding, () => ui.IsAlive() && TutorialStatus.ShowTutorials && ui.IsWaitingForReader,
             () => ui.IsAlive() && TutorialStatus.ShowTutorials && ui.InGameCloud.HasJustAsked);
-        if (CloudsManager.instance is { } people) people.IsSuppressed = () => ui.InGameCloud.IsNew || ui.fullscreenPopUp.PopupActive;
+        if (CloudsManager.instance is { } cloudsManager) cloudsManager.IsSuppressed = () => ui.InGameCloud.IsNew || ui.fullscreenPopUp.PopupActive;
         if (map.engineController.MainCamera is { } camera) camera.ShowTutorials = static () => TutorialStatus.ShowTutorials;
-        var between = map.reception.Object.Add(new NextStepArrow(map.reception)
+        var nextStepArrow = map.reception.Object.Add(new NextStepArrow(map.reception)
         {
             CanShow = () => TutorialStatus.ShowTutorials && !ui.fullscreenPopUp.PopupActive && !ui.InGameCloud.IsNew && !ui.StepMarks.Any()
                 && map.engineController.MainCamera is not { IsFollowing: true },
         });
-        ui.GetIdleMark = () => between is { IsDestroyed: false, Target: { } target } ? new Mark(target.Element, target.Place ?? default) : null;
+        ui.GetIdleMark = () => nextStepArrow is { IsDestroyed: false, Target: { } target } ? new Mark(target.Element, target.Position ?? default) : null;
     }
 
     /// <summary>Continues the tutorial where the player left off.</summary>

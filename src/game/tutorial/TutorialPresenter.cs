@@ -9,7 +9,7 @@ namespace Wendmoor.TutorialSystem;
 public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialController chain, TutorialController engine, NotificationListener listener,
     TutorialUIController ui) : Component
 {
-    HospitalTutorialStep? shown;
+    HospitalTutorialStep? shownStep;
 
     public HospitalTutorialController Chain => chain;
     public TutorialController Engine => engine;
@@ -56,13 +56,13 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     /// <summary>Shows a step, unless it is already shown, is still waiting for something, or has nothing to do with the hospital on the screen.</summary>
     void ShowIfReady(HospitalTutorialStep step)
     {
-        if (step.StepTag != StepTag.None && chain.IsShown && shown != step && !IsOnUnrelatedVisit) Show(step);
+        if (step.StepTag != StepTag.None && chain.IsShown && shownStep != step && !IsOnUnrelatedVisit) Show(step);
     }
 
     void Show(HospitalTutorialStep step)
     {
-        shown = step;
-        var scripted = script[step.StepTag];
+        shownStep = step;
+        var scriptedStep = script[step.StepTag];
         var engineStep = engine.CurrentStep;
         foreach (var module in ui.Modules) module.ExecuteOnStageStart(engineStep, 0);
         StartRoutine(Begin());
@@ -70,16 +70,16 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
         IEnumerator<float> Begin()
         {
             yield return Routines.NextFrame;
-            if (shown != step) yield break;
-            foreach (var text in scripted.opens.Concat(scripted.does))
+            if (shownStep != step) yield break;
+            foreach (var text in scriptedStep.opens.Concat(scriptedStep.does))
             {
                 var call = ScriptedCall.Read(text);
                 // Skip rewards, because they are only given when the page has been read.
                 if (call.IsReward) continue;
-                if (call.Delay > 0) Routines.After(call.Delay, () => { if (shown == step) call.Run(); }); else call.Run();
+                if (call.Delay > 0) Routines.After(call.Delay, () => { if (shownStep == step) call.Run(); }); else call.Run();
             }
-            if (shown == step && scripted.until != NotificationType.None) listener.Subscribe(scripted.until);
-            else if (shown == step && !scripted.HasText && step.NextStep is not null && scripted.triggers.Length == 0) chain.IncrementCurrentStep();
+            if (shownStep == step && scriptedStep.until != NotificationType.None) listener.Subscribe(scriptedStep.until);
+            else if (shownStep == step && !scriptedStep.HasText && step.NextStep is not null && scriptedStep.triggers.Length == 0) chain.IncrementCurrentStep();
         }
     }
 
@@ -91,7 +91,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
 
     void HideStep(TutorialStep step)
     {
-        shown = null;
+        shownStep = null;
         listener.UnsubscribeStep();
         foreach (var module in ui.Modules) module.ExecuteOnStepEnd(step);
         ui.CleanUpAllTutorialUI(step);
@@ -121,7 +121,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     void OnHomeHospitalLoaded(BaseNotificationEventArgs _)
     {
         var step = chain.currentTutorialStep;
-        if (shown == step)
+        if (shownStep == step)
             foreach (var module in ui.Modules) module.ExecuteOnStageStart(engine.CurrentStep, 0);
         else if (chain.IsShown) Show(step);
         else listener.Subscribe(step.NecessaryCondition);
@@ -146,7 +146,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
             yield return Routines.NextFrame;
             var step = chain.currentTutorialStep;
             if (IsOnUnrelatedVisit) yield break;
-            if (shown != step) listener.Subscribe(step.NecessaryCondition);
+            if (shownStep != step) listener.Subscribe(step.NecessaryCondition);
             else if (script[step.StepTag].until is not NotificationType.None and var until) listener.Subscribe(until);
         }
     }
@@ -158,7 +158,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
         {
             yield return Routines.Seconds(1);
             var step = chain.currentTutorialStep;
-            if (shown == step && !IsOnUnrelatedVisit && script.GetPatient(step.StepTag) is { } patient && patient.from != step.StepTag && !step.IsDone()
+            if (shownStep == step && !IsOnUnrelatedVisit && script.GetPatient(step.StepTag) is { } patient && patient.from != step.StepTag && !step.IsDone()
                 && NotificationListener.FindBed(patient.who) is null) chain.SetStep(patient.from);
         }
     }

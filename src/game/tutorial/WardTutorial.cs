@@ -10,7 +10,7 @@ sealed class WardTutorial : Feature
     public TutorialScript Script { get; } = TutorialScript.Read(TutorialScript.MaternityFile);
 
     TutorialPresenter? presenter;
-    string saved = "";
+    string savedStep = "";
 
     public override Scenes Scenes => Scenes.Maternity;
 
@@ -22,7 +22,7 @@ sealed class WardTutorial : Feature
     /// <summary>Continues where the player left off. While the tutorial is switched off, the saved step is kept for later.</summary>
     public override void ReadAfterRooms(LoadContext context)
     {
-        saved = context.Save.MaternityTutorialStepTag;
+        savedStep = context.Save.MaternityTutorialStepTag;
         if (presenter is null) return;
         if (TutorialUIController.Instance is { } ui)
         {
@@ -33,7 +33,7 @@ sealed class WardTutorial : Feature
         NotificationListener.Instance!.UnsubscribeAll();
         presenter.Engine.Init(!TutorialStatus.ShowTutorials
             ? Script.finalStep
-            : Enum.TryParse<StepTag>(saved, out var tag) && presenter.Engine.Find(tag) is not null ? tag : Script.steps[0].tag);
+            : Enum.TryParse<StepTag>(savedStep, out var tag) && presenter.Engine.Find(tag) is not null ? tag : Script.steps[0].tag);
     }
 
     public override void EmulateTime(TimePassedObject away)
@@ -48,5 +48,5 @@ sealed class WardTutorial : Feature
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>
         [(RecordPart.Tutorial, save => save.MaternityTutorialStepTag = presenter is { IsDestroyed: false } && TutorialStatus.ShowTutorials
-            ? Checkers.CheckedTutorialStepTag(presenter.Engine.CurrentStepTag, isMaternity: true).ToString() : saved)];
+            ? Checkers.CheckedTutorialStepTag(presenter.Engine.CurrentStepTag, isMaternity: true).ToString() : savedStep)];
 }

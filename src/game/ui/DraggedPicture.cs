@@ -19,15 +19,15 @@ public abstract class DraggedPicture : Component
     public Action? Ended { get; set; }
 
     /// <param name="source">The pressed element from which the picture is dragged.</param>
-    public static T StartDrag<T>(Element source, Element picture, T thing) where T : DraggedPicture
+    public static T StartDrag<T>(Element source, Element picture, T component) where T : DraggedPicture
     {
-        thing.source = source;
-        source.PointerUp += thing.HandlePointerUp;
-        picture.Add(thing);
-        UIController.Current?.ActiveDrag = thing;
-        thing.FollowPointer();
+        component.source = source;
+        source.PointerUp += component.HandlePointerUp;
+        picture.Add(component);
+        UIController.Current?.ActiveDrag = component;
+        component.FollowPointer();
         picture.Animate(Durations.Appear, t => picture.Zoom = 0.6f + 0.4f * t, Ease.OutBack, channel: nameof(picture.Zoom));
-        return thing;
+        return component;
     }
 
     protected override void OnEnabled() => Engine.Current.Ui.Placing += FollowPointer;
@@ -75,7 +75,7 @@ public sealed class DragHandle : Button
 {
     const float TooltipPressSeconds = 0.5f;
 
-    double pressed, released;
+    double pressTime, releaseTime;
 
     /// <param name="use">Called on a click or Enter.</param>
     public DragHandle(SceneObject parent, Action use) : base("Hand", parent)
@@ -91,21 +91,21 @@ public sealed class DragHandle : Button
 
     protected override void OnPointerDown(Vector2 at)
     {
-        pressed = Engine.Current.Clock.RealTime;
+        pressTime = Engine.Current.Clock.RealTime;
         base.OnPointerDown(at);
         ShowTooltip?.Invoke();
     }
 
     protected override void OnPointerUp(Vector2 at, bool isOver)
     {
-        released = Engine.Current.Clock.RealTime;
+        releaseTime = Engine.Current.Clock.RealTime;
         base.OnPointerUp(at, isOver);
     }
 
     protected override void OnClicked()
     {
         // Enter clicks the handle without a mouse press, so the timestamps of an earlier press are ignored.
-        var wasRead = ShowTooltip is not null && released == Engine.Current.Clock.RealTime && released - pressed > TooltipPressSeconds;
-        if (!wasRead) base.OnClicked();
+        var wasLongPress = ShowTooltip is not null && releaseTime == Engine.Current.Clock.RealTime && releaseTime - pressTime > TooltipPressSeconds;
+        if (!wasLongPress) base.OnClicked();
     }
 }

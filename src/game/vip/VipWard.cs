@@ -31,10 +31,10 @@ sealed class VipWard : Feature
     {
         get
         {
-            if (Building is not { } house) yield break;
-            if (house.FinishedNotification is { } finished) yield return new(ReminderPriority.VipHouse, finished);
-            if (house is { IsOpened: true, VIPSystem: { currentVip: null, secondsLeft: > 0 and var seconds } })
-                yield return new(ReminderPriority.GuestArrives, seconds, ReminderKind.VIPArraving);
+            if (Building is not { } vipRoom) yield break;
+            if (vipRoom.FinishedNotification is { } finished) yield return new(ReminderPriority.VipHouse, finished);
+            if (vipRoom is { IsOpened: true, VIPSystem: { currentVip: null, secondsLeft: > 0 and var seconds } })
+                yield return new(ReminderPriority.VipArrives, seconds, ReminderKind.VIPArraving);
         }
     }
 
@@ -42,9 +42,9 @@ sealed class VipWard : Feature
 
     public override void ReadAfterRooms(LoadContext context)
     {
-        if (Building is not { } house) return;
-        house.LoadFromString(context.Save.VipHouse, context.TimeAway);
-        if (house.IsOpened) house.VIPSystem.LoadFromString(context.Save.VIPSystem, context.TimeAway);
+        if (Building is not { } vipRoom) return;
+        vipRoom.LoadFromString(context.Save.VipHouse, context.TimeAway);
+        if (vipRoom.IsOpened) vipRoom.VIPSystem.LoadFromString(context.Save.VIPSystem, context.TimeAway);
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>

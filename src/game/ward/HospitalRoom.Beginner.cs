@@ -21,7 +21,8 @@ public sealed partial class HospitalRoom : IGuidesBeginners
             var player = Game.Instance.gameState();
             return MissingMedicines.Select(static medicine => GameData.Current.Shop.Find(medicine.ProducedInTag))
                 .FirstOrDefault(maker => maker is { ComingSoon: null }
-                && maker.unlockLVL <= player.GetHospitalLevel() && maker.PriceInCoins(0) <= player.GetCoinAmount() && !map.FindRotatableObjectExist(maker.Tag));
+                && maker.unlockLVL <= player.GetHospitalLevel() && maker.GetPriceInCoins(0) <= player.GetCoinAmount()
+                && !map.FindRotatableObjectExist(maker.Tag));
         }
     }
 

@@ -69,7 +69,7 @@ public sealed partial class HospitalRoom
     /// The saved texts of the patients. They are used if the ward couldn't be placed on the map when it was loaded, because the patients weren't
     /// loaded either.
     /// </summary>
-    IEnumerable<string> SavedPatientLines => LastOwnPart.Split(';') is [_, var tail, ..] ? GetPatientLines(tail.Split(FieldSeparator)) : [];
+    IEnumerable<string> SavedPatientLines => LastSubclassPart.Split(';') is [_, var tail, ..] ? GetPatientLines(tail.Split(FieldSeparator)) : [];
 
     protected override bool HasPatients => patientList.Count > 0 || SavedPatientLines.Any();
 

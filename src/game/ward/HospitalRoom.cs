@@ -40,7 +40,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
         freeBedSpots =
             [.. actualData.spotsData.Where(static spot => spot.id == (int)SpotTypes.HospitalBed).Select(static spot => new Vector2i(spot.x, spot.y))];
         while (beds.Count < freeBedSpots.Length) beds.Add(new HospitalBed(this, beds.Count));
-        var bedModels = GetObj()?.AllInChildren<Art.Bed>(includeInactive: true).ToArray() ?? [];
+        var bedModels = GetObj()?.GetAllInChildren<Art.Bed>(includeInactive: true).ToArray() ?? [];
         foreach (var bed in beds)
         {
             bed.Model = bedModels.ElementAtOrDefault(bed.LocalBedId);

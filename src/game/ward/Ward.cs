@@ -37,7 +37,7 @@ sealed class Ward : Feature
     {
         var services = scene.Get<HospitalReferenceHolder>()!;
         PatientSpawner = new HospitalAISpawner(services.PersonCreator);
-        PatientHooks = services.Bedside;
+        PatientHooks = services.BedPatientHooks;
         PatientHooks.Patients = () =>
             Beds.IsAlive() ? Beds.Beds.Where(static bed => bed.GuestHouse is null).Select(static bed => bed.Info).OfType<HospitalCharacterInfo>() : [];
         PatientHooks.GetSavedPatients = HospitalRoom.GetSavedPatients;
@@ -82,7 +82,7 @@ sealed class Ward : Feature
     void MarkPatientsUnseen()
     {
         foreach (var bed in Beds?.Beds ?? [])
-            if (bed.Info is { } who) who.WasPatientInfoSeen = false;
+            if (bed.Info is { } patient) patient.WasPatientInfoSeen = false;
     }
 
     /// <summary>The time at which the celebration for the last cured patient ends.</summary>
@@ -112,8 +112,8 @@ sealed class Ward : Feature
         // In old saves, the time at which a patient was exposed to germs comes from the clock of the player's device, and may be later than the
         // time of the save.
         foreach (var bed in Beds?.Beds ?? [])
-            if (bed.Info is { } who && context.Save.saveDateTime is > 0 and < int.MaxValue and var saved)
-                who.BacteriaGlobalTime = Math.Min(who.BacteriaGlobalTime, (int)saved);
+            if (bed.Info is { } patient && context.Save.saveDateTime is > 0 and < int.MaxValue and var saved)
+                patient.BacteriaGlobalTime = Math.Min(patient.BacteriaGlobalTime, (int)saved);
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>

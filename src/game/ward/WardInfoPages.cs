@@ -46,8 +46,8 @@ static class WardInfoPages
     {
         var ward = AllFeatures.Get<Ward>();
         if (!ward.Beds.IsAlive()) return null;
-        var taken = ward.Beds.Beds.Where(static bed => bed.Info is not null).ToArray();
-        return Array.Find(taken, bed => bed.Info is { RequiresDiagnosis: true } who && ward.DiagnosticQueues.GetQueue(who)?.Kind == info)
-            ?? taken.FirstOrDefault();
+        var occupiedBeds = ward.Beds.Beds.Where(static bed => bed.Info is not null).ToArray();
+        return Array.Find(occupiedBeds, bed => bed.Info is { RequiresDiagnosis: true } patient && ward.DiagnosticQueues.GetQueue(patient)?.Kind == info)
+            ?? occupiedBeds.FirstOrDefault();
     }
 }

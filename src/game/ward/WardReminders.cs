@@ -9,10 +9,10 @@ static class WardReminders
     {
         // There is no reminder if the VIP will have left before it is due.
         if (beds.Any(static bed => bed is { GuestHouse: not null, Info.VIPTime: > GuestReminderDelay } && bed.Indicator.ReadyToCure()))
-            yield return new(ReminderPriority.GuestCurable, GuestReminderDelay, ReminderKind.VIPReadyToCure);
+            yield return new(ReminderPriority.VipCurable, GuestReminderDelay, ReminderKind.VIPReadyToCure);
         // The countdown of an examination already runs while the VIP is on the way to the machine.
         if (DiagnosticRooms.FirstOrDefault(static machine => machine.currentPatient is { Info.IsVIP: true }) is { } machine)
-            yield return new(ReminderPriority.GuestExamined, machine.DiagnosisTimeMastered - (int)machine.DiagnoseTime, ReminderKind.VIPEndDiagnose);
+            yield return new(ReminderPriority.VipExamined, machine.DiagnosisTimeMastered - (int)machine.DiagnoseTime, ReminderKind.VIPEndDiagnose);
         if (beds.Any(static bed => bed is { GuestHouse: null, Patient: not null } && bed.Indicator.ReadyToCure()))
             yield return new(ReminderPriority.PatientCurable, PatientReminderDelay, ReminderKind.PatientReadyToCure);
         if (beds.Min(GetSecondsUntilMedicinesReady) is { } seconds)
@@ -24,10 +24,10 @@ static class WardReminders
     /// <summary>Returns null if the time is unknown or nothing is missing.</summary>
     static double? GetSecondsUntilMedicinesReady(HospitalBed bed)
     {
-        if (bed is not { GuestHouse: null, Info: { RequiresDiagnosis: false, IsBeingDiagnosed: false } who } || bed.Indicator.ReadyToCure()
+        if (bed is not { GuestHouse: null, Info: { RequiresDiagnosis: false, IsBeingDiagnosed: false } patient } || bed.Indicator.ReadyToCure()
             || AreaMapController.Map is not { } map)
             return null;
-        var missing = who.GetMissingMedicines()
+        var missing = patient.GetMissingMedicines()
             .ConvertAll(need => map.MedicineSources.Min(source => source.SecondsUntil(need.Medicine.reference, need.Missing)));
         return missing.Count == 0 || missing.Contains(null) ? null : missing.Max();
     }

@@ -11,58 +11,58 @@ sealed class DoubleClickFilter
     const float MaxIgnoredSeconds = 1;
 
     /// <summary>In pixels.</summary>
-    const float MaxClickDistance = 24;
+    const float MaxDoubleClickDistance = 24;
 
     // Only these presses can be ignored. Players press Escape and the arrow keys repeatedly on purpose, and never pay with them.
     static readonly int[] ignorable = [(int)MouseButton.Left, Input.FirstKey + (int)Key.Enter, Input.FirstKey + (int)Key.Space];
 
     readonly record struct Press(int Button, Vector2 At, double Time);
 
-    public const int MouseFinger = -1;
+    public const int MouseFingerId = -1;
 
-    readonly Dictionary<int, (Vector2 At, double Time)> ignored = [];
+    readonly Dictionary<int, (Vector2 At, double Time)> ignoredPressesByFinger = [];
 
     Press click, keyPress;
     bool ignoresNext, wasIgnored;
 
     /// <summary>When the last accepted press was made or released.</summary>
-    public double LastAccepted { get; private set; }
+    public double LastAcceptedTime { get; private set; }
 
     public void IgnoreNext() => ignoresNext = true;
 
-    public bool WouldIgnore(int button, Vector2 at, double now) => ignoresNext && now - LastAccepted < MaxIgnoredSeconds && IsSecondHalf(button, at, now);
+    public bool WouldIgnore(int button, Vector2 at, double now) => ignoresNext && now - LastAcceptedTime < MaxIgnoredSeconds && IsSecondHalf(button, at, now);
 
-    public bool TryAccept(int button, Vector2 at, double now, int finger = MouseFinger)
+    public bool TryAcceptPress(int button, Vector2 at, double now, int finger = MouseFingerId)
     {
         ignoresNext = wasIgnored = WouldIgnore(button, at, now);
-        if (!wasIgnored) LastAccepted = now;
-        else if (button < Input.FirstKey) ignored[finger] = (at, now);
+        if (!wasIgnored) LastAcceptedTime = now;
+        else if (button < Input.FirstKey) ignoredPressesByFinger[finger] = (at, now);
         Remember(button, at, now);
         return !wasIgnored;
     }
 
-    public bool IsIgnored(int finger) => ignored.ContainsKey(finger);
+    public bool IsIgnored(int finger) => ignoredPressesByFinger.ContainsKey(finger);
 
     /// <summary>
     /// Accepts an ignored press after all if the pointer or finger has moved away or stays down, because then it isn't part of a double click.
     /// </summary>
-    public bool TryAcceptLater(int finger, Vector2 to, double now, out Vector2 from)
+    public bool TryAcceptIgnoredPress(int finger, Vector2 to, double now, out Vector2 from)
     {
-        var isKnown = ignored.TryGetValue(finger, out var press);
+        var isKnown = ignoredPressesByFinger.TryGetValue(finger, out var press);
         from = press.At;
         if (!isKnown || IsNear(from, to) && now - press.Time < DoubleClickSeconds) return false;
-        ignored.Remove(finger);
+        ignoredPressesByFinger.Remove(finger);
         ignoresNext = false;
         wasIgnored = false;
-        LastAccepted = now;
+        LastAcceptedTime = now;
         return true;
     }
 
-    public void HandleRelease(int button, Vector2 at, double now, int finger = MouseFinger)
+    public void HandleRelease(int button, Vector2 at, double now, int finger = MouseFingerId)
     {
-        if (button < Input.FirstKey) ignored.Remove(finger);
+        if (button < Input.FirstKey) ignoredPressesByFinger.Remove(finger);
         if (LastPress(button).Button != button) return;
-        if (!wasIgnored) LastAccepted = now;
+        if (!wasIgnored) LastAcceptedTime = now;
         Remember(button, at, now);
     }
 
@@ -73,7 +73,7 @@ sealed class DoubleClickFilter
             && (button >= Input.FirstKey || IsNear(last.At, at));
     }
 
-    static bool IsNear(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < MaxClickDistance;
+    static bool IsNear(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < MaxDoubleClickDistance;
 
     ref Press LastPress(int button) => ref button >= Input.FirstKey ? ref keyPress : ref click;
 

@@ -31,15 +31,15 @@ public sealed class Input
     internal const int FirstKey = 16;
     const int TextCode = -1;
 
-    static int Code(MouseButton button) => (int)button;
-    static int Code(Key key) => FirstKey + (int)key;
+    static int GetCode(MouseButton button) => (int)button;
+    static int GetCode(Key key) => FirstKey + (int)key;
 
     readonly List<InputEvent> pendingEvents = [];
     readonly HashSet<int> held = [], pressed = [], released = [];
     readonly List<(int Id, Vector2 At, TouchPhase Phase)> pendingTouches = [];
     readonly List<Touch> touches = [];
-    readonly Dictionary<int, Vector2> fingers = [];
-    Key? repeated, pendingRepeat;
+    readonly Dictionary<int, Vector2> fingerPositions = [];
+    Key? repeatedKey, pendingRepeatedKey;
     float pendingWheel;
 
     // What the game reads ---------------------------------------------------------------------------------------------
@@ -80,15 +80,15 @@ public sealed class Input
     /// <summary>Returns whether the interface covers a pixel. Set by the interface. Presses on covered pixels never reach the map.</summary>
     public Func<Vector2, bool> IsOverInterface { get; set; } = static _ => false;
 
-    public bool IsHeld(MouseButton button) => held.Contains(Code(button));
-    public bool WasPressed(MouseButton button) => pressed.Contains(Code(button));
-    public bool WasReleased(MouseButton button) => released.Contains(Code(button));
-    public bool IsHeld(Key key) => held.Contains(Code(key));
-    public bool WasPressed(Key key) => pressed.Contains(Code(key));
-    public bool WasReleased(Key key) => released.Contains(Code(key));
+    public bool IsHeld(MouseButton button) => held.Contains(GetCode(button));
+    public bool WasPressed(MouseButton button) => pressed.Contains(GetCode(button));
+    public bool WasReleased(MouseButton button) => released.Contains(GetCode(button));
+    public bool IsHeld(Key key) => held.Contains(GetCode(key));
+    public bool WasPressed(Key key) => pressed.Contains(GetCode(key));
+    public bool WasReleased(Key key) => released.Contains(GetCode(key));
 
     /// <summary>Whether the key was pressed, or has been held for so long that it repeats, like Backspace in a text.</summary>
-    public bool WasPressedOrRepeated(Key key) => WasPressed(key) || repeated == key;
+    public bool WasPressedOrRepeated(Key key) => WasPressed(key) || repeatedKey == key;
 
     /// <summary>Whether a key was pressed that means something by itself. This excludes Shift, Control, Alt and the function keys.</summary>
     public bool WasAnyKeyPressed => TypedText.Length > 0
@@ -111,7 +111,7 @@ public sealed class Input
     {
         doubleClicks.IgnoreNext();
         DelayPayments();
-        foreach (var key in (ReadOnlySpan<Key>)[Key.Enter, Key.Space]) pressed.Remove(Code(key));
+        foreach (var key in (ReadOnlySpan<Key>)[Key.Enter, Key.Space]) pressed.Remove(GetCode(key));
     }
 
     /// <summary>
@@ -120,11 +120,11 @@ public sealed class Input
     /// </summary>
     public void DelayPayments()
     {
-        lastChange = now;
+        lastChangeTime = now;
         framesSinceChange = 0;
     }
 
-    double lastChange = double.MinValue;
+    double lastChangeTime = double.MinValue;
     int framesSinceChange;
     bool hasDrawnFrames;
 
@@ -132,11 +132,11 @@ public sealed class Input
     /// Whether something new has appeared so recently that the player probably meant to press what was there before. Buttons that cost diamonds
     /// ignore such presses. On a slow machine, the player may not even have seen the new element yet.
     /// </summary>
-    public bool IsTooSoonToPay => now - lastChange < DoubleClickFilter.DoubleClickSeconds || hasDrawnFrames && framesSinceChange < 2;
+    public bool IsTooSoonToPay => now - lastChangeTime < DoubleClickFilter.DoubleClickSeconds || hasDrawnFrames && framesSinceChange < 2;
 
     /// <summary>Whether <see cref="IgnoreDoubleClick"/> currently makes the game ignore a click at this position or a press of this key.</summary>
-    public bool WouldIgnore(Vector2 place) => doubleClicks.WouldIgnore(Code(MouseButton.Left), place, now);
-    public bool WouldIgnore(Key key) => doubleClicks.WouldIgnore(Code(key), default, now);
+    public bool WouldIgnore(Vector2 place) => doubleClicks.WouldIgnore(GetCode(MouseButton.Left), place, now);
+    public bool WouldIgnore(Key key) => doubleClicks.WouldIgnore(GetCode(key), default, now);
 
     /// <summary>Describes the press that was ignored in this step; null if there was none. IsKey is false for mouse buttons and fingers.</summary>
     internal (bool IsKey, Vector2 At)? IgnoredPress { get; private set; }
@@ -152,13 +152,13 @@ public sealed class Input
     /// <summary>
     /// Whether the player did anything in this step. Mere movements don't count, because they may come from something lying on a touch screen.
     /// </summary>
-    public bool AnyActivity { get; private set; }
+    public bool HasActivity { get; private set; }
 
     /// <summary>Whether the player is doing something in this step, holding a button or key, or touching the screen.</summary>
-    public bool IsBusy => AnyActivity || held.Count > 0 || fingers.Count > 0;
+    public bool IsBusy => HasActivity || held.Count > 0 || fingerPositions.Count > 0;
 
     /// <summary>Real seconds since the player last clicked or pressed a key.</summary>
-    public float IdleSeconds => (float)(now - doubleClicks.LastAccepted);
+    public float IdleSeconds => (float)(now - doubleClicks.LastAcceptedTime);
 
     /// <summary>Returns the value of an axis. "Horizontal" and "Vertical" come from the arrow keys, "Mouse ScrollWheel" from the wheel.</summary>
     public float Axis(string name) => name switch
@@ -180,27 +180,27 @@ public sealed class Input
     public void Press(MouseButton button)
     {
         UsesKeyboard = false;
-        pendingEvents.Add(new InputEvent(Code(button), true, reportedPosition));
+        pendingEvents.Add(new InputEvent(GetCode(button), true, reportedPosition));
     }
 
-    public void Release(MouseButton button) => pendingEvents.Add(new InputEvent(Code(button), false, reportedPosition));
+    public void Release(MouseButton button) => pendingEvents.Add(new InputEvent(GetCode(button), false, reportedPosition));
 
     public void Press(Key key)
     {
         UsesKeyboard |= key is Key.Enter or Key.Space;
-        pendingEvents.Add(new InputEvent(Code(key), true, reportedPosition));
+        pendingEvents.Add(new InputEvent(GetCode(key), true, reportedPosition));
     }
 
-    public void Release(Key key) => pendingEvents.Add(new InputEvent(Code(key), false, reportedPosition));
-    public void Repeat(Key key) => pendingRepeat = key;
+    public void Release(Key key) => pendingEvents.Add(new InputEvent(GetCode(key), false, reportedPosition));
+    public void Repeat(Key key) => pendingRepeatedKey = key;
 
     /// <summary>Clicks at a position on behalf of a player who uses the keyboard and has no pointer there.</summary>
     public void Click(Vector2 at)
     {
         keyClickPosition = at;
         UsesKeyboard = true;
-        pendingEvents.Add(new InputEvent(Code(MouseButton.Left), true, at));
-        pendingEvents.Add(new InputEvent(Code(MouseButton.Left), false, at));
+        pendingEvents.Add(new InputEvent(GetCode(MouseButton.Left), true, at));
+        pendingEvents.Add(new InputEvent(GetCode(MouseButton.Left), false, at));
     }
 
     public void TurnWheel(float notches) => pendingWheel += notches * 0.1f;
@@ -215,12 +215,12 @@ public sealed class Input
     /// <summary>Releases all buttons, keys and fingers, for example when the window loses the focus.</summary>
     public void ReleaseAll()
     {
-        doubleClicks.HandleRelease(Code(MouseButton.Left), Pointer, now);
+        doubleClicks.HandleRelease(GetCode(MouseButton.Left), Pointer, now);
         // Anything pressed since the last step isn't in the list of held buttons yet, but must be released as well.
         foreach (var button in held.Union(pendingEvents.Where(inputEvent => inputEvent.IsDown).Select(inputEvent => inputEvent.Button)).ToArray())
             pendingEvents.Add(new InputEvent(button, false, Pointer, IsForced: true));
         var begun = pendingTouches.Where(finger => finger.Phase == TouchPhase.Began).Select(finger => (finger.Id, finger.At));
-        foreach (var (id, at) in fingers.Select(finger => (finger.Key, finger.Value)).Union(begun).DistinctBy(finger => finger.Item1).ToArray())
+        foreach (var (id, at) in fingerPositions.Select(finger => (finger.Key, finger.Value)).Union(begun).DistinctBy(finger => finger.Item1).ToArray())
             pendingTouches.Add((id, at, TouchPhase.Canceled));
     }
 
@@ -240,14 +240,14 @@ public sealed class Input
     /// Call this when the game has skipped some time, for example after a slow frame. Otherwise, two presses would seem to follow each other more
     /// quickly than they did.
     /// </summary>
-    public void AddLostTime(float seconds) => skippedSeconds += seconds;
+    public void AddSkippedTime(float seconds) => skippedSeconds += seconds;
 
     /// <param name="time">The current time, from <see cref="Clock.RealTime"/>.</param>
     internal void BeginStep(double time)
     {
         now = time + skippedSeconds;
         IgnoredPress = null;
-        AnyActivity = pendingEvents.Count > 0 || pendingWheel != 0
+        HasActivity = pendingEvents.Count > 0 || pendingWheel != 0
             || pendingTouches.Exists(static finger => finger.Phase is TouchPhase.Began or TouchPhase.Ended);
         pressed.Clear();
         released.Clear();
@@ -258,39 +258,39 @@ public sealed class Input
         for (var i = 0; i < pendingEvents.Count; i++)
         {
             var inputEvent = pendingEvents[i];
-            if (WaitsForNextStep(i)) continue;
+            if (MustWaitForNextStep(i)) continue;
             if (inputEvent.Text is { } text)
             {
                 TypedText += text;
                 pendingEvents.RemoveAt(i--);
                 continue;
             }
-            var isAccepted = !inputEvent.IsDown || held.Contains(inputEvent.Button) || doubleClicks.TryAccept(inputEvent.Button, inputEvent.At, now);
+            var isAccepted = !inputEvent.IsDown || held.Contains(inputEvent.Button) || doubleClicks.TryAcceptPress(inputEvent.Button, inputEvent.At, now);
             if (!isAccepted) IgnoredPress = (inputEvent.Button >= FirstKey, inputEvent.At);
-            var changes = isAccepted && (inputEvent.IsDown ? held.Add(inputEvent.Button) : held.Remove(inputEvent.Button));
+            var hasChanged = isAccepted && (inputEvent.IsDown ? held.Add(inputEvent.Button) : held.Remove(inputEvent.Button));
             if (!inputEvent.IsDown) doubleClicks.HandleRelease(inputEvent.Button, inputEvent.At, now);
-            if (changes) (inputEvent.IsDown ? pressed : released).Add(inputEvent.Button);
-            WasInterrupted |= changes && inputEvent.IsForced;
+            if (hasChanged) (inputEvent.IsDown ? pressed : released).Add(inputEvent.Button);
+            WasInterrupted |= hasChanged && inputEvent.IsForced;
             if (inputEvent.Button < FirstKey) at = inputEvent.At;
             pendingEvents.RemoveAt(i--);
         }
-        if (doubleClicks.TryAcceptLater(DoubleClickFilter.MouseFinger, Pointer, now, out var start))
+        if (doubleClicks.TryAcceptIgnoredPress(DoubleClickFilter.MouseFingerId, Pointer, now, out var start))
         {
             at = start;
-            held.Add(Code(MouseButton.Left));
-            pressed.Add(Code(MouseButton.Left));
+            held.Add(GetCode(MouseButton.Left));
+            pressed.Add(GetCode(MouseButton.Left));
         }
         stepPosition = at;
         Wheel = pendingWheel;
         pendingWheel = 0;
-        repeated = pendingRepeat;
-        pendingRepeat = null;
+        repeatedKey = pendingRepeatedKey;
+        pendingRepeatedKey = null;
         UpdateTouches();
     }
 
     internal void EndStep() => stepPosition = null;
 
-    bool WaitsForNextStep(int index)
+    bool MustWaitForNextStep(int index)
     {
         var inputEvent = pendingEvents[index];
         if (pressed.Contains(inputEvent.Button) || released.Contains(inputEvent.Button)) return true;
@@ -309,11 +309,11 @@ public sealed class Input
 
     void UpdateTouches()
     {
-        if (fingers.Count == 0 && pendingTouches.Count == 0) { touches.Clear(); return; }
+        if (fingerPositions.Count == 0 && pendingTouches.Count == 0) { touches.Clear(); return; }
         touches.Clear();
-        foreach (var id in pendingTouches.Select(f => f.Id).Concat(fingers.Keys).Distinct().ToArray())
+        foreach (var id in pendingTouches.Select(f => f.Id).Concat(fingerPositions.Keys).Distinct().ToArray())
         {
-            var before = fingers.TryGetValue(id, out var lastPosition) ? lastPosition : pendingTouches.Find(f => f.Id == id).At;
+            var before = fingerPositions.TryGetValue(id, out var lastPosition) ? lastPosition : pendingTouches.Find(f => f.Id == id).At;
             var at = before;
             var phase = TouchPhase.Stationary;
             // Consecutive moves are combined, but the beginning and the end of a touch each get a step of their own.
@@ -324,19 +324,19 @@ public sealed class Input
                 phase = pendingTouches[next].Phase;
                 pendingTouches.RemoveAt(next);
             }
-            if (phase == TouchPhase.Began && !doubleClicks.TryAccept(Code(MouseButton.Left), at, now, id)) IgnoredPress = (false, at);
+            if (phase == TouchPhase.Began && !doubleClicks.TryAcceptPress(GetCode(MouseButton.Left), at, now, id)) IgnoredPress = (false, at);
             var isIgnored = doubleClicks.IsIgnored(id);
-            fingers[id] = at;
+            fingerPositions[id] = at;
             if (phase is TouchPhase.Ended or TouchPhase.Canceled)
             {
-                fingers.Remove(id);
-                doubleClicks.HandleRelease(Code(MouseButton.Left), at, now, id);
+                fingerPositions.Remove(id);
+                doubleClicks.HandleRelease(GetCode(MouseButton.Left), at, now, id);
             }
             if (isIgnored)
             {
-                if (!doubleClicks.TryAcceptLater(id, at, now, out before)) continue;
+                if (!doubleClicks.TryAcceptIgnoredPress(id, at, now, out before)) continue;
                 pendingTouches.Insert(0, (id, at, TouchPhase.Moved));
-                at = fingers[id] = before;
+                at = fingerPositions[id] = before;
                 phase = TouchPhase.Began;
             }
             touches.Add(new Touch(id, at, at - before, phase));

@@ -14,8 +14,8 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     /// <summary>Returns this colour with an alpha byte that tells the shaders which texture the ground has.</summary>
     public Colour WithMaterial(World.GroundMaterial material) => this with { A = (byte)material };
 
-    /// <summary>Returns the same colour with its opacity multiplied by <paramref name="share"/>.</summary>
-    public Colour Faded(float share) => this with { A = (byte)(A * Math.Clamp(share, 0, 1) + 0.5f) };
+    /// <summary>Returns the same colour with its opacity multiplied by <paramref name="factor"/>.</summary>
+    public Colour Faded(float factor) => this with { A = (byte)(A * Math.Clamp(factor, 0, 1) + 0.5f) };
 
     public static Colour Mix(Colour a, Colour b, float t)
     {
@@ -34,16 +34,16 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     {
         if (turn == 0) return this;
         float r = R / 255f, g = G / 255f, b = B / 255f;
-        float most = MathF.Max(r, MathF.Max(g, b)), range = most - MathF.Min(r, MathF.Min(g, b));
+        float max = MathF.Max(r, MathF.Max(g, b)), range = max - MathF.Min(r, MathF.Min(g, b));
         if (range == 0) return this;
-        var hue = most == r ? (g - b) / range : most == g ? 2 + (b - r) / range : 4 + (r - g) / range;
+        var hue = max == r ? (g - b) / range : max == g ? 2 + (b - r) / range : 4 + (r - g) / range;
         hue = (hue / 6 + turn) % 1;
         if (hue < 0) hue += 1;
         range *= MathF.Min(1, GetSaturationFactor(hue) / GetSaturationFactor(hue - turn));
         byte Channel(float shift)
         {
             var k = (shift + hue * 6) % 6;
-            return (byte)((most - range * Math.Clamp(MathF.Min(k, 4 - k), 0, 1)) * 255 + 0.5f);
+            return (byte)((max - range * Math.Clamp(MathF.Min(k, 4 - k), 0, 1)) * 255 + 0.5f);
         }
         return new Colour(Channel(5), Channel(3), Channel(1), A);
 

@@ -34,13 +34,13 @@ public sealed class PictureRegistry
     public PictureSource Find(string name)
     {
         if (sources.TryGetValue(name, out var source)) return source;
-        foreach (var shelf in providers)
-            if (shelf(name) is { } found) return sources[name] = found;
+        foreach (var provider in providers)
+            if (provider(name) is { } found) return sources[name] = found;
         Log.Warning($"There is no model for the picture \"{name}\"; a chequered block is shown instead.");
         return sources[name] = Placeholder;
     }
 
-    public bool Has(string name) => sources.ContainsKey(name) || providers.Exists(shelf => shelf(name) is not null);
+    public bool Has(string name) => sources.ContainsKey(name) || providers.Exists(provider => provider(name) is not null);
 
     static readonly PictureSource Placeholder = new(() => Shape.Placeholder, 35, 30);
 }

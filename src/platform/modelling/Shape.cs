@@ -79,7 +79,7 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
         }
     });
 
-    public int Triangles => Indices.Length / 3;
+    public int TriangleCount => Indices.Length / 3;
     public Bounds Bounds { get; init; } = Bounds.Of(Vertices);
 
     /// <summary>For each triangle, a vector of any length that points out of the shape.</summary>
@@ -109,10 +109,10 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
         var ahead = new Vector3(transform.M31, transform.M32, transform.M33);
         var at = transform.Translation;
         // Because the matrix scales equally in all directions, a single factor restores the length of all normals.
-        var shrink = 1 / MathF.Max(right.Length(), 1e-6f);
-        var normalRight = right * shrink;
-        var normalUp = up * shrink;
-        var normalAhead = ahead * shrink;
+        var normalScale = 1 / MathF.Max(right.Length(), 1e-6f);
+        var normalRight = right * normalScale;
+        var normalUp = up * normalScale;
+        var normalAhead = ahead * normalScale;
         to = to[..Vertices.Length];
         // Neighbouring vertices mostly share a colour, so the last result is kept.
         var lastColour = default(Colour);

@@ -25,8 +25,8 @@ public sealed partial class ShapeBuilder
         foreach (var contour in outline.Contours)
             for (var i = 0; i < contour.Count; i++)
             {
-                var a = Snapped(contour[i]);
-                var b = Snapped(contour[(i + 1) % contour.Count]);
+                var a = SnapX(contour[i]);
+                var b = SnapX(contour[(i + 1) % contour.Count]);
                 if (a.X == b.X) continue;
                 cuts.Add(a.X);
                 edges.Add(a.X < b.X ? (a, b, 1) : (b, a, -1));
@@ -36,24 +36,24 @@ public sealed partial class ShapeBuilder
             for (var x = MathF.Ceiling(cuts.Min / sliceWidth) * sliceWidth; x < cuts.Max; x += sliceWidth) cuts.Add(x);
 
         var left = float.NaN;
-        var crossing = new List<(float From, float To, int Way)>();
+        var crossedEdges = new List<(float From, float To, int Way)>();
         foreach (var right in cuts)
         {
             if (!float.IsNaN(left)) FillBetween(left, right);
             left = right;
         }
 
-        Vector2 Snapped(Vector2 point) => point with { X = MathF.Round(point.X / precision) * precision };
+        Vector2 SnapX(Vector2 point) => point with { X = MathF.Round(point.X / precision) * precision };
 
         void FillBetween(float from, float to)
         {
-            crossing.Clear();
+            crossedEdges.Clear();
             foreach (var (a, b, way) in edges)
-                if (a.X <= from && b.X >= to) crossing.Add((HeightAt(a, b, from), HeightAt(a, b, to), way));
-            crossing.Sort(static (one, other) => (one.From + one.To).CompareTo(other.From + other.To));
+                if (a.X <= from && b.X >= to) crossedEdges.Add((GetHeightAt(a, b, from), GetHeightAt(a, b, to), way));
+            crossedEdges.Sort(static (one, other) => (one.From + one.To).CompareTo(other.From + other.To));
             var inside = 0;
             var top = default((float From, float To, int Way));
-            foreach (var edge in crossing)
+            foreach (var edge in crossedEdges)
             {
                 if (inside == 0) top = edge;
                 inside += edge.Way;
@@ -61,7 +61,7 @@ public sealed partial class ShapeBuilder
             }
         }
 
-        static float HeightAt(Vector2 a, Vector2 b, float x) => a.Y + (b.Y - a.Y) * (x - a.X) / (b.X - a.X);
+        static float GetHeightAt(Vector2 a, Vector2 b, float x) => a.Y + (b.Y - a.Y) * (x - a.X) / (b.X - a.X);
 
         void AddSlice(float from, float to, (float From, float To, int Way) top, (float From, float To, int Way) bottom)
         {
@@ -78,25 +78,25 @@ public sealed partial class ShapeBuilder
     /// <param name="x">The horizontal centre of the space; <paramref name="y"/> is its vertical centre.</param>
     public void Write(string text, float x, float y, float z, float width, float height, Colour colour)
     {
-        var (lines, size) = Fit(text, width, height / LetterStretch);
+        var (lines, size) = FitText(text, width, height / LetterStretch);
         // Ideographs are more complicated than letters. Their outlines are simplified more, because a shape can only hold a limited number of vertices.
         var precision = text.EnumerateRunes().Any(static rune => rune.Value > 0x2E00) ? 0.04f : 0.02f;
         for (var i = 0; i < lines.Length; i++)
         {
-            var pen = x - Width(lines[i]) * size / 2;
+            var pen = x - MeasureWidth(lines[i]) * size / 2;
             // Centres capital letters vertically in their line.
-            var baseLine = y + ((lines.Length - 1) / 2f - i) * LineHeight * size * LetterStretch - 0.36f * size * LetterStretch;
+            var baseline = y + ((lines.Length - 1) / 2f - i) * LineHeight * size * LetterStretch - 0.36f * size * LetterStretch;
             foreach (var rune in lines[i].EnumerateRunes())
             {
                 var glyph = Typeface.Heavy.Find(rune.Value);
-                Flat(glyph.Font.Shape(glyph.Index), new Vector3(pen, baseLine, z), new Vector2(size, size * LetterStretch), colour, precision);
-                pen += glyph.Font.Advance(glyph.Index) * size;
+                Flat(glyph.Font.GetOutline(glyph.Index), new Vector3(pen, baseline, z), new Vector2(size, size * LetterStretch), colour, precision);
+                pen += glyph.Font.GetAdvance(glyph.Index) * size;
             }
         }
     }
 
     /// <summary>Breaks a text into lines if that allows it to be written clearly larger.</summary>
-    public static (string[] Lines, float Size) Fit(string text, float width, float height)
+    public static (string[] Lines, float Size) FitText(string text, float width, float height)
     {
         const int MaxLines = 3;
         const float MinEnlargement = 1.2f;
@@ -105,7 +105,7 @@ public sealed partial class ShapeBuilder
         for (var count = 1; count <= Math.Min(MaxLines, words.Length); count++)
         {
             var lines = BreakIntoLines(words, count);
-            var size = MathF.Min(width / MathF.Max(lines.Max(Width), 0.01f), height / (LineHeight * count));
+            var size = MathF.Min(width / MathF.Max(lines.Max(MeasureWidth), 0.01f), height / (LineHeight * count));
             if (size > best.Size * (count == 1 ? 1 : MinEnlargement)) best = (lines, size);
         }
         return best;
@@ -119,18 +119,18 @@ public sealed partial class ShapeBuilder
         for (var first = 1; first <= words.Length - count + 1; first++)
         {
             string[] lines = [string.Join(' ', words[..first]!), .. BreakIntoLines(words[first..], count - 1)];
-            if (best is null || lines.Max(Width) < best.Max(Width)) best = lines;
+            if (best is null || lines.Max(MeasureWidth) < best.Max(MeasureWidth)) best = lines;
         }
         return best!;
     }
 
-    static float Width(string text)
+    static float MeasureWidth(string text)
     {
         var width = 0f;
         foreach (var rune in text.EnumerateRunes())
         {
             var glyph = Typeface.Heavy.Find(rune.Value);
-            width += glyph.Font.Advance(glyph.Index);
+            width += glyph.Font.GetAdvance(glyph.Index);
         }
         return width;
     }

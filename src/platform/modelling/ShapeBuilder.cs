@@ -48,10 +48,10 @@ public sealed partial class ShapeBuilder
     public void Placed(float x, float y, float z, float degrees, Action<ShapeBuilder> shape) =>
         Placed(Matrix4x4.CreateRotationY(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(x, y, z), shape);
 
-    public void Placed(Matrix4x4 place, Action<ShapeBuilder> shape)
+    public void Placed(Matrix4x4 transform, Action<ShapeBuilder> shape)
     {
         var outer = Transform;
-        Transform = place * outer;
+        Transform = transform * outer;
         shape(this);
         Transform = outer;
     }
@@ -76,23 +76,23 @@ public sealed partial class ShapeBuilder
             Add(centre + sign * new Vector3(inner.X, rim, half.Z), sign * Vector3.UnitZ, colour);
         }
 
-        int At(int corner, int axis) => first + corner * 3 + axis;
+        int GetIndex(int corner, int axis) => first + corner * 3 + axis;
         for (var axis = 0; axis < 3; axis++)
         {
             var u = 1 << (axis + 1) % 3;
             var v = 1 << (axis + 2) % 3;
             var w = 1 << axis;
-            Quad(At(0, axis), At(u, axis), At(u | v, axis), At(v, axis));
-            Quad(At(w, axis), At(w | u, axis), At(w | u | v, axis), At(w | v, axis));
+            Quad(GetIndex(0, axis), GetIndex(u, axis), GetIndex(u | v, axis), GetIndex(v, axis));
+            Quad(GetIndex(w, axis), GetIndex(w | u, axis), GetIndex(w | u | v, axis), GetIndex(w | v, axis));
             if (bevel <= 0) continue;
             // Bevels the four edges that are parallel to this axis.
             var a = (axis + 1) % 3;
             var b = (axis + 2) % 3;
             foreach (var corner in (ReadOnlySpan<int>)[0, u, v, u | v])
-                Quad(At(corner, a), At(corner | w, a), At(corner | w, b), At(corner, b));
+                Quad(GetIndex(corner, a), GetIndex(corner | w, a), GetIndex(corner | w, b), GetIndex(corner, b));
         }
         if (bevel <= 0) return;
-        for (var corner = 0; corner < 8; corner++) Triangle(At(corner, 0), At(corner, 1), At(corner, 2));
+        for (var corner = 0; corner < 8; corner++) Triangle(GetIndex(corner, 0), GetIndex(corner, 1), GetIndex(corner, 2));
     }
 
     /// <summary>Adds a shape turned on a lathe about the vertical axis. The profile runs from the bottom up.</summary>
@@ -100,7 +100,7 @@ public sealed partial class ShapeBuilder
         int sides = 10, bool smooth = true)
     {
         sides = ScaleDetail(sides);
-        int Ring((float Radius, float Height) at, Vector2 slope)
+        int AddRing((float Radius, float Height) at, Vector2 slope)
         {
             var start = vertices.Count;
             for (var side = 0; side < sides; side++)
@@ -112,16 +112,16 @@ public sealed partial class ShapeBuilder
             return start;
         }
 
-        static Vector2 Slope((float Radius, float Height) a, (float Radius, float Height) b) =>
+        static Vector2 GetSlope((float Radius, float Height) a, (float Radius, float Height) b) =>
             new(b.Height - a.Height, a.Radius - b.Radius);
 
         var previous = -1;
         for (var i = 0; i + 1 < profile.Length; i++)
         {
-            var before = smooth ? Slope(profile[Math.Max(i - 1, 0)], profile[i + 1]) : Slope(profile[i], profile[i + 1]);
-            var after = smooth ? Slope(profile[i], profile[Math.Min(i + 2, profile.Length - 1)]) : before;
-            var low = smooth && previous >= 0 ? previous : Ring(profile[i], before);
-            var high = Ring(profile[i + 1], after);
+            var before = smooth ? GetSlope(profile[Math.Max(i - 1, 0)], profile[i + 1]) : GetSlope(profile[i], profile[i + 1]);
+            var after = smooth ? GetSlope(profile[i], profile[Math.Min(i + 2, profile.Length - 1)]) : before;
+            var low = smooth && previous >= 0 ? previous : AddRing(profile[i], before);
+            var high = AddRing(profile[i + 1], after);
             for (var side = 0; side < sides; side++)
             {
                 var next = (side + 1) % sides;
@@ -147,7 +147,7 @@ public sealed partial class ShapeBuilder
     /// <summary>Adds a cut gemstone. It is built like a lathe shape, but every facet is flat and has its own shade between two colours.</summary>
     public void Gem(float x, float y, float z, ReadOnlySpan<(float Radius, float Height)> profile, Colour dark, Colour light, int sides = 8)
     {
-        Vector3 Point((float Radius, float Height) at, int side)
+        Vector3 GetPoint((float Radius, float Height) at, int side)
         {
             var (sin, cos) = MathF.SinCos((side + 0.5f) * MathF.Tau / sides);
             return new Vector3(x + at.Radius * cos, y + at.Height, z + at.Radius * sin);
@@ -155,10 +155,10 @@ public sealed partial class ShapeBuilder
         for (var i = 0; i + 1 < profile.Length; i++)
             for (var side = 0; side < sides; side++)
             {
-                var a = Point(profile[i], side);
-                var b = Point(profile[i], side + 1);
-                var c = Point(profile[i + 1], side + 1);
-                var d = Point(profile[i + 1], side);
+                var a = GetPoint(profile[i], side);
+                var b = GetPoint(profile[i], side + 1);
+                var c = GetPoint(profile[i + 1], side + 1);
+                var d = GetPoint(profile[i + 1], side);
                 var normal = Vector3.Cross(c - a, d - b);
                 var middle = (a + b + c + d) / 4 - new Vector3(x, y + (profile[0].Height + profile[^1].Height) / 2, z);
                 if (Vector3.Dot(normal, middle) < 0) normal = -normal;
@@ -237,14 +237,14 @@ public sealed partial class ShapeBuilder
     }
 
     /// <summary>Adds a copy of a finished shape.</summary>
-    public void Add(Shape shape, in Matrix4x4 place)
+    public void Add(Shape shape, in Matrix4x4 transform)
     {
         var first = vertices.Count;
         var outer = motion;
         foreach (var vertex in shape.Vertices)
         {
             motion = vertex.ShaderMotion == ShaderMotion.None ? outer : vertex.ShaderMotion;
-            Add(Vector3.Transform(vertex.Position, place), Vector3.TransformNormal(vertex.Normal, place), vertex.Colour);
+            Add(Vector3.Transform(vertex.Position, transform), Vector3.TransformNormal(vertex.Normal, transform), vertex.Colour);
         }
         motion = outer;
         for (var i = 0; i < shape.Indices.Length; i += 3) Triangle(first + shape.Indices[i], first + shape.Indices[i + 1], first + shape.Indices[i + 2]);
@@ -272,9 +272,9 @@ public sealed partial class ShapeBuilder
         var vc = vertices[c];
         var face = Vector3.Cross(vb.Position - va.Position, vc.Position - va.Position);
         // In a left-handed world, the cross product of a triangle seen from its front points away from the viewer.
-        var turned = Vector3.Dot(face, va.Normal + vb.Normal + vc.Normal) > 0;
+        var isReversed = Vector3.Dot(face, va.Normal + vb.Normal + vc.Normal) > 0;
         indices.Add(checked((ushort)a));
-        indices.Add(checked((ushort)(turned ? c : b)));
-        indices.Add(checked((ushort)(turned ? b : c)));
+        indices.Add(checked((ushort)(isReversed ? c : b)));
+        indices.Add(checked((ushort)(isReversed ? b : c)));
     }
 }

@@ -6,7 +6,7 @@ namespace Wendmoor.Platform.Modelling;
 /// A static model in all four orientations. Triangles that always face away from the viewer aren't drawn, and those that face away from the sun
 /// don't cast shadows. Share one instance among all objects that look the same.
 /// </summary>
-public sealed class StillShape(Shape whole)
+public sealed class StillShape(Shape shape)
 {
     /// <summary>In degrees, to either side.</summary>
     const float MaxCameraTurn = 15;
@@ -25,26 +25,26 @@ public sealed class StillShape(Shape whole)
     {
         /// <summary>The bounding boxes of the parts that the shaders move, such as leaves. Most models have none.</summary>
         public (ShaderMotion Kind, Bounds Around)[] MovingParts { get; } = [.. Vertices.Where(vertex => vertex.ShaderMotion != ShaderMotion.None)
-            .GroupBy(vertex => vertex.ShaderMotion, (kind, some) => (kind, Bounds.Of(some.ToArray())))];
+            .GroupBy(vertex => vertex.ShaderMotion, (kind, vertices) => (kind, Bounds.Of(vertices.ToArray())))];
     }
 
-    public Shape FullShape => whole;
+    public Shape FullShape => shape;
 
     public static StillShape Build(Action<ShapeBuilder> build) => new(ShapeBuilder.Build(build));
 
     /// <summary>Returns the shape after this number of quarter turns about the vertical axis. Without a turn, it faces −z.</summary>
-    public Orientation GetOrientation(int turn) => orientations[turn & 3] ??= CreateOrientation(turn & 3);
+    public Orientation GetOrientation(int quarterTurns) => orientations[quarterTurns & 3] ??= CreateOrientation(quarterTurns & 3);
 
-    Orientation CreateOrientation(int turn)
+    Orientation CreateOrientation(int quarterTurns)
     {
-        var rotation = Matrix4x4.CreateRotationY(turn * MathF.PI / 2);
-        var vertices = whole.Vertices.Select(v => new Vertex(
+        var rotation = Matrix4x4.CreateRotationY(quarterTurns * MathF.PI / 2);
+        var vertices = shape.Vertices.Select(v => new Vertex(
             Vector3.Transform(v.Position, rotation), Vector3.TransformNormal(v.Normal, rotation), v.Colour, v.ShaderMotion)).ToArray();
         var visible = new List<ushort>();
         var shadowCasting = new List<ushort>();
-        for (var i = 0; i < whole.Indices.Length; i += 3)
+        for (var i = 0; i < shape.Indices.Length; i += 3)
         {
-            var corners = whole.Indices.AsSpan(i, 3);
+            var corners = shape.Indices.AsSpan(i, 3);
             var a = vertices[corners[0]].Position;
             var outward = -Vector3.Cross(vertices[corners[1]].Position - a, vertices[corners[2]].Position - a);
             if (outward.LengthSquared() < 1e-14f) continue;

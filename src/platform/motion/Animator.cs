@@ -1,12 +1,12 @@
 namespace Wendmoor.Platform;
 
 /// <summary>A condition that a parameter must meet for a transition.</summary>
-public readonly record struct Condition(string Parameter, Func<float, bool> Holds)
+public readonly record struct Condition(string Parameter, Func<float, bool> IsMet)
 {
-    public static Condition Is(string parameter, bool value = true) => new(parameter, now => now != 0 == value);
-    public static Condition Equals(string parameter, int value) => new(parameter, now => (int)now == value);
-    public static Condition Above(string parameter, float value) => new(parameter, now => now > value);
-    public static Condition Below(string parameter, float value) => new(parameter, now => now < value);
+    public static Condition Is(string parameter, bool value = true) => new(parameter, current => current != 0 == value);
+    public static Condition Equals(string parameter, int value) => new(parameter, current => (int)current == value);
+    public static Condition Above(string parameter, float value) => new(parameter, current => current > value);
+    public static Condition Below(string parameter, float value) => new(parameter, current => current < value);
 }
 
 /// <summary>A state of an animator, and the clip that plays during this state.</summary>
@@ -50,9 +50,9 @@ public sealed class Animator : Component
 {
     readonly AnimatorPlan plan;
     readonly Dictionary<string, float> values = [];
-    readonly HashSet<string> unknown = [];
+    readonly HashSet<string> reportedNames = [];
     AnimatorState state;
-    float time, transitionLeft;
+    float time, remainingTransitionSeconds;
 
     public Animator(AnimatorPlan plan)
     {
@@ -71,7 +71,7 @@ public sealed class Animator : Component
     /// <summary>How many times the state's clip has been played. For example, 0.5 means that the first time is half over.</summary>
     public float NormalisedTime => state.Seconds <= 0 ? 1 : time / state.Seconds;
 
-    public bool IsInTransition => transitionLeft > 0;
+    public bool IsInTransition => remainingTransitionSeconds > 0;
 
     public void SetBool(string name, bool value) => Set(name, value ? 1 : 0);
     public void SetTrigger(string name) => Set(name, 1);
@@ -80,7 +80,7 @@ public sealed class Animator : Component
     public void Play(string name, float normalisedTime = 0)
     {
         if (plan.States.FirstOrDefault(state => state.Name == name) is { } next) Enter(next, normalisedTime, 0);
-        else if (unknown.Add(name)) Log.Warning($"The animator of \"{Object?.Name}\" has no state \"{name}\".");
+        else if (reportedNames.Add(name)) Log.Warning($"The animator of \"{Object?.Name}\" has no state \"{name}\".");
     }
 
     float Get(string name) => values.TryGetValue(name, out var value) ? value : 0;
@@ -88,7 +88,7 @@ public sealed class Animator : Component
     void Set(string name, float value)
     {
         if (values.ContainsKey(name)) values[name] = value;
-        else if (unknown.Add(name)) Log.Warning($"The animator of \"{Object?.Name}\" has no parameter \"{name}\".");
+        else if (reportedNames.Add(name)) Log.Warning($"The animator of \"{Object?.Name}\" has no parameter \"{name}\".");
     }
 
     protected internal override void OnEnabled() => Enter(state, 0, 0);
@@ -97,7 +97,7 @@ public sealed class Animator : Component
     {
         var clock = Engine.Current.Clock;
         var passed = (UsesRealTime ? clock.RealDelta : clock.Delta) * Speed;
-        transitionLeft = MathF.Max(0, transitionLeft - passed);
+        remainingTransitionSeconds = MathF.Max(0, remainingTransitionSeconds - passed);
         var before = NormalisedTime;
         time += passed;
         var now = NormalisedTime;
@@ -105,8 +105,8 @@ public sealed class Animator : Component
         state.Pose?.Invoke(state.Loops ? now % 1 : MathF.Min(now, 1));
         for (var i = 0; i < entered.Events.Count && state == entered; i++)
         {
-            var (at, happens) = entered.Events[i];
-            if (entered.Loops ? MathF.Floor(now - at) > MathF.Floor(before - at) : before <= at && now > at) happens();
+            var (at, callback) = entered.Events[i];
+            if (entered.Loops ? MathF.Floor(now - at) > MathF.Floor(before - at) : before <= at && now > at) callback();
         }
         if (state == entered) TryTransition(now);
     }
@@ -116,7 +116,7 @@ public sealed class Animator : Component
         foreach (var transition in plan.Transitions)
         {
             if (transition.From is { } from ? from != state.Name : transition.To == state.Name) continue;
-            if (played < transition.ExitTime || !Holds(transition)) continue;
+            if (played < transition.ExitTime || !AreConditionsMet(transition)) continue;
             foreach (var condition in transition.Conditions)
                 if (plan.Triggers.Contains(condition.Parameter)) values[condition.Parameter] = 0;
             Enter(plan.States.First(state => state.Name == transition.To), 0, transition.Seconds);
@@ -124,18 +124,18 @@ public sealed class Animator : Component
         }
     }
 
-    bool Holds(Transition transition)
+    bool AreConditionsMet(Transition transition)
     {
         foreach (var condition in transition.Conditions)
-            if (!condition.Holds(Get(condition.Parameter))) return false;
+            if (!condition.IsMet(Get(condition.Parameter))) return false;
         return true;
     }
 
-    void Enter(AnimatorState next, float normalisedTime, float transition)
+    void Enter(AnimatorState next, float normalisedTime, float transitionSeconds)
     {
         state = next;
         time = normalisedTime * next.Seconds;
-        transitionLeft = transition;
+        remainingTransitionSeconds = transitionSeconds;
         next.Entered?.Invoke();
         next.Pose?.Invoke(MathF.Min(normalisedTime, 1));
     }

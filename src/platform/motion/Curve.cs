@@ -22,7 +22,7 @@ public sealed class Curve
     /// <summary>Creates a curve whose slope is 0 at both ends.</summary>
     public static Curve InOut(float fromTime, float from, float toTime, float to) => new(new CurveKey(fromTime, from), new CurveKey(toTime, to));
 
-    public float At(float time)
+    public float Evaluate(float time)
     {
         if (keys.Length == 0) return 0;
         if (time <= keys[0].Time) return keys[0].Value;

@@ -38,7 +38,7 @@ public sealed class PlayLine
     internal int Position { get => position; set => position = value; }
 
     /// <summary>Reading this doesn't take the word from the line.</summary>
-    public string? Peek => HasMore ? words[position].Word : null;
+    public string? NextWord => HasMore ? words[position].Word : null;
 
     string ParseWord(ref int at)
     {

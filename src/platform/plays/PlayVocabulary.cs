@@ -46,7 +46,7 @@ public sealed class PlayVocabulary
     /// Whether the player can do anything. This is the case if the map accepts taps or something is waiting for an answer, such as an alert. A
     /// play only starts, and only continues after a pause, when this is true.
     /// </summary>
-    public Func<bool> CanAct { get; set; } = static () => Engine.Current.Scenes.IsLoaded;
+    public Func<bool> CanPlayerAct { get; set; } = static () => Engine.Current.Scenes.IsLoaded;
 
     /// <summary>What keeps the player from acting, such as an open popup; null if unknown.</summary>
     public Func<string?> FindObstacle { get; set; } = static () => null;
@@ -58,9 +58,9 @@ public sealed class PlayVocabulary
 
     /// <summary>Waits until a condition holds, and fails after a minute, because a play that waited forever wouldn't tell anybody what is wrong.</summary>
     /// <param name="what">What the play waits for.</param>
-    public IEnumerable<int> WaitUntil(Func<bool> holds, string what)
+    public IEnumerable<int> WaitUntil(Func<bool> isFulfilled, string what)
     {
-        for (var steps = 0; !holds(); steps++)
+        for (var steps = 0; !isFulfilled(); steps++)
         {
             if (steps * Engine.StepSeconds >= MaxWaitSeconds) throw new PlayFailure($"{what} hasn't appeared within a minute{ObstacleHint}");
             yield return 1;
@@ -89,9 +89,9 @@ public sealed class PlayVocabulary
     }
 
     /// <summary>Waits until the player can act, and fails after a minute.</summary>
-    public IEnumerable<int> WaitUntilReady() => WaitUntil(CanAct, "a map that takes taps");
+    public IEnumerable<int> WaitUntilReady() => WaitUntil(CanPlayerAct, "a map that takes taps");
 
-    public Action<Vector3> BringIntoView { get; set; } = static point =>
+    public Action<Vector3> CentreViewOn { get; set; } = static point =>
     {
         var camera = Engine.Current.World.Camera;
         camera.Target = point;
@@ -124,12 +124,12 @@ public sealed class PlayVocabulary
     /// <summary>Runs a command. If it fails before its first pause, it hasn't changed anything yet, so it is tried again.</summary>
     static IEnumerable<int> ExecuteWithRetry(Func<PlayLine, IEnumerable<int>> command, PlayLine line)
     {
-        var taken = line.Position;
+        var startPosition = line.Position;
         var steps = (IEnumerator<int>?)null;
         var hasMore = false;
         foreach (var wait in Retry(() =>
         {
-            line.Position = taken;
+            line.Position = startPosition;
             steps = command(line).GetEnumerator();
             hasMore = steps.MoveNext();
         })) yield return wait;

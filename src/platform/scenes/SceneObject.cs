@@ -14,8 +14,8 @@ public class SceneObject
     List<SceneObject>? children;
     Vector3 position, scale = Vector3.One;
     Quaternion rotation = Quaternion.Identity;
-    Matrix4x4 world = Matrix4x4.Identity;
-    bool isWorldCurrent;
+    Matrix4x4 worldTransform = Matrix4x4.Identity;
+    bool isWorldTransformCurrent;
 
     /// <param name="parent">If null, the object is added at the top level of the current scene.</param>
     public SceneObject(string name, SceneObject? parent = null)
@@ -65,29 +65,29 @@ public class SceneObject
     public Quaternion Rotation { get => rotation; set { rotation = value; HandleMoved(); } }
     public Vector3 Scale { get => scale; set { scale = value; HandleMoved(); } }
 
-    public ref readonly Matrix4x4 World
+    public ref readonly Matrix4x4 WorldTransform
     {
         get
         {
-            if (!isWorldCurrent)
+            if (!isWorldTransformCurrent)
             {
                 var local = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(position);
-                world = Parent is null ? local : local * Parent.World;
-                isWorldCurrent = true;
+                worldTransform = Parent is null ? local : local * Parent.WorldTransform;
+                isWorldTransformCurrent = true;
             }
-            return ref world;
+            return ref worldTransform;
         }
     }
 
     public Vector3 WorldPosition
     {
-        get => World.Translation;
-        set => Position = Parent is not null && Matrix4x4.Invert(Parent.World, out var inverse) ? Vector3.Transform(value, inverse) : value;
+        get => WorldTransform.Translation;
+        set => Position = Parent is not null && Matrix4x4.Invert(Parent.WorldTransform, out var inverse) ? Vector3.Transform(value, inverse) : value;
     }
 
     void HandleMoved()
     {
-        isWorldCurrent = false;
+        isWorldTransformCurrent = false;
         foreach (var component in components)
             if (component.IsRunning && OverriddenHooks.Of(component).Moved) SceneTree.CallHook(component, static c => c.OnMoved(), nameof(Component.OnMoved));
         if (children is null) return;
@@ -104,13 +104,13 @@ public class SceneObject
         if (parent.IsDestroyed) throw new InvalidOperationException($"\"{Name}\" can't be added to the destroyed \"{parent.Name}\".");
         for (var above = parent; above is not null; above = above.Parent)
             if (above == this) throw new InvalidOperationException($"\"{Name}\" can't be added to itself.");
-        var was = keepWorldPosition ? WorldPosition : default;
+        var oldWorldPosition = keepWorldPosition ? WorldPosition : default;
         Parent?.children!.Remove(this);
         Parent?.OnChildrenChanged();
         Parent = parent;
         (parent.children ??= []).Add(this);
         parent.OnChildrenChanged();
-        if (keepWorldPosition) WorldPosition = was;
+        if (keepWorldPosition) WorldPosition = oldWorldPosition;
         else HandleMoved();
         UpdateActive(parent.IsActive);
     }
@@ -170,19 +170,19 @@ public class SceneObject
         return null;
     }
 
-    public T? GetInChildren<T>(bool includeInactive = false) where T : class => AllInChildren<T>(includeInactive).FirstOrDefault();
+    public T? GetInChildren<T>(bool includeInactive = false) where T : class => GetAllInChildren<T>(includeInactive).FirstOrDefault();
 
     /// <summary>
     /// Returns the components of a type on this object and on those below it. Inactive objects are only included if
     /// <paramref name="includeInactive"/> is true.
     /// </summary>
-    public IEnumerable<T> AllInChildren<T>(bool includeInactive = false) where T : class
+    public IEnumerable<T> GetAllInChildren<T>(bool includeInactive = false) where T : class
     {
         if (!IsActive && !includeInactive) yield break;
         foreach (var component in components)
             if (component is T found) yield return found;
         foreach (var child in Children)
-            foreach (var found in child.AllInChildren<T>(includeInactive)) yield return found;
+            foreach (var found in child.GetAllInChildren<T>(includeInactive)) yield return found;
     }
 
     internal void Remove(Component component)
@@ -209,15 +209,15 @@ public class SceneObject
 
     internal void RefreshComponent(Component component)
     {
-        var runs = IsActive && component.Enabled && !component.IsDestroyed;
+        var shouldRun = IsActive && component.Enabled && !component.IsDestroyed;
         if (IsActive && !component.WasCreated && !component.IsDestroyed)
         {
             component.WasCreated = true;
             SceneTree.CallHook(component, static c => c.OnCreated(), nameof(Component.OnCreated));
-            runs = IsActive && component.Enabled && !component.IsDestroyed;
+            shouldRun = IsActive && component.Enabled && !component.IsDestroyed;
         }
-        if (runs == component.IsRunning) return;
-        if (!runs) { StopComponent(component); return; }
+        if (shouldRun == component.IsRunning) return;
+        if (!shouldRun) { StopComponent(component); return; }
         component.IsRunning = true;
         Tree.AddHooks(component);
         SceneTree.CallHook(component, static c => c.OnEnabled(), nameof(Component.OnEnabled));

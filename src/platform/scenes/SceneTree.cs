@@ -10,7 +10,7 @@ public sealed class SceneTree : IDisposable
     readonly CallList frames = new(static c => c.OnFrame(), nameof(Component.OnFrame)),
         lateFrames = new(static c => c.OnLateFrame(), nameof(Component.OnLateFrame)),
         steps = new(static c => c.OnStep(), nameof(Component.OnStep));
-    readonly Queue<Component> notStarted = new();
+    readonly Queue<Component> unstartedComponents = new();
     SceneLoad? latestLoad;
 
     internal SceneTree()
@@ -89,13 +89,13 @@ public sealed class SceneTree : IDisposable
     /// <summary>
     /// Returns all components of a type, by default only those of active objects. This walks the whole tree, so don't call it in every frame.
     /// </summary>
-    public IEnumerable<T> All<T>(bool includeInactive = false) where T : class =>
-        Root.AllInChildren<T>(includeInactive).Concat(PersistentRoot.AllInChildren<T>(includeInactive));
+    public IEnumerable<T> GetAll<T>(bool includeInactive = false) where T : class =>
+        Root.GetAllInChildren<T>(includeInactive).Concat(PersistentRoot.GetAllInChildren<T>(includeInactive));
 
     internal void AddHooks(Component component)
     {
         var hooks = OverriddenHooks.Of(component);
-        if (!component.WasStarted) notStarted.Enqueue(component);
+        if (!component.WasStarted) unstartedComponents.Enqueue(component);
         if (hooks.Frame) frames.Add(component);
         if (hooks.LateFrame) lateFrames.Add(component);
         if (hooks.Step) steps.Add(component);
@@ -112,7 +112,7 @@ public sealed class SceneTree : IDisposable
     internal void StartComponents()
     {
         // A component that is started here may create others, which start in the same step.
-        while (notStarted.TryDequeue(out var component))
+        while (unstartedComponents.TryDequeue(out var component))
         {
             if (!component.IsRunning || component.WasStarted) continue;
             component.WasStarted = true;
@@ -125,12 +125,12 @@ public sealed class SceneTree : IDisposable
     internal void RunSteps() => steps.Run();
 
     /// <summary>Calls a hook. If the component fails, the log names it and the others continue, unless the failure ends the program.</summary>
-    internal static void CallHook(Component component, Action<Component> hook, string moment)
+    internal static void CallHook(Component component, Action<Component> hook, string hookName)
     {
         try { hook(component); }
         catch (Exception exception) when (!Content.IsFatal(exception))
         {
-            Log.Error($"{component.GetType().Name} of \"{component.Object?.Name}\" failed in {moment}", exception);
+            Log.Error($"{component.GetType().Name} of \"{component.Object?.Name}\" failed in {hookName}", exception);
         }
     }
 
@@ -141,7 +141,7 @@ public sealed class SceneTree : IDisposable
     }
 
     /// <summary>Components in the order in which they were added. A removed component leaves a gap, which is closed before the next run.</summary>
-    sealed class CallList(Action<Component> hook, string moment)
+    sealed class CallList(Action<Component> hook, string hookName)
     {
         readonly List<Component?> members = [];
         readonly Dictionary<Component, int> indices = [];
@@ -155,8 +155,8 @@ public sealed class SceneTree : IDisposable
 
         public void Remove(Component component)
         {
-            if (!indices.Remove(component, out var place)) return;
-            members[place] = null;
+            if (!indices.Remove(component, out var index)) return;
+            members[index] = null;
             gaps++;
         }
 
@@ -164,7 +164,7 @@ public sealed class SceneTree : IDisposable
         {
             if (gaps > 0) CloseGaps();
             for (int i = 0, count = members.Count; i < count; i++)
-                if (members[i] is { WasStarted: true } component) CallHook(component, hook, moment);
+                if (members[i] is { WasStarted: true } component) CallHook(component, hook, hookName);
         }
 
         void CloseGaps()

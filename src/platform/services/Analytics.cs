@@ -20,16 +20,16 @@ public interface IAnalytics
 /// </summary>
 public sealed class EventLog : IAnalytics, IDisposable
 {
-    const int RecentCount = 200;
-    const long FileBytes = 2 << 20;
+    const int MaxRecentEvents = 200;
+    const long MaxFileBytes = 2 << 20;
 
-    static readonly JsonWriterOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, SkipValidation = true };
+    static readonly JsonWriterOptions JsonOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, SkipValidation = true };
 
-    readonly Queue<RecordedEvent> recent = new();
+    readonly Queue<RecordedEvent> recentEvents = new();
     readonly MemoryStream buffer = new();
     static string? Path => PlayerData.Folder is { } folder ? System.IO.Path.Combine(folder, "events.log") : null;
 
-    public IReadOnlyCollection<RecordedEvent> Recent => recent;
+    public IReadOnlyCollection<RecordedEvent> RecentEvents => recentEvents;
 
     public EventLog()
     {
@@ -39,8 +39,8 @@ public sealed class EventLog : IAnalytics, IDisposable
 
     public void Record(string name, IReadOnlyDictionary<string, object?> parameters)
     {
-        if (recent.Count == RecentCount) recent.Dequeue();
-        recent.Enqueue(new RecordedEvent(name, parameters));
+        if (recentEvents.Count == MaxRecentEvents) recentEvents.Dequeue();
+        recentEvents.Enqueue(new RecordedEvent(name, parameters));
         if (Path is null) return;
         Write(name, parameters);
         if (buffer.Length > 1 << 15) Upload();
@@ -51,7 +51,7 @@ public sealed class EventLog : IAnalytics, IDisposable
         if (buffer.Length == 0 || Path is not { } path) return;
         try
         {
-            if (File.Exists(path) && new FileInfo(path).Length > FileBytes) File.Move(path, System.IO.Path.ChangeExtension(path, "old.log"), overwrite: true);
+            if (File.Exists(path) && new FileInfo(path).Length > MaxFileBytes) File.Move(path, System.IO.Path.ChangeExtension(path, "old.log"), overwrite: true);
             using var file = new FileStream(path, FileMode.Append);
             buffer.WriteTo(file);
         }
@@ -64,7 +64,7 @@ public sealed class EventLog : IAnalytics, IDisposable
 
     void Write(string name, IReadOnlyDictionary<string, object?> parameters)
     {
-        using (var json = new Utf8JsonWriter(buffer, Plain))
+        using (var json = new Utf8JsonWriter(buffer, JsonOptions))
         {
             json.WriteStartObject();
             json.WriteString("event", name);
@@ -73,7 +73,7 @@ public sealed class EventLog : IAnalytics, IDisposable
                 switch (value)
                 {
                     case null: json.WriteNull(key); break;
-                    case bool yes: json.WriteBoolean(key, yes); break;
+                    case bool flag: json.WriteBoolean(key, flag); break;
                     case int number: json.WriteNumber(key, number); break;
                     case long number: json.WriteNumber(key, number); break;
                     case float number when float.IsFinite(number): json.WriteNumber(key, number); break;

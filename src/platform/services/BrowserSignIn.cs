@@ -29,13 +29,13 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
 
     readonly MainThread mainThread = Engine.Current.MainThread;
 
-    volatile SocialAccount? account = Preferences.GetString(Key(service)) is { Length: > 0 } id ? new(id, "") : null;
+    volatile SocialAccount? account = Preferences.GetString(GetPreferenceKey(service)) is { Length: > 0 } id ? new(id, "") : null;
 
-    volatile string? question;
+    volatile string? currentSignInPage;
 
     public bool IsAvailable(string provider) => provider == service;
 
-    public SocialAccount? Account(string provider) => provider == service ? account : null;
+    public SocialAccount? GetAccount(string provider) => provider == service ? account : null;
 
     public async Task<SocialAccount> SignIn(string provider, bool isInteractive)
     {
@@ -77,18 +77,18 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
 
     public void SignOut(string provider) => StoreAccount(account = null);
 
-    void StoreAccount(SocialAccount? who)
+    void StoreAccount(SocialAccount? newAccount)
     {
-        if (who is null) Preferences.Delete(Key(service));
-        else Preferences.SetString(Key(service), who.Id);
+        if (newAccount is null) Preferences.Delete(GetPreferenceKey(service));
+        else Preferences.SetString(GetPreferenceKey(service), newAccount.Id);
         Preferences.Flush();
     }
 
-    static string Key(string service) => "SignedIn:" + service;
+    static string GetPreferenceKey(string service) => "SignedIn:" + service;
 
     public void ReopenSignInPage(string provider)
     {
-        if (question is { } page) openPage(page);
+        if (currentSignInPage is { } page) openPage(page);
     }
 
     public Task Report(string provider, string achievement, double percent) => Task.CompletedTask;
@@ -98,10 +98,10 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
     {
         for (var tries = 0; ; tries++)
         {
-            using var free = new TcpListener(IPAddress.Loopback, 0);
-            free.Start();
-            var address = $"http://{free.LocalEndpoint}/";
-            free.Stop();
+            using var portFinder = new TcpListener(IPAddress.Loopback, 0);
+            portFinder.Start();
+            var address = $"http://{portFinder.LocalEndpoint}/";
+            portFinder.Stop();
             var listener = new HttpListener { Prefixes = { address } };
             try
             {
@@ -117,7 +117,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
     async Task<string> WaitForResponse(AuthorizeState state, HttpListener listener, CancellationToken timeout)
     {
         var pageOpened = new TaskCompletionSource<string?>(TaskCreationOptions.RunContinuationsAsynchronously);
-        mainThread.Post(() => pageOpened.SetResult(openPage(question = state.StartUrl) ? getClosingText() : null));
+        mainThread.Post(() => pageOpened.SetResult(openPage(currentSignInPage = state.StartUrl) ? getClosingText() : null));
         try
         {
             var closingText = await pageOpened.Task.WaitAsync(timeout).ConfigureAwait(false) ?? throw new ServiceException("No browser can be opened.");
@@ -132,7 +132,7 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
                 return context.Request.Url!.Query;
             }
         }
-        finally { question = null; }
+        finally { currentSignInPage = null; }
     }
 
     static async Task SendPage(HttpListenerResponse response, byte[]? page)
@@ -147,9 +147,9 @@ public sealed class BrowserSignIn(string service, OpenIdProvider settings, Func<
             await response.OutputStream.WriteAsync(page ?? []).AsTask().WaitAsync(ResponseTimeout).ConfigureAwait(false);
             response.Close();
         }
-        catch (Exception gone) when (gone is HttpListenerException or IOException or TimeoutException or ObjectDisposedException)
+        catch (Exception exception) when (exception is HttpListenerException or IOException or TimeoutException or ObjectDisposedException)
         {
-            Log.Info($"The browser didn't wait for the page: {gone.Message}");
+            Log.Info($"The browser didn't wait for the page: {exception.Message}");
         }
     }
 

@@ -22,49 +22,49 @@ public sealed class LocalDecisions : IDecisions
 
     readonly Clock clock = Engine.Current.Clock;
 
-    readonly Lazy<Dictionary<string, Dictionary<string, JsonElement>>> answers =
+    readonly Lazy<Dictionary<string, Dictionary<string, JsonElement>>> parametersByPoint =
         new(() => Content.Read<Dictionary<string, Dictionary<string, JsonElement>>>("services/decisions.json"));
 
     public Task<IReadOnlyDictionary<string, object?>> Fetch(string point, IReadOnlyDictionary<string, object?> parameters)
     {
         var today = clock.Now.UtcDateTime;
         // Keeps the order of the parameters, because the code that reads an answer may rely on it.
-        var answer = new OrderedDictionary<string, object?>();
-        foreach (var (name, more) in answers.Value)
+        var result = new OrderedDictionary<string, object?>();
+        foreach (var (name, additions) in parametersByPoint.Value)
         {
             if (name != point && !name.StartsWith(point + "@", StringComparison.Ordinal)) continue;
             if (FindPeriodEnd(name, today) is not { } end) continue;
-            foreach (var (key, value) in more) answer[key] = ToPlainValue(value, text => text.Replace("{end}", $"{end}").Replace("{month}", $"{today:yyyy-MM}"));
+            foreach (var (key, value) in additions) result[key] = ToPlainValue(value, text => text.Replace("{end}", $"{end}").Replace("{month}", $"{today:yyyy-MM}"));
         }
-        return Task.FromResult<IReadOnlyDictionary<string, object?>>(answer);
+        return Task.FromResult<IReadOnlyDictionary<string, object?>>(result);
     }
 
     /// <returns>The Unix time at which the period in the name ends; null if today isn't in it. A name without days means the whole month.</returns>
     static long? FindPeriodEnd(string name, DateTime today)
     {
-        var month = new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc);
+        var monthStart = new DateTime(today.Year, today.Month, 1, 0, 0, 0, DateTimeKind.Utc);
         var (first, last) = (1, LastDay);
-        if (name.Split('@', '/', '-') is [_, .. var ofMonth, var from, var to])
+        if (name.Split('@', '/', '-') is [_, .. var monthPart, var from, var to])
         {
-            if (ofMonth is [var only] && Number(only) != today.Month) return null;
-            (first, last) = (Number(from), Number(to));
+            if (monthPart is [var month] && ParseNumber(month) != today.Month) return null;
+            (first, last) = (ParseNumber(from), ParseNumber(to));
         }
-        var end = last == LastDay ? month.AddMonths(1) : month.AddDays(last);
-        return today >= month.AddDays(first - 1) && today < end ? new DateTimeOffset(end).ToUnixTimeSeconds() : null;
+        var end = last == LastDay ? monthStart.AddMonths(1) : monthStart.AddDays(last);
+        return today >= monthStart.AddDays(first - 1) && today < end ? new DateTimeOffset(end).ToUnixTimeSeconds() : null;
 
-        static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+        static int ParseNumber(string text) => int.Parse(text, CultureInfo.InvariantCulture);
     }
 
-    static object? ToPlainValue(JsonElement value, Func<string, string> fill) => value.ValueKind switch
+    static object? ToPlainValue(JsonElement value, Func<string, string> replacePlaceholders) => value.ValueKind switch
     {
-        JsonValueKind.String => fill(value.GetString()!),
+        JsonValueKind.String => replacePlaceholders(value.GetString()!),
         JsonValueKind.Number => value.TryGetInt64(out var whole) ? whole : value.GetDouble(),
         JsonValueKind.True => true,
         JsonValueKind.False => false,
         JsonValueKind.Object =>
             new OrderedDictionary<string, object?>(value.EnumerateObject()
-            .Select(member => KeyValuePair.Create(member.Name, ToPlainValue(member.Value, fill)))),
-        JsonValueKind.Array => value.EnumerateArray().Select(entry => ToPlainValue(entry, fill)).ToArray(),
+            .Select(member => KeyValuePair.Create(member.Name, ToPlainValue(member.Value, replacePlaceholders)))),
+        JsonValueKind.Array => value.EnumerateArray().Select(entry => ToPlainValue(entry, replacePlaceholders)).ToArray(),
         _ => null,
     };
 }

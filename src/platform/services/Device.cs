@@ -18,35 +18,35 @@ public static class Device
     public static string Model => RuntimeInformation.OSArchitecture.ToString();
 
     /// <summary>The language that the user has chosen in the operating system, such as "de-AT"; empty if unknown.</summary>
-    public static string Language { get; } = OperatingSystem.IsWindows() ? WindowsLanguage() : UnixLanguage();
+    public static string Language { get; } = OperatingSystem.IsWindows() ? GetWindowsLanguage() : GetUnixLanguage();
 
-    static string UnixLanguage()
+    static string GetUnixLanguage()
     {
         // The first variable that is set applies. Its value looks like "de_AT.UTF-8"; "C" and "POSIX" aren't languages.
-        var set = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable)
+        var locale = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable)
             .FirstOrDefault(static value => !string.IsNullOrEmpty(value)) ?? "";
-        var tag = set.Split('.', '@')[0].Replace('_', '-');
+        var tag = locale.Split('.', '@')[0].Replace('_', '-');
         if (tag is not ("" or "C" or "POSIX")) return tag;
-        return OperatingSystem.IsMacOS() ? MacLanguage() : "";
+        return OperatingSystem.IsMacOS() ? GetMacLanguage() : "";
     }
 
     // On macOS, programs that are opened by their icons don't get the environment variables for the language, so this reads the system's settings.
-    static string MacLanguage()
+    static string GetMacLanguage()
     {
         try
         {
             using var process = Process.Start(new ProcessStartInfo("/usr/bin/defaults", ["read", "-g", "AppleLanguages"]) { RedirectStandardOutput = true })!;
-            return FirstLanguage(process.StandardOutput.ReadToEnd());
+            return ParseFirstLanguage(process.StandardOutput.ReadToEnd());
         }
         catch (Win32Exception) { return ""; }
     }
 
     /// <param name="list">The list as macOS prints it, with one language per line: <c>( "de-AT", en )</c>.</param>
-    public static string FirstLanguage(string list) =>
+    public static string ParseFirstLanguage(string list) =>
         list.Split([' ', '\n', ',', '"', '(', ')'], StringSplitOptions.RemoveEmptyEntries).FirstOrDefault() ?? "";
 
     // Asks Windows for the language. The runtime doesn't know it, because its culture support is switched off.
-    static string WindowsLanguage()
+    static string GetWindowsLanguage()
     {
         var name = new char[85];
         // The returned length includes the null character at the end.

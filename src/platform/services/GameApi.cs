@@ -17,8 +17,8 @@ public sealed class GameApi : IGameApi
             throw new ServiceException($"\"{address}\" isn't an address.");
         try
         {
-            using var answer = await Web.GetAsync(service).ConfigureAwait(false);
-            return await answer.Content.ReadAsStringAsync().ConfigureAwait(false);
+            using var response = await Web.GetAsync(service).ConfigureAwait(false);
+            return await response.Content.ReadAsStringAsync().ConfigureAwait(false);
         }
         catch (TaskCanceledException) { throw new ServiceException($"{service.Host} didn't answer in time."); }
     }

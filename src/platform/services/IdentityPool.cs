@@ -12,20 +12,20 @@ public sealed class IdentityPool(Uri address) : IIdentity
 
     public async Task<string> GetIdentityId(string pool)
     {
-        using var answer = await Call("GetId", new() { ["IdentityPoolId"] = pool }).ConfigureAwait(false);
-        return answer.RootElement.GetProperty("IdentityId").GetString() ?? throw new ServiceException("The identity service gave no id.");
+        using var response = await Call("GetId", new() { ["IdentityPoolId"] = pool }).ConfigureAwait(false);
+        return response.RootElement.GetProperty("IdentityId").GetString() ?? throw new ServiceException("The identity service gave no id.");
     }
 
     /// <summary>Returns temporary keys with which an identity can sign its requests to the database tables. They are valid for about an hour.</summary>
     public async Task<(ImmutableCredentials Keys, DateTime Until)> GetCredentials(string identityId)
     {
-        using var answer = await Call("GetCredentialsForIdentity", new() { ["IdentityId"] = identityId }).ConfigureAwait(false);
-        var keys = answer.RootElement.GetProperty("Credentials");
+        using var response = await Call("GetCredentialsForIdentity", new() { ["IdentityId"] = identityId }).ConfigureAwait(false);
+        var keys = response.RootElement.GetProperty("Credentials");
         return (
-            new ImmutableCredentials(Text("AccessKeyId"), Text("SecretKey"), Text("SessionToken")),
+            new ImmutableCredentials(GetText("AccessKeyId"), GetText("SecretKey"), GetText("SessionToken")),
             DateTime.UnixEpoch.AddSeconds(keys.GetProperty("Expiration").GetDouble()));
 
-        string Text(string name) => keys.GetProperty(name).GetString() ?? "";
+        string GetText(string name) => keys.GetProperty(name).GetString() ?? "";
     }
 
     async Task<JsonDocument> Call(string operation, Dictionary<string, string> arguments)
@@ -36,9 +36,9 @@ public sealed class IdentityPool(Uri address) : IIdentity
         };
         request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/x-amz-json-1.1");
         request.Headers.Add("X-Amz-Target", "AWSCognitoIdentityService." + operation);
-        using var answer = await web.SendAsync(request).ConfigureAwait(false);
-        if (!answer.IsSuccessStatusCode) throw new ServiceException($"The identity service answered {operation} with {(int)answer.StatusCode}.");
-        return await JsonDocument.ParseAsync(await answer.Content.ReadAsStreamAsync().ConfigureAwait(false)).ConfigureAwait(false);
+        using var response = await web.SendAsync(request).ConfigureAwait(false);
+        if (!response.IsSuccessStatusCode) throw new ServiceException($"The identity service answered {operation} with {(int)response.StatusCode}.");
+        return await JsonDocument.ParseAsync(await response.Content.ReadAsStreamAsync().ConfigureAwait(false)).ConfigureAwait(false);
     }
 }
 

@@ -7,9 +7,9 @@ public static class InstalledApps
     public static bool Has(string id)
     {
         if (!OperatingSystem.IsLinux() || Engine.Current.IsDeterministic) return false;
-        var own = Environment.GetEnvironmentVariable("XDG_DATA_HOME")
+        var userFolder = Environment.GetEnvironmentVariable("XDG_DATA_HOME")
             ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".local/share");
-        var all = Environment.GetEnvironmentVariable("XDG_DATA_DIRS") ?? "/usr/local/share:/usr/share";
-        return all.Split(':').Prepend(own).Any(folder => File.Exists(Path.Combine(folder, "applications", Path.GetFileName(id) + ".desktop")));
+        var systemFolders = Environment.GetEnvironmentVariable("XDG_DATA_DIRS") ?? "/usr/local/share:/usr/share";
+        return systemFolders.Split(':').Prepend(userFolder).Any(folder => File.Exists(Path.Combine(folder, "applications", Path.GetFileName(id) + ".desktop")));
     }
 }

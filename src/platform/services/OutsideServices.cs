@@ -29,10 +29,10 @@ public sealed class OutsideServices
 
     public IEnumerable<Service> All => [Identity, Tables, Api, Version, Decisions, Settings, Analytics, Ads, Store, Social, Notifications];
 
-    public bool NeedsNetwork { private get; set; }
+    public bool AreTablesRemote { private get; set; }
 
     /// <summary>Whether the game's tables can probably be reached. The game treats this as having an internet connection.</summary>
-    public bool IsReachable => Tables.State is not ServiceState.Offline && (!NeedsNetwork || NetworkInterface.GetIsNetworkAvailable());
+    public bool IsReachable => Tables.State is not ServiceState.Offline && (!AreTablesRemote || NetworkInterface.GetIsNetworkAvailable());
 
     /// <param name="name">A service's name, or "all".</param>
     /// <returns>False if there is no such service.</returns>

@@ -19,7 +19,7 @@ public sealed class PlayMoneyStore : IStore
     readonly Lazy<PreferenceStore> store;
 
     readonly Lazy<Catalogue> catalogue = new(static () => Content.Read<Catalogue>("services/store.json"));
-    readonly Lock gate = new();
+    readonly Lock storeLock = new();
 
     sealed record Catalogue(string Currency, PurseRules Purse, Article[] Products);
 
@@ -46,18 +46,18 @@ public sealed class PlayMoneyStore : IStore
 
     public Task<PurchasePrompt?> GetPrompt(string id)
     {
-        lock (gate)
+        lock (storeLock)
         {
             var purse = ReadPurse();
-            return Task.FromResult<PurchasePrompt?>(new(ToStoreProduct(Find(id)), purse.Purse, catalogue.Value.Purse.Weekly, purse.Since + Week));
+            return Task.FromResult<PurchasePrompt?>(new(ToStoreProduct(FindArticle(id)), purse.Purse, catalogue.Value.Purse.Weekly, purse.Since + Week));
         }
     }
 
     public Task<StorePayment> Buy(string id, string buyer)
     {
-        lock (gate)
+        lock (storeLock)
         {
-            var article = Find(id);
+            var article = FindArticle(id);
             var purse = ReadPurse();
             if (purse.Purse < article.Price) throw new ServiceException($"\"{id}\" costs {article.Price}, but there is only {purse.Purse} in the purse.");
             var payment = new OpenPayment(FormattableString.Invariant($"{clock.Now.UtcTicks:x}-{purse.Count + 1}"), id, buyer);
@@ -68,14 +68,14 @@ public sealed class PlayMoneyStore : IStore
 
     public Task<IReadOnlyList<StorePayment>> GetPayments(string buyer)
     {
-        lock (gate)
+        lock (storeLock)
             return Task.FromResult<IReadOnlyList<StorePayment>>(
                 [.. ReadPurse().Payments.Where(open => open.Buyer == buyer).Select(static open => new StorePayment(open.Id, open.Product))]);
     }
 
     public Task Confirm(string payment)
     {
-        lock (gate)
+        lock (storeLock)
         {
             var purse = ReadPurse();
             if (Array.Exists(purse.Payments, open => open.Id == payment))
@@ -87,16 +87,16 @@ public sealed class PlayMoneyStore : IStore
     /// <summary>Adds money from another source, such as an automated play.</summary>
     public void AddMoney(decimal amount)
     {
-        lock (gate)
+        lock (storeLock)
         {
             var purse = ReadPurse();
             WritePurse(purse with { Purse = purse.Purse + amount });
         }
     }
 
-    public decimal PriceOf(string id) => Find(id).Price;
+    public decimal GetPrice(string id) => FindArticle(id).Price;
 
-    Article Find(string id) => Array.Find(catalogue.Value.Products, article => article.Id == id) ?? throw new ServiceException($"\"{id}\" isn't for sale.");
+    Article FindArticle(string id) => Array.Find(catalogue.Value.Products, article => article.Id == id) ?? throw new ServiceException($"\"{id}\" isn't for sale.");
 
     StoreProduct ToStoreProduct(Article article) => new(article.Id, article.Title, "", article.Price, catalogue.Value.Currency);
 
@@ -106,7 +106,7 @@ public sealed class PlayMoneyStore : IStore
         var purse = TopUp(saved ?? new PurseRecord(catalogue.Value.Purse.First, clock.Now, 0, []));
         if (purse == saved) return purse;
         try { WritePurse(purse); }
-        catch (SqliteException refusal) { Log.Warning($"The purse was topped up but couldn't be saved, so this will be repeated: {refusal.Message}"); }
+        catch (SqliteException exception) { Log.Warning($"The purse was topped up but couldn't be saved, so this will be repeated: {exception.Message}"); }
         return purse;
     }
 
@@ -138,19 +138,19 @@ public sealed class PlayMoneyStore : IStore
         var weeks = Math.Max(0, (int)((now - since) / Week));
         purse = purse with { Since = since + weeks * Week, Latest = latest };
         if (weeks == 0) return purse;
-        var paid = Math.Min(weeks, rules.WeeksTogether);
-        return purse with { Purse = purse.Purse + paid * rules.Weekly, Weeks = paid };
+        var paidWeeks = Math.Min(weeks, rules.WeeksTogether);
+        return purse with { Purse = purse.Purse + paidWeeks * rules.Weekly, Weeks = paidWeeks };
     }
 
     void WritePurse(PurseRecord purse)
     {
-        var before = store.Value.GetString(Key);
+        var oldText = store.Value.GetString(Key);
         store.Value.Set(Key, JsonSerializer.Serialize(purse));
         try { store.Value.Flush(); }
         catch
         {
             // The change couldn't be saved, so it is undone. Otherwise, a later flush would write it to disk after all.
-            store.Value.Set(Key, before);
+            store.Value.Set(Key, oldText);
             throw;
         }
     }

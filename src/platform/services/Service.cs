@@ -29,11 +29,11 @@ public class Service(string name)
     /// <summary>Sends a request, which runs in the background and must not touch the game.</summary>
     public Task<T> Send<T>(Func<Task<T>> request)
     {
-        var answer = new TaskCompletionSource<T>();
-        if (State is ServiceState.Slow) Routines.After(SlowSeconds, () => Process(answer, request), realTime: true);
-        else if (State is ServiceState.Online && !Engine.Current.IsDeterministic) Process(answer, request);
-        else Engine.Current.Delays.Post(() => Process(answer, request));
-        return answer.Task;
+        var response = new TaskCompletionSource<T>();
+        if (State is ServiceState.Slow) Routines.After(SlowSeconds, () => Process(response, request), realTime: true);
+        else if (State is ServiceState.Online && !Engine.Current.IsDeterministic) Process(response, request);
+        else Engine.Current.Delays.Post(() => Process(response, request));
+        return response.Task;
     }
 
     public Task Send(Func<Task> request) => Send(async () =>
@@ -42,23 +42,23 @@ public class Service(string name)
         return true;
     });
 
-    void Process<T>(TaskCompletionSource<T> answer, Func<Task<T>> request)
+    void Process<T>(TaskCompletionSource<T> response, Func<Task<T>> request)
     {
         if (State is ServiceState.Offline)
-            answer.SetException(new HttpRequestException(HttpRequestError.ConnectionError, $"No connection to the service \"{name}\"."));
+            response.SetException(new HttpRequestException(HttpRequestError.ConnectionError, $"No connection to the service \"{name}\"."));
         else if (State is ServiceState.Failing)
-            answer.SetException(new ServiceException($"The service \"{name}\" answered with an error."));
+            response.SetException(new ServiceException($"The service \"{name}\" answered with an error."));
         else
         {
             var work = State is ServiceState.Mute ? LoseResponse(request) : Task.Run(request);
             if (!Engine.Current.IsDeterministic)
             {
-                CompleteLater(work, answer);
+                CompleteLater(work, response);
                 return;
             }
             // In a reproducible run, the request is completed immediately. Only its answer can be delayed.
             Task.WaitAny(work);
-            Engine.Current.Delays.RunNowOrLater(() => Complete(work, answer));
+            Engine.Current.Delays.RunNowOrLater(() => Complete(work, response));
         }
     }
 
@@ -68,33 +68,33 @@ public class Service(string name)
         throw new HttpRequestException(HttpRequestError.ResponseEnded, $"The answer of the service \"{name}\" was lost.");
     }
 
-    static async void CompleteLater<T>(Task<T> work, TaskCompletionSource<T> answer)
+    static async void CompleteLater<T>(Task<T> work, TaskCompletionSource<T> response)
     {
         // Without ForceYielding, a fast answer could arrive before Send has returned.
         await ((Task)work).ConfigureAwait(
             ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ForceYielding);
-        Complete(work, answer);
+        Complete(work, response);
     }
 
-    static void Complete<T>(Task<T> work, TaskCompletionSource<T> answer)
+    static void Complete<T>(Task<T> work, TaskCompletionSource<T> response)
     {
         T result;
         try { result = work.GetAwaiter().GetResult(); }
         catch (Exception exception)
         {
-            answer.SetException(exception);
+            response.SetException(exception);
             return;
         }
-        answer.SetResult(result);
+        response.SetResult(result);
     }
 }
 
 /// <summary>A connection and the service at its other end, which is a local stand-in or, if an address is set, the real service.</summary>
-public sealed class Service<TBehind>(string name, TBehind behind) : Service(name) where TBehind : class
+public sealed class Service<TService>(string name, TService implementation) : Service(name) where TService : class
 {
-    public TBehind Implementation { get; set; } = behind;
+    public TService Implementation { get; set; } = implementation;
 
-    public Task<T> Send<T>(Func<TBehind, Task<T>> request) => Send(() => request(Implementation));
+    public Task<T> Send<T>(Func<TService, Task<T>> request) => Send(() => request(Implementation));
 }
 
 /// <summary>Thrown when a service can't do what it was asked.</summary>

@@ -11,7 +11,7 @@ public interface ISocial
     bool IsAvailable(string provider);
 
     /// <summary>Returns the account that is signed in with the provider; null if there is none.</summary>
-    SocialAccount? Account(string provider);
+    SocialAccount? GetAccount(string provider);
 
     /// <summary>
     /// Signs the player in. Throws if the player isn't signed in afterwards: an <see cref="OperationCanceledException"/> if they refused or took
@@ -30,14 +30,14 @@ public interface ISocial
     Task Report(string provider, string achievement, double percent);
 
     /// <summary>Returns the player's friends at the provider who have signed in to this game too.</summary>
-    Task<IReadOnlyList<SocialAccount>> Friends(string provider) => Task.FromResult<IReadOnlyList<SocialAccount>>([]);
+    Task<IReadOnlyList<SocialAccount>> GetFriends(string provider) => Task.FromResult<IReadOnlyList<SocialAccount>>([]);
 }
 
 /// <summary>Used if players can't sign in anywhere.</summary>
 public sealed class NoSocial : ISocial
 {
     public bool IsAvailable(string provider) => false;
-    public SocialAccount? Account(string provider) => null;
+    public SocialAccount? GetAccount(string provider) => null;
     public Task<SocialAccount> SignIn(string provider, bool isInteractive) => throw new ServiceException($"{provider} is not available in this build.");
     public void SignOut(string provider) { }
     public Task Report(string provider, string achievement, double percent) => throw new ServiceException($"{provider} is not available in this build.");

@@ -22,16 +22,16 @@ sealed class TokenValidator(string nonce, ProviderClock clock) : IIdentityTokenV
             using var token = JsonDocument.Parse(Base64Url.DecodeFromChars(identityToken.Split('.') is [_, var claims, ..] ? claims : ""));
             var root = token.RootElement;
             string?[] audience = root.TryGetProperty("aud", out var audienceClaim) && audienceClaim.ValueKind is JsonValueKind.Array
-                ? [.. audienceClaim.EnumerateArray().Select(Text)] : [Text(audienceClaim)];
-            if (Claim("iss") != options.ProviderInformation.IssuerName) result.Error = "The token was made by another provider.";
+                ? [.. audienceClaim.EnumerateArray().Select(GetText)] : [GetText(audienceClaim)];
+            if (GetClaim("iss") != options.ProviderInformation.IssuerName) result.Error = "The token was made by another provider.";
             else if (!audience.Contains(options.ClientId)) result.Error = "The token was made for another program.";
-            else if (Claim("nonce") != nonce) result.Error = "The token belongs to another sign-in.";
+            else if (GetClaim("nonce") != nonce) result.Error = "The token belongs to another sign-in.";
             else if (!root.TryGetProperty("exp", out var end) || !end.TryGetDouble(out var seconds)
                 || seconds <= (clock.Now - options.ClockSkew).ToUnixTimeSeconds())
                 result.Error = "The token has expired.";
-            else result.User = new(new ClaimsIdentity([new("sub", Claim("sub") ?? "")], "token"));
+            else result.User = new(new ClaimsIdentity([new("sub", GetClaim("sub") ?? "")], "token"));
 
-            string? Claim(string name) => root.TryGetProperty(name, out var claim) ? Text(claim) : null;
+            string? GetClaim(string name) => root.TryGetProperty(name, out var claim) ? GetText(claim) : null;
         }
         catch (Exception problem) when (problem is FormatException or JsonException or InvalidOperationException)
         {
@@ -39,7 +39,7 @@ sealed class TokenValidator(string nonce, ProviderClock clock) : IIdentityTokenV
         }
         return Task.FromResult(result);
 
-        static string? Text(JsonElement claim) => claim.ValueKind is JsonValueKind.String ? claim.GetString() : null;
+        static string? GetText(JsonElement claim) => claim.ValueKind is JsonValueKind.String ? claim.GetString() : null;
     }
 }
 
@@ -50,8 +50,8 @@ sealed class ProviderClock() : DelegatingHandler(new HttpClientHandler())
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
     {
-        var answer = await base.SendAsync(request, cancel).ConfigureAwait(false);
-        Now = answer.Headers.Date ?? DateTimeOffset.UtcNow;
-        return answer;
+        var response = await base.SendAsync(request, cancel).ConfigureAwait(false);
+        Now = response.Headers.Date ?? DateTimeOffset.UtcNow;
+        return response;
     }
 }

@@ -25,9 +25,9 @@ public sealed class VersionCheck : IVersionCheck
             return new WebResult(true, 200, await File.ReadAllTextAsync(Path.Combine(Content.Folder, "services/version.json")).ConfigureAwait(false), "");
         try
         {
-            using var answer = await Web.GetAsync(service).ConfigureAwait(false);
-            var body = await answer.Content.ReadAsStringAsync().ConfigureAwait(false);
-            return new WebResult(true, (int)answer.StatusCode, body, answer.IsSuccessStatusCode ? "" : answer.ReasonPhrase ?? "");
+            using var response = await Web.GetAsync(service).ConfigureAwait(false);
+            var body = await response.Content.ReadAsStringAsync().ConfigureAwait(false);
+            return new WebResult(true, (int)response.StatusCode, body, response.IsSuccessStatusCode ? "" : response.ReasonPhrase ?? "");
         }
         catch (Exception exception) when (exception is HttpRequestException or TaskCanceledException)
         {

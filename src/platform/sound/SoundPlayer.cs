@@ -4,7 +4,7 @@ namespace Wendmoor.Platform;
 public sealed class SoundPlayer(Clock clock)
 {
     readonly List<PlayingSound> playing = [];
-    int count;
+    int startedCount;
 
     /// <summary>Everything that is playing now, including music.</summary>
     public IReadOnlyList<PlayingSound> Playing => playing;
@@ -12,12 +12,12 @@ public sealed class SoundPlayer(Clock clock)
     /// <summary>Returns how many seconds a named sound lasts. Set by the code that provides the sounds.</summary>
     public Func<string, float> GetLength { get; set; } = static _ => 1;
 
-    public bool SoundIsMuted { get; set; }
-    public bool MusicIsMuted { get; set; }
+    public bool IsSoundMuted { get; set; }
+    public bool IsMusicMuted { get; set; }
 
     public PlayingSound Play(string name, float volume = 1, bool loops = false, bool isMusic = false)
     {
-        var sound = new PlayingSound(this, name, volume, loops, isMusic, clock.RealTime + GetLength(name), count++);
+        var sound = new PlayingSound(this, name, volume, loops, isMusic, clock.RealTime + GetLength(name), startedCount++);
         playing.Add(sound);
         return sound;
     }

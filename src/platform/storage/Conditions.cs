@@ -15,20 +15,20 @@ using Item = Dictionary<string, AttributeValue>;
 /// </summary>
 static partial class Conditions
 {
-    [GeneratedRegex(@"^\s*(\S+)\s*(=|<>|<=|>=|<|>)\s*(:\w+)\s*$")] private static partial Regex Comparison();
-    [GeneratedRegex(@"^\s*attribute_not_exists\s*\(\s*(\S+?)\s*\)\s*$")] private static partial Regex Missing();
-    [GeneratedRegex(@"^\s*\((.+) OR (.+)\)\s*$")] private static partial Regex Either();
-    [GeneratedRegex(@"^\s*(?:SET\s+(?<set>.+?))?\s*(?:REMOVE\s+(?<remove>.+?))?\s*$")] private static partial Regex Update();
+    [GeneratedRegex(@"^\s*(\S+)\s*(=|<>|<=|>=|<|>)\s*(:\w+)\s*$")] private static partial Regex ComparisonPattern();
+    [GeneratedRegex(@"^\s*attribute_not_exists\s*\(\s*(\S+?)\s*\)\s*$")] private static partial Regex MissingPattern();
+    [GeneratedRegex(@"^\s*\((.+) OR (.+)\)\s*$")] private static partial Regex EitherPattern();
+    [GeneratedRegex(@"^\s*(?:SET\s+(?<set>.+?))?\s*(?:REMOVE\s+(?<remove>.+?))?\s*$")] private static partial Regex UpdatePattern();
 
     /// <param name="Expected">The value to compare with; null if the attribute must be missing.</param>
     /// <param name="Alternative">Another test. The condition is met if either of them holds.</param>
-    public sealed record Test(string Name, string Operator, AttributeValue? Expected, Test? Alternative = null)
+    public sealed record Test(string ResolveName, string Operator, AttributeValue? Expected, Test? Alternative = null)
     {
-        public bool Holds(Item item)
+        public bool IsMet(Item item)
         {
-            if (Alternative?.Holds(item) == true) return true;
-            if (Expected is null) return !item.ContainsKey(Name);
-            if (!item.TryGetValue(Name, out var present) || Compare(present, Expected) is not { } order) return Operator == "<>";
+            if (Alternative?.IsMet(item) == true) return true;
+            if (Expected is null) return !item.ContainsKey(ResolveName);
+            if (!item.TryGetValue(ResolveName, out var present) || Compare(present, Expected) is not { } order) return Operator == "<>";
             return Operator switch
             {
                 "=" => order == 0,
@@ -46,12 +46,12 @@ static partial class Conditions
 
     static Test ParseCondition(string part, Dictionary<string, string>? names, Item? values)
     {
-        if (Either().Match(part) is { Success: true } either)
+        if (EitherPattern().Match(part) is { Success: true } either)
             return ParseCondition(either.Groups[1].Value, names, values) with { Alternative = ParseCondition(either.Groups[2].Value, names, values) };
-        if (Missing().Match(part) is { Success: true } missing) return new Test(Name(missing.Groups[1].Value, names), "", null);
-        var match = Comparison().Match(part);
+        if (MissingPattern().Match(part) is { Success: true } missing) return new Test(ResolveName(missing.Groups[1].Value, names), "", null);
+        var match = ComparisonPattern().Match(part);
         if (!match.Success) throw new NotSupportedException("The embedded tables don't support this condition: " + part);
-        return new Test(Name(match.Groups[1].Value, names), match.Groups[2].Value, values![match.Groups[3].Value]);
+        return new Test(ResolveName(match.Groups[1].Value, names), match.Groups[2].Value, values![match.Groups[3].Value]);
     }
 
     /// <summary>Parses conditions in the database's older form, which its client library still uses for queries by hash key only.</summary>
@@ -64,29 +64,29 @@ static partial class Conditions
     {
         if (request.AttributeUpdates is { Count: > 0 }) throw new NotSupportedException("The embedded tables don't support the older form of updates.");
         if (request.UpdateExpression is null) return;
-        var match = Update().Match(request.UpdateExpression);
+        var match = UpdatePattern().Match(request.UpdateExpression);
         if (!match.Success) throw new NotSupportedException("The embedded tables don't support this update: " + request.UpdateExpression);
-        foreach (var part in Parts(match.Groups["set"]))
+        foreach (var part in SplitParts(match.Groups["set"]))
         {
             var sides = part.Split('=', 2, StringSplitOptions.TrimEntries);
-            item[Name(sides[0], request.ExpressionAttributeNames)] = request.ExpressionAttributeValues[sides[1]];
+            item[ResolveName(sides[0], request.ExpressionAttributeNames)] = request.ExpressionAttributeValues[sides[1]];
         }
-        foreach (var part in Parts(match.Groups["remove"])) item.Remove(Name(part, request.ExpressionAttributeNames));
+        foreach (var part in SplitParts(match.Groups["remove"])) item.Remove(ResolveName(part, request.ExpressionAttributeNames));
 
-        static string[] Parts(Group group) => group.Success ? group.Value.Split(',', StringSplitOptions.TrimEntries) : [];
+        static string[] SplitParts(Group group) => group.Success ? group.Value.Split(',', StringSplitOptions.TrimEntries) : [];
     }
 
-    static string Name(string text, Dictionary<string, string>? names) => text[0] == '#' ? names![text] : text;
+    static string ResolveName(string text, Dictionary<string, string>? names) => text[0] == '#' ? names![text] : text;
 
     /// <summary>Compares two values. Returns null if they have different types.</summary>
     public static int? Compare(AttributeValue a, AttributeValue b)
     {
         // Text is ordered by its bytes, as in the database.
         if (a.S is not null && b.S is not null) return Encoding.UTF8.GetBytes(a.S).AsSpan().SequenceCompareTo(Encoding.UTF8.GetBytes(b.S));
-        if (a.N is not null && b.N is not null) return Number(a).CompareTo(Number(b));
+        if (a.N is not null && b.N is not null) return ParseNumber(a).CompareTo(ParseNumber(b));
         if (a.BOOL is not null && b.BOOL is not null) return a.BOOL.Value.CompareTo(b.BOOL.Value);
         return null;
 
-        static double Number(AttributeValue value) => double.Parse(value.N, NumberStyles.Float, CultureInfo.InvariantCulture);
+        static double ParseNumber(AttributeValue value) => double.Parse(value.N, NumberStyles.Float, CultureInfo.InvariantCulture);
     }
 }

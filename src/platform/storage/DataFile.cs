@@ -13,7 +13,7 @@ public sealed class DataFile : IDisposable
 
     readonly string? path;
     SqliteConnection connection;
-    readonly Lock gate = new();
+    readonly Lock connectionLock = new();
 
     /// <param name="path">If null, the data is kept in memory and is lost with this object.</param>
     public DataFile(string? path = null)
@@ -25,8 +25,8 @@ public sealed class DataFile : IDisposable
                 connection = Open(path);
                 return;
             }
-            catch (SqliteException damage) when (path is not null
-                && damage.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR)
+            catch (SqliteException exception) when (path is not null
+                && exception.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR)
             { }
         DamagedFile = DataRecovery.Repair(path!);
         connection = Open(path);
@@ -60,7 +60,7 @@ public sealed class DataFile : IDisposable
                     COMMIT;
                     """);
             // If the disk is full, the file can still be read, so the player would learn only after playing that nothing can be saved.
-            TryToWrite(connection);
+            EnsureWritable(connection);
             // Fails if a table or column is missing. This can happen if a part of the file that contains their names is damaged.
             connection.Execute(
                 "SELECT p.key, p.value, i.tab, i.hash, i.range, i.body, k.tab, k.hash, k.range, k.body, k.at FROM preference p, item i, kept k LIMIT 0");
@@ -74,7 +74,7 @@ public sealed class DataFile : IDisposable
     }
 
     /// <summary>Writes to the file without changing its contents.</summary>
-    static void TryToWrite(SqliteConnection connection) => connection.Execute($"PRAGMA user_version={Version}");
+    static void EnsureWritable(SqliteConnection connection) => connection.Execute($"PRAGMA user_version={Version}");
 
     // SQLite's own check doesn't notice if a part of the last page is missing.
     static bool IsTruncated(string path, SqliteConnection connection) =>
@@ -86,14 +86,14 @@ public sealed class DataFile : IDisposable
     /// </summary>
     public void BackUp()
     {
-        lock (gate)
+        lock (connectionLock)
             if (path is null || IsDeleted) return;
         DataRecovery.BackUp(path);
     }
 
     public T Read<T>(Func<SqliteConnection, T> work)
     {
-        lock (gate)
+        lock (connectionLock)
         {
             using var transaction = connection.BeginTransaction(deferred: true);
             var result = work(connection);
@@ -108,7 +108,7 @@ public sealed class DataFile : IDisposable
     /// </summary>
     public T Write<T>(Func<SqliteConnection, T> work)
     {
-        lock (gate)
+        lock (connectionLock)
         {
             using var transaction = connection.BeginTransaction();
             var result = work(connection);
@@ -124,8 +124,8 @@ public sealed class DataFile : IDisposable
         {
             if (path is null) return false;
             // SQLite checks this before it writes anything.
-            try { TryToWrite(connection); }
-            catch (SqliteException refusal) { return refusal.SqliteExtendedErrorCode == SQLitePCL.raw.SQLITE_READONLY_DBMOVED; }
+            try { EnsureWritable(connection); }
+            catch (SqliteException exception) { return exception.SqliteExtendedErrorCode == SQLitePCL.raw.SQLITE_READONLY_DBMOVED; }
             return false;
         }
     }
@@ -133,7 +133,7 @@ public sealed class DataFile : IDisposable
     /// <summary>Writes everything to the original path again, if the file is no longer there. If there is another file now, it is kept.</summary>
     public void RestoreFile()
     {
-        lock (gate)
+        lock (connectionLock)
         {
             if (!IsDeleted) return;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -143,8 +143,8 @@ public sealed class DataFile : IDisposable
             connection.Execute("VACUUM INTO $0", unfinished);
             connection.Dispose();
             var isReplaced = File.Exists(path);
-            var other = DataRecovery.SetAside(path!, "replaced");
-            if (isReplaced) Log.Warning($"{path} was replaced while the game was running. The other file is kept as {other}.");
+            var otherFile = DataRecovery.SetAside(path!, "replaced");
+            if (isReplaced) Log.Warning($"{path} was replaced while the game was running. The other file is kept as {otherFile}.");
             File.Move(unfinished, path!);
             connection = Open(path);
         }
@@ -152,7 +152,7 @@ public sealed class DataFile : IDisposable
 
     public void Dispose()
     {
-        lock (gate) connection.Dispose();
+        lock (connectionLock) connection.Dispose();
     }
 }
 
@@ -168,7 +168,7 @@ public sealed class NewerDataException(string? path, int version)
 
 static class Sql
 {
-    public static SqliteCommand Command(this SqliteConnection connection, string sql, params ReadOnlySpan<object> values)
+    public static SqliteCommand PrepareCommand(this SqliteConnection connection, string sql, params ReadOnlySpan<object> values)
     {
         var command = connection.CreateCommand();
         command.CommandText = sql;
@@ -178,13 +178,13 @@ static class Sql
 
     public static void Execute(this SqliteConnection connection, string sql, params ReadOnlySpan<object> values)
     {
-        using var command = connection.Command(sql, values);
+        using var command = connection.PrepareCommand(sql, values);
         command.ExecuteNonQuery();
     }
 
     public static object? QueryValue(this SqliteConnection connection, string sql, params ReadOnlySpan<object> values)
     {
-        using var command = connection.Command(sql, values);
+        using var command = connection.PrepareCommand(sql, values);
         return command.ExecuteScalar();
     }
 }

@@ -35,10 +35,10 @@ static partial class DataRecovery
         // the same in every data file.
         Delete(scratch);
         DataFile.Open(scratch).Dispose();
-        var head = File.ReadAllBytes(scratch)[..PageSize];
-        head.AsSpan(PageCountOffset, sizeof(int)).Clear();
+        var firstPage = File.ReadAllBytes(scratch)[..PageSize];
+        firstPage.AsSpan(PageCountOffset, sizeof(int)).Clear();
         CopyTo(scratch);
-        using (var file = File.OpenWrite(scratch)) file.Write(head);
+        using (var file = File.OpenWrite(scratch)) file.Write(firstPage);
         return Open(scratch);
 
         void CopyTo(string scratch)
@@ -69,43 +69,43 @@ static partial class DataRecovery
         }
     }
 
-    static int CopyRows(SqliteConnection? from, SqliteConnection? copy, SqliteConnection to, bool onlyIntact)
+    static int CopyRows(SqliteConnection? source, SqliteConnection? backup, SqliteConnection target, bool onlyIntact)
     {
-        if (from is null) return 0;
-        using var transaction = to.BeginTransaction();
+        if (source is null) return 0;
+        using var transaction = target.BeginTransaction();
         var count = 0;
         foreach (var (table, columns, orders) in Tables)
             foreach (var order in orders)
-                count += InsertRows(ReadRows(from, $"SELECT * FROM {table} ORDER BY {order}", columns), to, table, onlyIntact);
+                count += InsertRows(ReadRows(source, $"SELECT * FROM {table} ORDER BY {order}", columns), target, table, onlyIntact);
         // Rows between two damaged parts of the file can't be reached from either end of the table, so they are looked up one at a time.
-        foreach (var keyRow in copy is null ? [] : ReadRows(copy, "SELECT key FROM preference", 1))
-            count += InsertRows(ReadRows(from, "SELECT * FROM preference WHERE key=$0", 2, keyRow), to, "preference", onlyIntact);
-        var (first, last) = (LastRead("ASC"), LastRead("DESC"));
+        foreach (var keyRow in backup is null ? [] : ReadRows(backup, "SELECT key FROM preference", 1))
+            count += InsertRows(ReadRows(source, "SELECT * FROM preference WHERE key=$0", 2, keyRow), target, "preference", onlyIntact);
+        var (first, last) = (FindLastReadableRow("ASC"), FindLastReadableRow("DESC"));
         for (var row = first + 1; row < last && row <= first + MaxRowsTried; row++)
-            count += InsertRows(ReadRows(from, "SELECT * FROM item WHERE rowid=$0", 4, row), to, "item", onlyIntact);
+            count += InsertRows(ReadRows(source, "SELECT * FROM item WHERE rowid=$0", 4, row), target, "item", onlyIntact);
         transaction.Commit();
         return count;
 
-        long LastRead(string order) =>
-            ReadRows(from, $"SELECT rowid, body FROM item ORDER BY rowid {order}", 2).Select(static row => (long)row[0]).LastOrDefault();
+        long FindLastReadableRow(string order) =>
+            ReadRows(source, $"SELECT rowid, body FROM item ORDER BY rowid {order}", 2).Select(static row => (long)row[0]).LastOrDefault();
     }
 
-    static int InsertRows(IEnumerable<object[]> rows, SqliteConnection to, string table, bool onlyIntact) =>
-        rows.Where(row => !onlyIntact || row.All(IsIntact)).Sum(row => Insert(to, "IGNORE", table, row));
+    static int InsertRows(IEnumerable<object[]> rows, SqliteConnection target, string table, bool onlyIntact) =>
+        rows.Where(row => !onlyIntact || row.All(IsIntact)).Sum(row => Insert(target, "IGNORE", table, row));
 
-    static int Insert(SqliteConnection to, string otherwise, string table, object[] row)
+    static int Insert(SqliteConnection target, string conflictAction, string table, object[] row)
     {
-        using var insert = to.Command($"INSERT OR {otherwise} INTO {table} VALUES({string.Join(", ", row.Select(static (_, i) => "$" + i))})", row);
+        using var insert = target.PrepareCommand($"INSERT OR {conflictAction} INTO {table} VALUES({string.Join(", ", row.Select(static (_, i) => "$" + i))})", row);
         try { return insert.ExecuteNonQuery(); }
         // This row contains a value that doesn't fit the table, so it is skipped. If the disk is full, the exception isn't caught, because the
         // damaged file must then stay where it is.
-        catch (SqliteException nonsense) when (nonsense.SqliteErrorCode is SQLitePCL.raw.SQLITE_CONSTRAINT or SQLitePCL.raw.SQLITE_MISMATCH) { return 0; }
+        catch (SqliteException exception) when (exception.SqliteErrorCode is SQLitePCL.raw.SQLITE_CONSTRAINT or SQLitePCL.raw.SQLITE_MISMATCH) { return 0; }
     }
 
     /// <summary>Returns the rows that the query finds, up to the first damaged place. If the table is gone, there are none.</summary>
-    static IEnumerable<object[]> ReadRows(SqliteConnection from, string sql, int columns, params object[] arguments)
+    static IEnumerable<object[]> ReadRows(SqliteConnection source, string sql, int columns, params object[] arguments)
     {
-        using var command = from.Command(sql, arguments);
+        using var command = source.PrepareCommand(sql, arguments);
         SqliteDataReader? rows = null;
         try
         {
@@ -145,6 +145,6 @@ static partial class DataRecovery
             using var record = JsonDocument.Parse(Convert.FromBase64String(text));
             return true;
         }
-        catch (Exception damage) when (damage is FormatException or JsonException) { return false; }
+        catch (Exception exception) when (exception is FormatException or JsonException) { return false; }
     }
 }

@@ -28,16 +28,16 @@ static partial class DataRecovery
     {
         Delete(path + UnfinishedSuffix);
         FilePermissions.CreateEmpty(path + UnfinishedSuffix, like: File.Exists(path) ? path : path + BackupSuffix);
-        var saved = 0;
+        var savedCount = 0;
         using (var repaired = DataFile.Open(path + UnfinishedSuffix))
         {
             // Each entry is taken from the first source that has it: intact from the damaged file, which is newer, then intact from the backup copy,
             // then damaged from either. Even a damaged entry is better than none, because without any, the game would treat the player as new.
             using var damaged = OpenDamaged(path);
-            using var copy = OpenDamaged(path + BackupSuffix);
+            using var backup = OpenDamaged(path + BackupSuffix);
             foreach (var onlyIntact in (bool[])[true, false])
-                foreach (var source in (SqliteConnection?[])[damaged, copy])
-                    saved += CopyRows(source, copy, repaired, onlyIntact);
+                foreach (var source in (SqliteConnection?[])[damaged, backup])
+                    savedCount += CopyRows(source, backup, repaired, onlyIntact);
         }
         // A file with the ending ".mended" is always complete. If the program is killed after the damaged file has been moved away, this file
         // takes its place at the next start.
@@ -45,10 +45,10 @@ static partial class DataRecovery
         File.Move(path + UnfinishedSuffix, path + RepairedSuffix);
         // SQLite leaves an empty journal beside the unfinished file.
         foreach (var rest in (string[])[path + UnfinishedSuffix, path + ScratchSuffix, path + BackupSuffix + ScratchSuffix]) Delete(rest);
-        var aside = InstallRepaired(path);
-        Log.Warning($"The player's data in {path} is damaged. The damaged file is kept as {aside}. "
-            + $"The game continues with the {saved} entries that could be read from it and from its copy.");
-        return aside;
+        var newPath = InstallRepaired(path);
+        Log.Warning($"The player's data in {path} is damaged. The damaged file is kept as {newPath}. "
+            + $"The game continues with the {savedCount} entries that could be read from it and from its copy.");
+        return newPath;
     }
 
     static void Delete(string path)
@@ -58,22 +58,22 @@ static partial class DataRecovery
 
     static string InstallRepaired(string path)
     {
-        var aside = SetAside(path, "unreadable");
+        var newPath = SetAside(path, "unreadable");
         File.Move(path + RepairedSuffix, path);
-        return aside;
+        return newPath;
     }
 
     /// <summary>
     /// Renames the file at this path, and the logs that SQLite keeps beside it, which would damage a new file that is moved to the same path.
     /// </summary>
-    /// <param name="why">A word for the new name.</param>
+    /// <param name="reason">A word for the new name.</param>
     /// <returns>The new path.</returns>
-    public static string SetAside(string path, string why)
+    public static string SetAside(string path, string reason)
     {
-        var aside = $"{path}.{why}-{DateTime.UtcNow.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture)}";
+        var newPath = $"{path}.{reason}-{DateTime.UtcNow.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture)}";
         foreach (var end in FileSuffixes)
-            if (File.Exists(path + end)) File.Move(path + end, aside + end);
-        return aside;
+            if (File.Exists(path + end)) File.Move(path + end, newPath + end);
+        return newPath;
     }
 
     // The copy ------------------------------------------------------------------------------------------------------------
@@ -83,27 +83,27 @@ static partial class DataRecovery
         var unfinished = path + BackupSuffix + ".new";
         FilePermissions.CreateEmpty(unfinished, like: path);
         using (var reader = DataFile.Open(path)) reader.Execute("VACUUM INTO $0", unfinished);
-        using (var last = Open(path + BackupSuffix))
-            if (last is not null) KeepIntactEntries(last, unfinished);
+        using (var previousBackup = Open(path + BackupSuffix))
+            if (previousBackup is not null) KeepIntactEntries(previousBackup, unfinished);
         File.Move(unfinished, path + BackupSuffix, overwrite: true);
     }
 
     /// <summary>Replaces damaged entries in the new copy with those from the previous copy, if they are intact there.</summary>
-    static void KeepIntactEntries(SqliteConnection last, string unfinished)
+    static void KeepIntactEntries(SqliteConnection previousBackup, string unfinished)
     {
-        using var copy = Open(unfinished);
-        if (copy is null) return;
+        using var newBackup = Open(unfinished);
+        if (newBackup is null) return;
         foreach (var (table, columns, keys) in ((string, int, string)[])[("preference", 2, "key=$0"), ("item", 4, "tab=$0 AND hash=$1 AND range=$2")])
-            foreach (var old in ReadRows(last, $"SELECT * FROM {table}", columns).Where(static row => row.All(IsIntact)))
-                if (ReadRows(copy, $"SELECT * FROM {table} WHERE {keys}", columns, old[..^1]).FirstOrDefault() is { } currentRow
+            foreach (var old in ReadRows(previousBackup, $"SELECT * FROM {table}", columns).Where(static row => row.All(IsIntact)))
+                if (ReadRows(newBackup, $"SELECT * FROM {table} WHERE {keys}", columns, old[..^1]).FirstOrDefault() is { } currentRow
                     && (!currentRow.All(IsIntact) || IsSavedHospital(old[^1]) && !IsSavedHospital(currentRow[^1])))
-                    Insert(copy, "REPLACE", table, old);
+                    Insert(newBackup, "REPLACE", table, old);
     }
 
     /// <summary>Returns a text from the preferences in the copy; null if it isn't there.</summary>
     public static string? ReadFromBackup(string path, string preference)
     {
-        using var copy = Open(path + BackupSuffix);
-        return copy is null ? null : ReadRows(copy, "SELECT value FROM preference WHERE key=$0", 1, preference).FirstOrDefault()?[0] as string;
+        using var backup = Open(path + BackupSuffix);
+        return backup is null ? null : ReadRows(backup, "SELECT value FROM preference WHERE key=$0", 1, preference).FirstOrDefault()?[0] as string;
     }
 }

@@ -19,85 +19,85 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     new AnonymousAWSCredentials(),
     new AmazonDynamoDBConfig { ServiceURL = "http://embedded.invalid", AuthenticationRegion = "eu-west-1", HttpClientFactory = new NoNetwork() })
 {
-    const int PageBytes = 1 << 20;
+    const int MaxPageBytes = 1 << 20;
 
     readonly Dictionary<string, TableInfo> tables = tables.ToDictionary(table => table.Name);
 
     public override Task<GetItemResponse> GetItemAsync(GetItemRequest request, CancellationToken cancel = default) =>
-        Read(request.TableName, cancel, (rows, table) => new GetItemResponse
+        Read(request.TableName, cancel, (connection, table) => new GetItemResponse
         {
-            Item = FindBody(rows, table, request.Key) is { } body ? ReadItem(table, request.Key, body) : null,
+            Item = FindBody(connection, table, request.Key) is { } body ? ReadItem(table, request.Key, body) : null,
         });
 
     public override Task<DeleteItemResponse> DeleteItemAsync(DeleteItemRequest request, CancellationToken cancel = default) =>
-        Write(request.TableName, cancel, (rows, table) =>
+        Write(request.TableName, cancel, (connection, table) =>
         {
-            CheckCondition(rows, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames,
+            CheckCondition(connection, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames,
                 request.ExpressionAttributeValues);
-            Delete(rows, table, request.Key);
+            Delete(connection, table, request.Key);
             return new DeleteItemResponse();
         });
 
     /// <summary>Changes attributes of an item, which is created if it doesn't exist. Its other attributes stay as they are.</summary>
     public override Task<UpdateItemResponse> UpdateItemAsync(UpdateItemRequest request, CancellationToken cancel = default) =>
-        Write(request.TableName, cancel, (rows, table) =>
+        Write(request.TableName, cancel, (connection, table) =>
         {
-            CheckCondition(rows, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames,
+            CheckCondition(connection, table, request.Key, request.Expected, request.ConditionExpression, request.ExpressionAttributeNames,
                 request.ExpressionAttributeValues);
-            var item = FindBody(rows, table, request.Key) is { } old && TryRead(old) is { } storedItem ? storedItem : [];
+            var item = FindBody(connection, table, request.Key) is { } old && TryRead(old) is { } storedItem ? storedItem : [];
             foreach (var (name, value) in request.Key) item[name] = value;
             Conditions.Apply(request, item);
-            Put(rows, table, request.Key, item);
+            Put(connection, table, request.Key, item);
             return new UpdateItemResponse();
         });
 
     public override Task<BatchGetItemResponse> BatchGetItemAsync(BatchGetItemRequest request, CancellationToken cancel = default) =>
-        Read(request.RequestItems.Keys.Single(), cancel, (rows, table) =>
+        Read(request.RequestItems.Keys.Single(), cancel, (connection, table) =>
         {
             var keys = request.RequestItems[table.Name].Keys;
             CheckDistinct(table, keys);
-            var found = keys.Select(key => FindBody(rows, table, key)).OfType<byte[]>().Select(TryRead).OfType<Item>().ToList();
+            var found = keys.Select(key => FindBody(connection, table, key)).OfType<byte[]>().Select(TryRead).OfType<Item>().ToList();
             return new BatchGetItemResponse { Responses = new() { [table.Name] = found }, UnprocessedKeys = [] };
         });
 
     public override Task<BatchWriteItemResponse> BatchWriteItemAsync(BatchWriteItemRequest request, CancellationToken cancel = default) =>
-        Write(request.RequestItems.Keys.Single(), cancel, (rows, table) =>
+        Write(request.RequestItems.Keys.Single(), cancel, (connection, table) =>
         {
             var writes = request.RequestItems[table.Name];
             CheckDistinct(table, writes.Select(write => write.PutRequest?.Item ?? write.DeleteRequest.Key));
             foreach (var write in writes)
-                if (write.PutRequest is { } put) Put(rows, table, put.Item, put.Item);
-                else Delete(rows, table, write.DeleteRequest.Key);
+                if (write.PutRequest is { } put) Put(connection, table, put.Item, put.Item);
+                else Delete(connection, table, write.DeleteRequest.Key);
             return new BatchWriteItemResponse { UnprocessedItems = [] };
         });
 
     public override Task<QueryResponse> QueryAsync(QueryRequest request, CancellationToken cancel = default) =>
-        Read(request.TableName, cancel, (rows, table) =>
+        Read(request.TableName, cancel, (connection, table) =>
         {
             var keys = request.KeyConditions is { Count: > 0 } old
                 ? Conditions.Parse(old)
                 : Conditions.Parse(request.KeyConditionExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
             var filter = Conditions.Parse(request.FilterExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
-            var hash = keys.Single(key => key.Name == table.Hash && key.Operator == "=").Expected!.S;
+            var hash = keys.Single(key => key.ResolveName == table.Hash && key.Operator == "=").Expected!.S;
             if (!TableInfo.CanBeKey(hash)) throw CreateValidationError("One or more parameter values were invalid: no item can have such a key");
             if (request.IndexName is not null && request.IndexName != table.Index)
                 throw CreateValidationError("The table does not have the specified index: " + request.IndexName);
 
             string[] order = request.IndexName is null ? [table.Range ?? table.Hash] : [table.IndexRange!, table.Range!];
-            var sign = request.ScanIndexForward == false ? -1 : 1;
+            var direction = request.ScanIndexForward == false ? -1 : 1;
             int Compare(Item a, Item b) =>
-                order.Select(name => Conditions.Compare(a[name], b[name]) ?? 0).FirstOrDefault(difference => difference != 0) * sign;
+                order.Select(name => Conditions.Compare(a[name], b[name]) ?? 0).FirstOrDefault(difference => difference != 0) * direction;
 
-            var items = ReadPartition(rows, table, hash)
-                .Where(row => order.All(row.Item.ContainsKey) && keys.All(key => key.Holds(row.Item))).ToList();
+            var items = ReadPartition(connection, table, hash)
+                .Where(row => order.All(row.Item.ContainsKey) && keys.All(key => key.IsMet(row.Item))).ToList();
             items.Sort((a, b) => Compare(a.Item, b.Item));
             if (request.ExclusiveStartKey is { Count: > 0 } start) items.RemoveAll(row => Compare(row.Item, start) <= 0);
 
             // A page ends at the limit or at 1 MB, whichever comes first. Items that are filtered out afterwards count towards both.
             int limit = request.Limit ?? int.MaxValue, seen = 0;
             for (var bytes = 0; seen < items.Count && seen < limit; seen++)
-                if ((bytes += items[seen].Size) > PageBytes && seen > 0) break;
-            var found = items.Take(seen).Select(row => row.Item).Where(item => filter.All(test => test.Holds(item))).ToList();
+                if ((bytes += items[seen].Size) > MaxPageBytes && seen > 0) break;
+            var found = items.Take(seen).Select(row => row.Item).Where(item => filter.All(test => test.IsMet(item))).ToList();
             var isMore = seen > 0 && (seen == limit || seen < items.Count);
             return new QueryResponse
             {
@@ -110,11 +110,11 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
 
     /// <summary>Returns a whole table at once, in the order of its keys.</summary>
     public override Task<ScanResponse> ScanAsync(ScanRequest request, CancellationToken cancel = default) =>
-        Read(request.TableName, cancel, (rows, table) =>
+        Read(request.TableName, cancel, (connection, table) =>
         {
             if (request.FilterExpression is not null || request.ScanFilter is { Count: > 0 })
                 throw new NotSupportedException("The embedded tables can't filter scans.");
-            using var command = rows.Command("SELECT body FROM item WHERE tab=$0 ORDER BY hash, range", table.Name);
+            using var command = connection.PrepareCommand("SELECT body FROM item WHERE tab=$0 ORDER BY hash, range", table.Name);
             using var found = command.ExecuteReader();
             var items = new List<Item>();
             while (found.Read())
@@ -123,34 +123,34 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
         });
 
     Task<T> Read<T>(string table, CancellationToken cancel, Func<SqliteConnection, TableInfo, T> work) =>
-        Task.Run(() => file.Read(rows => work(rows, FindTable(table))), cancel);
+        Task.Run(() => file.Read(connection => work(connection, FindTable(table))), cancel);
 
     Task<T> Write<T>(string table, CancellationToken cancel, Func<SqliteConnection, TableInfo, T> work) =>
-        Task.Run(() => file.Write(rows => work(rows, FindTable(table))), cancel);
+        Task.Run(() => file.Write(connection => work(connection, FindTable(table))), cancel);
 
     TableInfo FindTable(string name) =>
         tables.GetValueOrDefault(name) ?? throw new ResourceNotFoundException("Requested resource not found: " + name);
 
-    static byte[]? FindBody(SqliteConnection rows, TableInfo table, Item key) =>
-        rows.QueryValue("SELECT body FROM item WHERE tab=$0 AND hash=$1 AND range=$2", GetKeyValues(table, key)) as byte[];
+    static byte[]? FindBody(SqliteConnection connection, TableInfo table, Item key) =>
+        connection.QueryValue("SELECT body FROM item WHERE tab=$0 AND hash=$1 AND range=$2", GetKeyValues(table, key)) as byte[];
 
-    static void Delete(SqliteConnection rows, TableInfo table, Item key) =>
-        rows.Execute("DELETE FROM item WHERE tab=$0 AND hash=$1 AND range=$2", GetKeyValues(table, key));
+    static void Delete(SqliteConnection connection, TableInfo table, Item key) =>
+        connection.Execute("DELETE FROM item WHERE tab=$0 AND hash=$1 AND range=$2", GetKeyValues(table, key));
 
-    void Put(SqliteConnection rows, TableInfo table, Item key, Item item)
+    void Put(SqliteConnection connection, TableInfo table, Item key, Item item)
     {
         // If the old item can't be read, a copy of it is kept in another table, because a later version may still be able to read it.
-        if (FindBody(rows, table, key) is { } old && TryRead(old) is null)
-            rows.Execute("""
+        if (FindBody(connection, table, key) is { } old && TryRead(old) is null)
+            connection.Execute("""
                 INSERT INTO kept(tab, hash, range, body)
                 SELECT tab, hash, range, body FROM item WHERE tab=$0 AND hash=$1 AND range=$2
                 """, GetKeyValues(table, key));
-        rows.Execute("INSERT INTO item VALUES($0, $1, $2, $3) ON CONFLICT DO UPDATE SET body=excluded.body", [.. GetKeyValues(table, key), ItemJson.Write(item)]);
+        connection.Execute("INSERT INTO item VALUES($0, $1, $2, $3) ON CONFLICT DO UPDATE SET body=excluded.body", [.. GetKeyValues(table, key), ItemJson.Write(item)]);
     }
 
-    static IEnumerable<(Item Item, int Size)> ReadPartition(SqliteConnection rows, TableInfo table, string hash)
+    static IEnumerable<(Item Item, int Size)> ReadPartition(SqliteConnection connection, TableInfo table, string hash)
     {
-        using var command = rows.Command("SELECT body FROM item WHERE tab=$0 AND hash=$1", table.Name, hash);
+        using var command = connection.PrepareCommand("SELECT body FROM item WHERE tab=$0 AND hash=$1", table.Name, hash);
         using var found = command.ExecuteReader();
         while (found.Read())
             if (found.GetFieldValue<byte[]>(0) is var body && TryRead(body) is { } item) yield return (item, body.Length);
@@ -170,21 +170,21 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     }
 
     /// <exception cref="ConditionalCheckFailedException">The item doesn't meet the conditions of the write.</exception>
-    static void CheckCondition(SqliteConnection rows, TableInfo table, Item key, Dictionary<string, ExpectedAttributeValue>? expected, string? condition,
+    static void CheckCondition(SqliteConnection connection, TableInfo table, Item key, Dictionary<string, ExpectedAttributeValue>? expected, string? condition,
         Dictionary<string, string>? names, Item? values)
     {
         if (expected is { Count: > 0 }) throw new NotSupportedException("The embedded tables don't support the older form of conditions.");
         if (condition is null) return;
-        var item = FindBody(rows, table, key) is { } body ? ReadItem(table, key, body) : [];
-        if (!Array.TrueForAll(Conditions.Parse(condition, names, values), test => test.Holds(item)))
+        var item = FindBody(connection, table, key) is { } body ? ReadItem(table, key, body) : [];
+        if (!Array.TrueForAll(Conditions.Parse(condition, names, values), test => test.IsMet(item)))
             throw new ConditionalCheckFailedException("The conditional request failed");
     }
 
     static object[] GetKeyValues(TableInfo table, Item key)
     {
-        return [table.Name, Part(table.Hash, 'S', TableInfo.LongestHash), table.Range is null ? "" : Part(table.Range, table.RangeType, TableInfo.LongestRange)];
+        return [table.Name, GetKeyPart(table.Hash, 'S', TableInfo.MaxHashKeyBytes), table.Range is null ? "" : GetKeyPart(table.Range, table.RangeType, TableInfo.MaxRangeKeyBytes)];
 
-        object Part(string name, char type, int bytes) => (key.GetValueOrDefault(name), type) switch
+        object GetKeyPart(string name, char type, int bytes) => (key.GetValueOrDefault(name), type) switch
         {
             (null, _) => throw CreateValidationError("Missing the key " + name),
             ({ N: { } number }, 'N') => long.Parse(number, CultureInfo.InvariantCulture),
@@ -207,9 +207,9 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
 
     sealed class NoNetwork : HttpClientFactory
     {
-        public override HttpClient CreateHttpClient(IClientConfig config) => new(new Refusal());
+        public override HttpClient CreateHttpClient(IClientConfig config) => new(new RefusingHandler());
 
-        sealed class Refusal : HttpMessageHandler
+        sealed class RefusingHandler : HttpMessageHandler
         {
             protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel) =>
                 throw new NotSupportedException("The embedded tables don't support this call.");

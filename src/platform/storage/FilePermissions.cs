@@ -30,10 +30,10 @@ public static class FilePermissions
     static void MakePrivate(string path, UnixFileMode rights)
     {
         try { File.SetUnixFileMode(path, rights); }
-        catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             // This can fail harmlessly: some file systems don't store permissions, and on others only the file's owner can change them.
-            Log.Info($"Others may be able to read {path}: {refusal.Message}");
+            Log.Info($"Others may be able to read {path}: {exception.Message}");
         }
     }
 

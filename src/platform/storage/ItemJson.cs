@@ -12,12 +12,12 @@ using Item = Dictionary<string, AttributeValue>;
 /// </summary>
 static class ItemJson
 {
-    static readonly JsonWriterOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonWriterOptions WriterOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     public static byte[] Write(Item item)
     {
         using var buffer = new MemoryStream();
-        using (var writer = new Utf8JsonWriter(buffer, Plain)) WriteMap(writer, item);
+        using (var writer = new Utf8JsonWriter(buffer, WriterOptions)) WriteMap(writer, item);
         return buffer.ToArray();
     }
 
@@ -54,7 +54,7 @@ static class ItemJson
     {
         writer.WriteStartObject();
         if (value.S is not null) writer.WriteString("S", value.S);
-        else if (value.N is not null) writer.WriteString("N", Number(value.N));
+        else if (value.N is not null) writer.WriteString("N", CheckNumber(value.N));
         else if (value.BOOL is not null) writer.WriteBoolean("BOOL", value.BOOL.Value);
         else if (value.NULL == true) writer.WriteBoolean("NULL", true);
         else if (value.M is not null)
@@ -97,7 +97,7 @@ static class ItemJson
     /// <summary>
     /// Returns the number unchanged, or throws if the cloud database would reject it because it isn't a finite decimal number within its range.
     /// </summary>
-    static string Number(string text) =>
+    static string CheckNumber(string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && Math.Abs(number) < 1e126
             ? text
             : throw EmbeddedTables.CreateValidationError("The parameter cannot be converted to a numeric value: " + text);

@@ -43,9 +43,9 @@ public static class PlayerData
     public static void RestoreFile()
     {
         try { File.RestoreFile(); }
-        catch (Exception problem) when (problem is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The file with the player's data can't be restored: {problem.Message}");
+            Log.Warning($"The file with the player's data can't be restored: {exception.Message}");
         }
     }
 
@@ -67,10 +67,10 @@ public static class PlayerData
                 if (DataRecovery.IsNew(path)) FilePermissions.CreateEmpty(path, like: path);
                 return new DataFile(path);
             }
-            catch (Exception problem) when (problem is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
+            catch (Exception exception) when (exception is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
             {
-                throw new DataUnavailableException($"{path} can't be opened and stays as it is: {problem.Message}\n\n"
-                    + "Make sure that the disk has free space and that you may write there, then start the game again.", problem);
+                throw new DataUnavailableException($"{path} can't be opened and stays as it is: {exception.Message}\n\n"
+                    + "Make sure that the disk has free space and that you may write there, then start the game again.", exception);
             }
         }
 

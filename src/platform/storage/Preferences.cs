@@ -11,10 +11,10 @@ public static class Preferences
 {
     static readonly PerRun<PreferenceStore> store = new(() =>
     {
-        var made = new PreferenceStore(PlayerData.File);
+        var newStore = new PreferenceStore(PlayerData.File);
         Engine.Current.Paused += Flush;
         Engine.Current.Quitting += Flush;
-        return made;
+        return newStore;
     });
 
     static readonly PerRun<WriteQueue> writeQueue = new(() => new());
@@ -43,7 +43,7 @@ public static class Preferences
     public static void Flush()
     {
         try { FlushOrThrow(); }
-        catch (SqliteException refusal) { Log.Warning($"The preferences couldn't be written: {refusal.Message}"); }
+        catch (SqliteException exception) { Log.Warning($"The preferences couldn't be written: {exception.Message}"); }
     }
 
     /// <summary>Writes changed values to disk, and throws if that fails. Use this if the game then relies on the values being there.</summary>
@@ -141,7 +141,7 @@ public sealed class PreferenceStore(DataFile file)
 
     static Dictionary<string, object> ReadAll(SqliteConnection connection)
     {
-        using var command = connection.Command("SELECT key, value FROM preference");
+        using var command = connection.PrepareCommand("SELECT key, value FROM preference");
         using var rows = command.ExecuteReader();
         var values = new Dictionary<string, object>();
         while (rows.Read()) values[rows.GetString(0)] = rows.GetValue(1);

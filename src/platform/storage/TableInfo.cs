@@ -9,14 +9,14 @@ namespace Wendmoor.Platform.Storage;
 public sealed record TableInfo(string Name, string Hash, string? Range = null, char RangeType = 'S',
     string? Index = null, string? IndexRange = null, char IndexRangeType = 'N')
 {
-    public const int LongestHash = 2048, LongestRange = 1024;
+    public const int MaxHashKeyBytes = 2048, MaxRangeKeyBytes = 1024;
 
     /// <summary>
     /// Whether the values can be used as keys. Check keys that come from other players' data before you use them, because the database rejects a
     /// whole request if one of its keys is invalid.
     /// </summary>
     /// <param name="range">The range key; null if the table doesn't have one, or if only the hash key needs to be checked.</param>
-    public static bool CanBeKey(string? hash, string? range = null) => IsWithin(hash, LongestHash) && (range is null || IsWithin(range, LongestRange));
+    public static bool CanBeKey(string? hash, string? range = null) => IsWithin(hash, MaxHashKeyBytes) && (range is null || IsWithin(range, MaxRangeKeyBytes));
 
     static bool IsWithin(string? key, int bytes) => !string.IsNullOrEmpty(key) && (key.Length <= bytes / 3 || Encoding.UTF8.GetByteCount(key) <= bytes);
 }

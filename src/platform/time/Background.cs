@@ -9,15 +9,15 @@ public static class Background
     public static Task<T> Run<T>(Func<T> work)
     {
         if (!Engine.Current.IsDeterministic) return Task.Run(work);
-        var answer = new TaskCompletionSource<T>();
+        var completion = new TaskCompletionSource<T>();
         Engine.Current.Delays.Post(() =>
         {
             T result;
             try { result = work(); }
-            catch (Exception exception) { answer.SetException(exception); return; }
-            answer.SetResult(result);
+            catch (Exception exception) { completion.SetException(exception); return; }
+            completion.SetResult(result);
         });
-        return answer.Task;
+        return completion.Task;
     }
 
     public static Task Run(Action work) => Run(() => { work(); return true; });

@@ -34,7 +34,7 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
 
     public float Scale { get; set => field = MathF.Max(0, value); } = 1;
 
-    public long Step { get; private set; } = (long)(uptime.TotalSeconds / Engine.StepSeconds);
+    public long StepCount { get; private set; } = (long)(uptime.TotalSeconds / Engine.StepSeconds);
 
     static readonly TimeSpan SleepThreshold = TimeSpan.FromSeconds(10);
 
@@ -69,6 +69,6 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
         Delta = seconds * Scale;
         Time += seconds * (double)Scale;
         RealTime += seconds;
-        Step++;
+        StepCount++;
     }
 }

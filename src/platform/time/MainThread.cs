@@ -6,17 +6,17 @@ namespace Wendmoor.Platform;
 /// </summary>
 public sealed class MainThread : SynchronizationContext
 {
-    readonly Lock gate = new();
-    readonly int thread = Environment.CurrentManagedThreadId;
+    readonly Lock pendingLock = new();
+    readonly int threadId = Environment.CurrentManagedThreadId;
     List<(SendOrPostCallback Work, object? State)> pending = [], running = [];
 
-    public bool IsCurrent => Environment.CurrentManagedThreadId == thread;
+    public bool IsCurrent => Environment.CurrentManagedThreadId == threadId;
 
     public void Post(Action work) => Post(static work => ((Action)work!)(), work);
 
     public override void Post(SendOrPostCallback work, object? state)
     {
-        lock (gate) pending.Add((work, state));
+        lock (pendingLock) pending.Add((work, state));
     }
 
     public override void Send(SendOrPostCallback work, object? state)
@@ -31,7 +31,7 @@ public sealed class MainThread : SynchronizationContext
 
     internal void RunPosted()
     {
-        lock (gate) (pending, running) = (running, pending);
+        lock (pendingLock) (pending, running) = (running, pending);
         foreach (var (work, state) in running)
         {
             try { work(state); }

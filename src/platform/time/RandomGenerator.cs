@@ -6,14 +6,14 @@ namespace Wendmoor.Platform;
 /// </summary>
 public sealed class RandomGenerator
 {
-    readonly Lock gate = new();
+    readonly Lock stateLock = new();
     uint a, b, c, d;
 
     public RandomGenerator(int seed) => Seed(seed);
 
     public void Seed(int seed)
     {
-        lock (gate)
+        lock (stateLock)
         {
             var state = (ulong)(uint)seed;
             a = SplitMix(ref state);
@@ -48,7 +48,7 @@ public sealed class RandomGenerator
 
     uint Next()
     {
-        lock (gate)
+        lock (stateLock)
         {
             var result = uint.RotateLeft(b * 5, 7) * 9;
             var t = b << 9;

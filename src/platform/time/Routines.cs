@@ -37,7 +37,7 @@ public static class Routines
 
     /// <summary>Runs an action once after some seconds.</summary>
     public static Routine After(float seconds, Action action, object? tag = null, bool realTime = false) =>
-        Runner.Start(Later(seconds, action), Segment.EveryFrame, null, tag, realTime);
+        Runner.Start(RunLater(seconds, action), Segment.EveryFrame, null, tag, realTime);
 
     /// <summary>Yield this to continue after some seconds of game time.</summary>
     public static float Seconds(float seconds) => seconds;
@@ -50,7 +50,7 @@ public static class Routines
 
     public static int StopTagged(object tag) => Runner.StopTagged(tag);
 
-    static IEnumerator<float> Later(float seconds, Action action)
+    static IEnumerator<float> RunLater(float seconds, Action action)
     {
         yield return Seconds(seconds);
         action();
@@ -156,10 +156,10 @@ public sealed class RoutineRunner(Clock clock)
     {
         if (routine.WaitsFor is { IsRunning: true }) return true;
         routine.WaitsFor = null;
-        return routine.ContinuesAt > TimeFor(routine);
+        return routine.ContinuesAt > GetTimeFor(routine);
     }
 
-    double TimeFor(Routine routine) => routine.RealTime ? clock.RealTime : clock.Time;
+    double GetTimeFor(Routine routine) => routine.RealTime ? clock.RealTime : clock.Time;
 
     void Continue(Routine routine)
     {
@@ -169,7 +169,7 @@ public sealed class RoutineRunner(Clock clock)
         {
             var steps = routine.Steps!;
             routine.IsExecuting = true;
-            if (steps.MoveNext()) routine.ContinuesAt = TimeFor(routine) + steps.Current;
+            if (steps.MoveNext()) routine.ContinuesAt = GetTimeFor(routine) + steps.Current;
             else routine.Stop();
             if (!routine.IsRunning) steps.Dispose();
         }

@@ -54,7 +54,7 @@ public partial class Element : SceneObject
     /// If set, the element stays over this point of the world when the view moves. Its pivot is placed there, shifted by <see cref="Offset"/>.
     /// The parent must fill the canvas.
     /// </summary>
-    public Func<Vector3>? Follows { get; set { field = value; Engine.Current.Ui.Follow(this, value is not null); InvalidateLayout(); } }
+    public Func<Vector3>? Follows { get; set { field = value; Engine.Current.Ui.UpdateFollower(this, value is not null); InvalidateLayout(); } }
 
     // Appearance ------------------------------------------------------------------------------------------------------
 

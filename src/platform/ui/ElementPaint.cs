@@ -10,8 +10,8 @@ public partial class Element
     int quadCount;
 
     // If the element shows pictures, its quads are made again when the picture atlas has changed.
-    int paintedPictures;
-    float baseLine;
+    int paintedPictureGeneration;
+    float baseline;
     bool isPainted;
 
     /// <summary>Call this when the element's own drawing has changed.</summary>
@@ -29,7 +29,7 @@ public partial class Element
 
     internal virtual bool ShowsPictures => false;
 
-    internal void Collect(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
+    internal void CollectQuads(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
     {
         alpha *= Alpha;
         if (alpha <= 0.002f || Follows is not null && !Engine.Current.Ui.IsInView(this, Engine.Current.Ui.WorldToCanvas(Follows()))) return;
@@ -49,28 +49,28 @@ public partial class Element
             CollectWithChildren(screen, alpha, grey, clip);
             return;
         }
-        var asLaidOut = screen.ToPixels;
+        var originalToPixels = screen.ToPixels;
         var middle = Vector2.Transform(Extent / 2, CanvasTransform);
-        screen.ToPixels = Matrix3x2.CreateScale(PointerScale, middle) * Matrix3x2.CreateTranslation(PointerShift, 0) * asLaidOut;
+        screen.ToPixels = Matrix3x2.CreateScale(PointerScale, middle) * Matrix3x2.CreateTranslation(PointerShift, 0) * originalToPixels;
         CollectWithChildren(screen, alpha, grey, clip);
-        screen.ToPixels = asLaidOut;
+        screen.ToPixels = originalToPixels;
     }
 
     void CollectWithChildren(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
     {
         grey |= IsGrey;
-        var inner = clip;
+        var childClip = clip;
         if (ClipsChildren)
         {
-            inner = screen.Intersect(clip, PixelArea(screen));
-            if (inner.X >= inner.Z || inner.Y >= inner.W) return;
+            childClip = screen.Intersect(clip, PixelArea(screen));
+            if (childClip.X >= childClip.Z || childClip.Y >= childClip.W) return;
         }
         if (!PaintsOnTop) CollectOwnQuads(screen, alpha, grey, clip);
         for (var i = 0; i < Children.Count; i++)
         {
             if (Children[i] is not Element child) continue;
-            if (child.Active) child.Collect(screen, alpha, grey, inner);
-            else if (child.FadeOutAlpha > 0) child.Collect(screen, alpha * child.FadeOutAlpha, grey, inner);
+            if (child.Active) child.CollectQuads(screen, alpha, grey, childClip);
+            else if (child.FadeOutAlpha > 0) child.CollectQuads(screen, alpha * child.FadeOutAlpha, grey, childClip);
         }
         if (PaintsOnTop) CollectOwnQuads(screen, alpha, grey, clip);
     }
@@ -79,7 +79,7 @@ public partial class Element
 
     void CollectOwnQuads(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
     {
-        if (!isPainted || (ShowsPictures && paintedPictures != screen.Pictures))
+        if (!isPainted || (ShowsPictures && paintedPictureGeneration != screen.PictureGeneration))
         {
             screen.Painter.Begin();
             try { Paint(screen.Painter); }
@@ -88,15 +88,15 @@ public partial class Element
                 Log.Error($"The {GetType().Name} \"{Name}\" can't be drawn and stays empty", exception);
                 screen.Painter.Begin();
             }
-            var made = screen.Painter.Quads;
-            if (quads.Length < made.Length) quads = new Quad[made.Length];
-            made.CopyTo(quads);
-            quadCount = made.Length;
-            baseLine = screen.Painter.BaseLine;
-            paintedPictures = screen.Pictures;
+            var paintedQuads = screen.Painter.Quads;
+            if (quads.Length < paintedQuads.Length) quads = new Quad[paintedQuads.Length];
+            paintedQuads.CopyTo(quads);
+            quadCount = paintedQuads.Length;
+            baseline = screen.Painter.Baseline;
+            paintedPictureGeneration = screen.PictureGeneration;
             isPainted = true;
         }
-        if (quadCount > 0) screen.Add(quads.AsSpan(0, quadCount), CanvasTransform, baseLine, alpha, grey, clip);
+        if (quadCount > 0) screen.Add(quads.AsSpan(0, quadCount), CanvasTransform, baseline, alpha, grey, clip);
     }
 
     internal void InvalidatePaint()

@@ -96,8 +96,8 @@ public partial class Element
     internal Element? HitTest(Vector2 point)
     {
         if (!IsActive || Alpha <= 0.002f || !Matrix3x2.Invert(CanvasTransform, out var inverse)) return null;
-        var own = Vector2.Transform(point, inverse);
-        var isInside = own.X >= 0 && own.Y >= 0 && own.X < Extent.X && own.Y < Extent.Y;
+        var localPoint = Vector2.Transform(point, inverse);
+        var isInside = localPoint.X >= 0 && localPoint.Y >= 0 && localPoint.X < Extent.X && localPoint.Y < Extent.Y;
         if (ClipsChildren && !isInside) return null;
         for (var i = Children.Count - 1; i >= 0; i--)
             if (i < Children.Count && (Children[i] as Element)?.HitTest(point) is { } hit) return hit;
@@ -105,7 +105,7 @@ public partial class Element
         if (isInside) return this;
         // Small elements respond in a larger area, so that a thumb can still hit them.
         if (!TakesFocus) return null;
-        var missing = Vector2.Max(Vector2.Zero, new Vector2(Theme.SmallestTarget) - Extent) / 2;
-        return own.X >= -missing.X && own.Y >= -missing.Y && own.X < Extent.X + missing.X && own.Y < Extent.Y + missing.Y ? this : null;
+        var margin = Vector2.Max(Vector2.Zero, new Vector2(Theme.SmallestTarget) - Extent) / 2;
+        return localPoint.X >= -margin.X && localPoint.Y >= -margin.Y && localPoint.X < Extent.X + margin.X && localPoint.Y < Extent.Y + margin.Y ? this : null;
     }
 }

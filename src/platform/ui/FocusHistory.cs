@@ -9,13 +9,13 @@ namespace Wendmoor.Platform.Ui;
 sealed class FocusHistory
 {
     /// <summary>For each panel that the ring entered, the element that was chosen before. The latest one is last.</summary>
-    readonly List<Element> beforePanels = [];
+    readonly List<Element> elementsBeforePanels = [];
 
-    Vector2 position, positionOnMap;
+    Vector2 lastPosition, lastPositionOnMap;
 
-    Element? lastPanel;
+    Element? lastOpenPanel;
 
-    public Element? LastOnMap { get; private set; }
+    public Element? LastMapElement { get; private set; }
 
     /// <summary>The last chosen element that wasn't on the map.</summary>
     public Element? LastButton { get; private set; }
@@ -24,51 +24,52 @@ sealed class FocusHistory
     public bool WasOnMap { get; private set; }
 
     /// <summary>This is the case if the element that was chosen on the map is gone or out of view.</summary>
-    public bool ContinuesOnMap { get; private set; }
+    public bool ReappearsAtMapCentre { get; private set; }
 
     public void RecordChoice(Element element, bool isOnMap, bool isInPanel)
     {
-        ContinuesOnMap = false;
-        if (isOnMap) LastOnMap = element; else LastButton = element;
+        ReappearsAtMapCentre = false;
+        if (isOnMap) LastMapElement = element; else LastButton = element;
         if (!isInPanel) WasOnMap = isOnMap;
     }
 
-    public void RecordPanelEntry(Element from) => beforePanels.Add(from);
+    public void RecordPanelEntry(Element from) => elementsBeforePanels.Add(from);
 
     /// <summary>Notes the ring's position. Must be called in each step, because the chosen element may move.</summary>
     public void RecordPosition(Vector2 at, bool isOnMap, Element? openPanel)
     {
-        position = at;
-        lastPanel = openPanel;
-        if (isOnMap) positionOnMap = at;
+        lastPosition = at;
+        lastOpenPanel = openPanel;
+        if (isOnMap) lastPositionOnMap = at;
     }
 
     /// <summary>Called when the ring disappears. Forgets which elements to return to when panels close.</summary>
-    public void Clear(bool continuesOnMap)
+    public void Clear(bool reappearsAtMapCentre)
     {
-        WasOnMap = ContinuesOnMap = continuesOnMap;
-        beforePanels.Clear();
+        WasOnMap = ReappearsAtMapCentre = reappearsAtMapCentre;
+        elementsBeforePanels.Clear();
     }
 
     /// <summary>
     /// Returns the element nearest to the ring if the same panel is still open, for example after its list was refilled. In a different panel,
     /// the ring's old position means nothing, so this returns the panel's first element.
     /// </summary>
-    public Element? FindInPanel(Element openPanel, IEnumerable<Element> free) => openPanel == lastPanel ? FindNearest(free, position) : free.FirstOrDefault();
+    public Element? FindInPanel(Element openPanel, IEnumerable<Element> choosable) =>
+        openPanel == lastOpenPanel ? FindNearest(choosable, lastPosition) : choosable.FirstOrDefault();
 
     /// <summary>
     /// Returns the element that was chosen before the ring entered the panel that has just closed. If that element is gone, tries the ones that
     /// were chosen before earlier panels.
     /// </summary>
     /// <param name="scope">The popup that is still open. Elements beneath it can't be chosen yet.</param>
-    public Element? FindBeforePanel(Element? scope, Predicate<Element> isFree)
+    public Element? FindElementBeforePanel(Element? scope, Predicate<Element> canBeChosen)
     {
-        while (beforePanels.Count > 0)
+        while (elementsBeforePanels.Count > 0)
         {
-            var before = beforePanels[^1];
+            var before = elementsBeforePanels[^1];
             if (before.IsAlive() && scope is not null && !before.IsWithin(scope)) return null;
-            beforePanels.RemoveAt(beforePanels.Count - 1);
-            if (before.IsAlive() && isFree(before)) return before;
+            elementsBeforePanels.RemoveAt(elementsBeforePanels.Count - 1);
+            if (before.IsAlive() && canBeChosen(before)) return before;
         }
         return null;
     }
@@ -80,7 +81,7 @@ sealed class FocusHistory
     public Element? FindInList(IEnumerable<Element> buttons)
     {
         for (var above = LastButton?.Parent; above is not null; above = above.Parent)
-            if (above is ScrollView list) return FindNearest(buttons.Where(button => button.IsWithin(list)), position);
+            if (above is ScrollView list) return FindNearest(buttons.Where(button => button.IsWithin(list)), lastPosition);
         return null;
     }
 
@@ -88,8 +89,9 @@ sealed class FocusHistory
     /// Returns the element that is now at the ring's last position on the map, for example after a building has changed. Nearby elements aren't
     /// returned, because the player might then buy something by mistake.
     /// </summary>
-    public Element? FindOnMap(IEnumerable<Element> map) => FindNearest(map, positionOnMap) is { } there && there.Area.Contains(positionOnMap) ? there : null;
+    public Element? FindOnMap(IEnumerable<Element> map) =>
+        FindNearest(map, lastPositionOnMap) is { } nearest && nearest.Area.Contains(lastPositionOnMap) ? nearest : null;
 
-    public static Element? FindNearest(IEnumerable<Element> elements, Vector2 position) =>
-        elements.MinBy(element => Vector2.DistanceSquared(element.Area.Centre, position));
+    public static Element? FindNearest(IEnumerable<Element> elements, Vector2 lastPosition) =>
+        elements.MinBy(element => Vector2.DistanceSquared(element.Area.Centre, lastPosition));
 }

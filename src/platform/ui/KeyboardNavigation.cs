@@ -35,7 +35,7 @@ public sealed class KeyboardNavigation
     /// <summary>Whether an arrow key found nothing to choose. This is reset when no arrow key is held down any more.</summary>
     bool arrowFoundNothing;
 
-    public bool AreArrowKeysFree => Scope is null && (!TakesKeys || arrowFoundNothing);
+    public bool CanArrowKeysMoveMap => Scope is null && (!TakesKeys || arrowFoundNothing);
 
     readonly List<(Element Element, Action? Escape)> scopes = [];
 
@@ -81,7 +81,7 @@ public sealed class KeyboardNavigation
     /// <summary>Whether the last chosen element was on the map or in a panel that belongs to something there.</summary>
     bool wasInWorldLayer;
 
-    public Element? LastOnMap => history.LastOnMap;
+    public Element? LastMapElement => history.LastMapElement;
 
     /// <summary>Confines keyboard navigation to an element until <see cref="RemoveScope"/> is called or the element is deactivated or destroyed.</summary>
     /// <param name="escape">Called when the player presses Escape; if null, Escape has its usual effect.</param>
@@ -95,7 +95,7 @@ public sealed class KeyboardNavigation
 
     /// <summary>Ends whatever the keyboard is being used for, such as typing or an open list.</summary>
     /// <returns>False if Escape should do something else instead.</returns>
-    public bool Escape()
+    public bool HandleEscape()
     {
         // If the field is empty, Escape should close whatever contains it instead.
         if (Element is TextField { Text.Length: > 0 })
@@ -125,10 +125,11 @@ public sealed class KeyboardNavigation
     /// </summary>
     public static void Press(Element element)
     {
-        if (FirstIn(element) is { CanInteract: true } reached) reached.OnClicked();
+        if (FindFirstIn(element) is { CanInteract: true } target) target.OnClicked();
 
-        static Element? FirstIn(SceneObject at) =>
-            at is Element { TakesFocus: true, IsActive: true } found ? found : at.Children.Select(FirstIn).FirstOrDefault(static found => found is not null);
+        static Element? FindFirstIn(SceneObject at) =>
+            at is Element { TakesFocus: true, IsActive: true } found ? found
+            : at.Children.Select(FindFirstIn).FirstOrDefault(static found => found is not null);
     }
 
     internal void HandlePress(Element? element)
@@ -140,13 +141,13 @@ public sealed class KeyboardNavigation
     }
 
     /// <summary>Hides the ring, so that no element is chosen any more, for example when something else needs the keys.</summary>
-    public void HideRing() => HideRing(continuesOnMap: false);
+    public void HideRing() => HideRing(reappearsAtMapCentre: false);
 
-    void HideRing(bool continuesOnMap)
+    void HideRing(bool reappearsAtMapCentre)
     {
         if (IsVisible) ui.InvalidateDrawing();
         IsVisible = isCovered = false;
-        history.Clear(continuesOnMap);
+        history.Clear(reappearsAtMapCentre);
         Set(null);
     }
 
@@ -159,9 +160,9 @@ public sealed class KeyboardNavigation
         else if (Element is not null && Scope is { } scope && !Element.IsWithin(scope)) Set(null);
         if (Element is { } typed && input.TypedText.Length > 0) typed.OnTyped(input.TypedText);
         // The second half of a double press must not close a panel that is still sliding in.
-        if (IsVisible && isMapPanelNew && Scope is null && MapPanel is { } coming && !IsReady(coming)) return;
+        if (IsVisible && isMapPanelNew && Scope is null && MapPanel is { } openingPanel && !IsReady(openingPanel)) return;
         if (input.WasPressed(Key.Tab)) { ChooseNext(input.IsHeld(Key.Shift) ? -1 : 1); return; }
-        if (input.WasPressed(Key.M) && Element is not TextField && Scope is null) { ToggleMap(); return; }
+        if (input.WasPressed(Key.M) && Element is not TextField && Scope is null) { SwitchBetweenButtonsAndMap(); return; }
         // In a popup, the arrow keys have no other use, so pressing any of them makes the ring appear.
         if (Element is null && Scope is not null && WasArrowPressed) { ShowRing(); return; }
         foreach (var key in Keys)
@@ -175,7 +176,7 @@ public sealed class KeyboardNavigation
                 if (IsExpensive(element) && input.IsTooSoonToPay) PointerFeedback.Refuse(element);
                 else element.OnClicked();
             }
-            else if (Direction(key) is { } way) ChooseInDirection(element, way);
+            else if (GetDirection(key) is { } direction) ChooseInDirection(element, direction);
         }
     }
 
@@ -202,7 +203,7 @@ public sealed class KeyboardNavigation
         var place = element.Area.Centre;
         history.RecordPosition(place, IsOnMap(element), Scope ?? MapPanel);
         wasInWorldLayer = element.IsWithin(ui.World);
-        if (element.IsWithin(ui.World) && !ui.IsInView(place)) HideRing(continuesOnMap: true);
+        if (element.IsWithin(ui.World) && !ui.IsInView(place)) HideRing(reappearsAtMapCentre: true);
     }
 
     /// <summary>Shows the ring if it isn't visible yet: in the open popup or panel, or else on the main screen or the map.</summary>
@@ -211,7 +212,7 @@ public sealed class KeyboardNavigation
     {
         var panel = Scope ?? MapPanel;
         if (IsVisible || panel is not null && !IsReady(panel)) return false;
-        var first = panel is null && history.ContinuesOnMap ? FindMapCentre(GetReachable()) : null;
+        var first = panel is null && history.ReappearsAtMapCentre ? FindMapCentre(GetReachable()) : null;
         if ((first ?? GetChoosable(panel ?? ui.Hud).FirstOrDefault()) is not { } found) return false;
         if (panel == MapPanel) isMapPanelNew = false;
         ReturnTo(found);
@@ -246,7 +247,7 @@ public sealed class KeyboardNavigation
     void RestoreRing()
     {
         var next = (Scope ?? MapPanel) is { } panel && !(panel == MapPanel && isMapPanelNew) ? history.FindInPanel(panel, GetChoosable(panel)) : null;
-        next ??= history.FindBeforePanel(Scope, before => before.CanInteract && !IsExpensive(before) && !IsHidden(before));
+        next ??= history.FindElementBeforePanel(Scope, before => before.CanInteract && !IsExpensive(before) && !IsHidden(before));
         if (next is null && Scope is null) next = history.WasOnMap ? history.FindOnMap(GetReachable().Where(IsOnMap))
             : history.FindInList(GetChoosable(ui.Hud));
         if (next is not null) ReturnTo(next);
@@ -268,17 +269,17 @@ public sealed class KeyboardNavigation
     /// </summary>
     bool IsHidden(Element element)
     {
-        var seen = element;
+        var outermost = element;
         for (var above = element.Parent; above is not null; above = above.Parent)
-            if (above is ScrollView list) seen = list;
-        return !ui.IsInView(seen.Area.Centre) || ui.FindCover(seen) is { } cover && !seen.IsWithin(cover);
+            if (above is ScrollView list) outermost = list;
+        return !ui.IsInView(outermost.Area.Centre) || ui.FindCover(outermost) is { } cover && !outermost.IsWithin(cover);
     }
 
     // Choosing --------------------------------------------------------------------------------------------------------
 
     static bool IsExpensive(Element element) => element is Button { IsExpensive: true };
 
-    static Vector2? Direction(Key key) => key switch
+    static Vector2? GetDirection(Key key) => key switch
     {
         Key.Left => -Vector2.UnitX,
         Key.Right => Vector2.UnitX,
@@ -291,25 +292,25 @@ public sealed class KeyboardNavigation
     {
         var all = GetReachable();
         if (all.Count == 0) return;
-        var at = Element is null ? -1 : all.IndexOf(Element);
-        if (MapPanel is { } start && (at < 0 || isMapPanelNew))
+        var index = Element is null ? -1 : all.IndexOf(Element);
+        if (MapPanel is { } panel && (index < 0 || isMapPanelNew))
         {
             // The ring can't move into the panel yet, so this press does nothing.
-            if (!IsReady(start)) return;
+            if (!IsReady(panel)) return;
             isMapPanelNew = false;
-            if (all.Find(element => element.IsWithin(start)) is { } first) { Choose(first); return; }
+            if (all.Find(element => element.IsWithin(panel)) is { } first) { Choose(first); return; }
         }
-        if (at < 0 && history.ContinuesOnMap && FindMapCentre(all) is { } middle) Choose(middle);
-        else Choose(all[at < 0 ? (step > 0 ? 0 : all.Count - 1) : (at + step + all.Count) % all.Count]);
+        if (index < 0 && history.ReappearsAtMapCentre && FindMapCentre(all) is { } middle) Choose(middle);
+        else Choose(all[index < 0 ? (step > 0 ? 0 : all.Count - 1) : (index + step + all.Count) % all.Count]);
     }
 
-    void ToggleMap()
+    void SwitchBetweenButtonsAndMap()
     {
         var all = GetReachable();
-        var there = Element is { } here && IsOnMap(here)
+        var target = Element is { } current && IsOnMap(current)
             ? all.Find(element => element == history.LastButton) ?? all.Find(element => !IsOnMap(element))
-            : all.Find(element => element == history.LastOnMap) ?? FindMapCentre(all);
-        if (there is not null) Choose(there);
+            : all.Find(element => element == history.LastMapElement) ?? FindMapCentre(all);
+        if (target is not null) Choose(target);
     }
 
     /// <summary>Whether the element is on the map, and not in a panel over it.</summary>
@@ -323,14 +324,14 @@ public sealed class KeyboardNavigation
     /// Chooses the next element in the direction of an arrow key. The ring never leaves a panel or the map in this way. If there is no such
     /// element, the arrow keys may move the map.
     /// </summary>
-    void ChooseInDirection(Element from, Vector2 way)
+    void ChooseInDirection(Element from, Vector2 direction)
     {
         var start = from.Area.Centre;
-        var within = MapPanel is { } panel && from.IsWithin(panel) ? panel : from.IsWithin(ui.World) ? ui.World : null;
-        var best = GetReachable().Where(other => other != from && (within is null || other.IsWithin(within)))
+        var container = MapPanel is { } panel && from.IsWithin(panel) ? panel : from.IsWithin(ui.World) ? ui.World : null;
+        var best = GetReachable().Where(other => other != from && (container is null || other.IsWithin(container)))
             .Select(other => (other, to: other.Area.Centre - start))
-            .Where(found => Vector2.Dot(found.to, way) > MathF.Abs(found.to.X * way.Y - found.to.Y * way.X) * 0.5f)
-            .OrderBy(found => Vector2.Dot(found.to, way) + 2 * MathF.Abs(found.to.X * way.Y - found.to.Y * way.X))
+            .Where(found => Vector2.Dot(found.to, direction) > MathF.Abs(found.to.X * direction.Y - found.to.Y * direction.X) * 0.5f)
+            .OrderBy(found => Vector2.Dot(found.to, direction) + 2 * MathF.Abs(found.to.X * direction.Y - found.to.Y * direction.X))
             .FirstOrDefault().other;
         arrowFoundNothing = best is null;
         if (best is not null) Choose(best);
@@ -387,9 +388,9 @@ public sealed class KeyboardNavigation
         // The ring is orange and white, so that it can be seen on any background.
         screen.Painter.Box(area, new BoxStyle(Colour.Clear, radius, 7, Colour.White));
         screen.Painter.Box(area.Inset(1.5f), new BoxStyle(Colour.Clear, radius - 1.5f, 4, Theme.Orange.Face.Bottom));
-        var made = screen.Painter.Quads;
-        if (ring.Length < made.Length) ring = new Quad[made.Length];
-        made.CopyTo(ring);
-        screen.Add(ring.AsSpan(0, made.Length), Matrix3x2.Identity, 0, 1, false, clip);
+        var paintedQuads = screen.Painter.Quads;
+        if (ring.Length < paintedQuads.Length) ring = new Quad[paintedQuads.Length];
+        paintedQuads.CopyTo(ring);
+        screen.Add(ring.AsSpan(0, paintedQuads.Length), Matrix3x2.Identity, 0, 1, false, clip);
     }
 }

@@ -62,32 +62,32 @@ sealed record Stack(bool Vertical) : Layout
 
     internal override void Arrange(Element parent)
     {
-        var room = parent.Extent - Padding.Total;
-        float used = -Gap, shares = 0;
+        var available = parent.Extent - Padding.Total;
+        float usedLength = -Gap, totalGrowFactor = 0;
         foreach (var child in GetMembers(parent))
         {
-            var size = GetPreferredSize(child, room.X);
-            used += Gap + (child.GrowFactor > 0 ? 0 : Vertical ? size.Y : size.X);
-            shares += child.GrowFactor;
+            var size = GetPreferredSize(child, available.X);
+            usedLength += Gap + (child.GrowFactor > 0 ? 0 : Vertical ? size.Y : size.X);
+            totalGrowFactor += child.GrowFactor;
         }
-        var free = MathF.Max(0, (Vertical ? room.Y : room.X) - used);
-        var at = shares > 0 ? 0 : free * GetAlignmentFactor(Along);
+        var remaining = MathF.Max(0, (Vertical ? available.Y : available.X) - usedLength);
+        var at = totalGrowFactor > 0 ? 0 : remaining * GetAlignmentFactor(Along);
         foreach (var child in GetMembers(parent))
         {
-            var size = GetPreferredSize(child, room.X);
-            var length = child.GrowFactor > 0 ? free * child.GrowFactor / shares : Vertical ? size.Y : size.X;
+            var size = GetPreferredSize(child, available.X);
+            var length = child.GrowFactor > 0 ? remaining * child.GrowFactor / totalGrowFactor : Vertical ? size.Y : size.X;
             var isStretched = Vertical ? child.AnchorMin.X != child.AnchorMax.X : child.AnchorMin.Y != child.AnchorMax.Y;
-            var (width, space) = Vertical ? (size.X, room.X) : (size.Y, room.Y);
+            var (width, space) = Vertical ? (size.X, available.X) : (size.Y, available.Y);
             if (isStretched) width = space;
-            var aside = (space - width) * GetAlignmentFactor(Across);
+            var crossOffset = (space - width) * GetAlignmentFactor(Across);
             child.Slot = Vertical
-                ? new Rect(Padding.Left + aside, Padding.Top + at, width, length)
-                : new Rect(Padding.Left + at, Padding.Top + aside, length, width);
+                ? new Rect(Padding.Left + crossOffset, Padding.Top + at, width, length)
+                : new Rect(Padding.Left + at, Padding.Top + crossOffset, length, width);
             at += length + Gap;
         }
     }
 
-    Vector2 GetPreferredSize(Element child, float room) => child.PreferredSize(room);
+    Vector2 GetPreferredSize(Element child, float available) => child.PreferredSize(available);
 
     static float GetAlignmentFactor(Align align) => align switch { Align.Left => 0, Align.Centre => 0.5f, _ => 1 };
 }
@@ -99,13 +99,13 @@ sealed record Flow(Align From) : Layout
 
     internal override void Arrange(Element parent)
     {
-        var room = parent.Extent - Padding.Total;
+        var available = parent.Extent - Padding.Total;
         var at = Vector2.Zero;
         foreach (var child in GetMembers(parent))
         {
-            var size = child.PreferredSize(room.X);
-            if (at.Y > 0 && at.Y + size.Y + child.MarginBelow > room.Y) at = new Vector2(at.X + size.X + Gap, 0);
-            child.Slot = new Rect(Padding.Left + (From == Align.Right ? room.X - at.X - size.X : at.X), Padding.Top + at.Y, size.X, size.Y);
+            var size = child.PreferredSize(available.X);
+            if (at.Y > 0 && at.Y + size.Y + child.MarginBelow > available.Y) at = new Vector2(at.X + size.X + Gap, 0);
+            child.Slot = new Rect(Padding.Left + (From == Align.Right ? available.X - at.X - size.X : at.X), Padding.Top + at.Y, size.X, size.Y);
             at.Y += size.Y + child.MarginBelow + Gap;
         }
     }

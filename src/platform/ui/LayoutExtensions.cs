@@ -33,40 +33,40 @@ public static class LayoutExtensions
     public static T Fill<T>(this T element, float inset = 0) where T : Element => element.Fill(inset, inset, inset, inset);
 
     /// <summary>Aligns a point of the element with the same point of its parent, such as the lower right corner of both.</summary>
-    public static T Pin<T>(this T element, Vector2 place, float width, float height, float x = 0, float y = 0) where T : Element
+    public static T Pin<T>(this T element, Vector2 anchor, float width, float height, float x = 0, float y = 0) where T : Element
     {
-        element.AnchorMin = place;
-        element.AnchorMax = place;
-        element.Pivot = place;
+        element.AnchorMin = anchor;
+        element.AnchorMax = anchor;
+        element.Pivot = anchor;
         element.Offset = new Vector2(x, y);
         element.Size = new Vector2(width, height);
         return element;
     }
 
     /// <summary>Puts the centre of the element at a point of its parent.</summary>
-    public static T Centre<T>(this T element, Vector2 place, float width, float height, float x = 0, float y = 0) where T : Element
+    public static T Centre<T>(this T element, Vector2 anchor, float width, float height, float x = 0, float y = 0) where T : Element
     {
-        element.Pin(place, width, height, x, y);
+        element.Pin(anchor, width, height, x, y);
         element.Pivot = Anchor.Middle;
         return element;
     }
 
     /// <summary>Makes the element as wide as its parent, apart from the margins, and puts it at the parent's upper edge (0) or lower edge (1).</summary>
-    public static T FillWidth<T>(this T element, float edge, float height, float y = 0, float sides = 0) where T : Element
+    public static T FillWidth<T>(this T element, float edge, float height, float y = 0, float sideMargin = 0) where T : Element
     {
         element.AnchorMin = new Vector2(0, edge);
         element.AnchorMax = new Vector2(1, edge);
         element.Pivot = new Vector2(0.5f, edge);
         element.Offset = new Vector2(0, y);
-        element.Size = new Vector2(-2 * sides, height);
+        element.Size = new Vector2(-2 * sideMargin, height);
         return element;
     }
 
     /// <summary>Sets the size of an element in a row, column or grid.</summary>
-    public static T Sized<T>(this T element, float width, float height, float grows = 0) where T : Element
+    public static T Sized<T>(this T element, float width, float height, float growFactor = 0) where T : Element
     {
         element.Size = new Vector2(width, height);
-        element.GrowFactor = grows;
+        element.GrowFactor = growFactor;
         return element;
     }
 

@@ -30,12 +30,12 @@ static class PointerFeedback
         visible.Animate(ShakeSeconds, t => visible.PointerShift = ShakeDistance * (1 - t) * MathF.Sin(t * 6 * MathF.PI), channel: nameof(visible.PointerShift));
     }
 
-    static void AnimateScale(Element element, float by, float seconds, Func<float, float> curve)
+    static void AnimateScale(Element element, float growth, float seconds, Func<float, float> curve)
     {
         var visible = FindVisibleElement(element);
         var side = MathF.Max(visible.Extent.X, visible.Extent.Y);
         if (!element.RespondsToPointer || side is 0 or > MaxElementSize) return;
-        var (from, to) = (visible.PointerScale, 1 + Math.Clamp(by / side, -MaxChange, MaxChange));
+        var (from, to) = (visible.PointerScale, 1 + Math.Clamp(growth / side, -MaxChange, MaxChange));
         if (from != to) visible.Animate(seconds, t => visible.PointerScale = from + (to - from) * t, curve, channel: nameof(visible.PointerScale));
     }
 

@@ -24,8 +24,8 @@ public sealed class Ui
         screen = new ScreenQuads(new Painter(Shapes, Pictures));
         Pointer = new UiPointer(this, engine.Input);
         Focus = new KeyboardNavigation(this, engine.Input);
-        engine.StepBegins += Focus.Step;
-        engine.StepBegins += Pointer.Step;
+        engine.StepBegan += Focus.Step;
+        engine.StepBegan += Pointer.Step;
         engine.BeforeDraw += seconds => { hasDrawnFrames = true; Advance(seconds); };
         engine.StepEnded += () => { if (!hasDrawnFrames) Advance(Engine.StepSeconds); };
         engine.Input.IsOverInterface = IsOverInterface;
@@ -118,7 +118,7 @@ public sealed class Ui
     public Element? OpaqueBackground { private get; set; }
 
     /// <summary>Whether <see cref="OpaqueBackground"/> is fully shown.</summary>
-    public bool HidesWorld
+    public bool IsWorldHidden
     {
         get
         {
@@ -140,23 +140,23 @@ public sealed class Ui
         if (!isDrawingOutdated) return screen.Batches;
         isDrawingOutdated = false;
         Version++;
-        Collect();
+        CollectQuads();
         if (shapeGeneration == Shapes.Generation) return screen.Batches;
         shapeGeneration = Shapes.Generation;
         sceneCanvas?.InvalidatePaint();
         persistentCanvas?.InvalidatePaint();
-        Collect();
+        CollectQuads();
         return screen.Batches;
     }
 
-    void Collect()
+    void CollectQuads()
     {
         pictureGeneration = Pictures.Generation;
         screen.Begin(Scale, PixelWidth, PixelHeight, pictureGeneration);
-        var all = new Vector4(0, 0, PixelWidth, PixelHeight);
-        if (sceneCanvas is { IsActive: true }) sceneCanvas.Collect(screen, 1, false, all);
-        if (persistentCanvas is { IsActive: true }) persistentCanvas.Collect(screen, 1, false, all);
-        Focus.Draw(screen, all);
+        var screenArea = new Vector4(0, 0, PixelWidth, PixelHeight);
+        if (sceneCanvas is { IsActive: true }) sceneCanvas.CollectQuads(screen, 1, false, screenArea);
+        if (persistentCanvas is { IsActive: true }) persistentCanvas.CollectQuads(screen, 1, false, screenArea);
+        Focus.Draw(screen, screenArea);
     }
 
     /// <summary>Updates the positions of all elements if anything has changed. Must be called before a position is read.</summary>
@@ -177,7 +177,7 @@ public sealed class Ui
 
     bool HasFollowerMoved()
     {
-        var any = false;
+        var hasMoved = false;
         for (var i = followers.Count - 1; i >= 0; i--)
         {
             var (element, before) = followers[i];
@@ -186,9 +186,9 @@ public sealed class Ui
             // People who walk about outside the view don't change anything on the screen.
             if (!IsInView(element, at) && !IsInView(element, before)) continue;
             followers[i] = (element, at);
-            any = true;
+            hasMoved = true;
         }
-        return any;
+        return hasMoved;
     }
 
     /// <summary>Whether a point of the canvas is within the window.</summary>
@@ -198,15 +198,15 @@ public sealed class Ui
     internal bool IsInView(Element element, Vector2 at)
     {
         // Badges and similar parts may extend this far beyond the element's rectangle.
-        const float Beyond = 40;
-        var reach = element.Extent + Vector2.Abs(element.Offset) + Vector2.Abs(element.Shift) + new Vector2(Beyond);
-        return at == Vector2.Clamp(at, -reach, CanvasSize + reach);
+        const float MaxOverhang = 40;
+        var margin = element.Extent + Vector2.Abs(element.Offset) + Vector2.Abs(element.Shift) + new Vector2(MaxOverhang);
+        return at == Vector2.Clamp(at, -margin, CanvasSize + margin);
     }
 
     internal void InvalidateLayout() { if (!isLayingOut) isLayoutOutdated = isDrawingOutdated = true; }
     internal void InvalidateDrawing() => isDrawingOutdated = true;
 
-    internal void Follow(Element element, bool follows)
+    internal void UpdateFollower(Element element, bool follows)
     {
         followers.RemoveAll(follower => follower.Element == element);
         if (follows) followers.Add((element, default));

@@ -22,8 +22,8 @@ public sealed class UiPointer
     readonly Input input;
     readonly List<Element> hovered = [];
     Element? pressed, dragged;
-    Vector2 pressedAt, last;
-    int? finger;
+    Vector2 pressedAt, lastPosition;
+    int? fingerId;
 
     internal UiPointer(Ui ui, Input input)
     {
@@ -32,17 +32,17 @@ public sealed class UiPointer
     }
 
     /// <summary>The position of the pointer, in canvas units.</summary>
-    public Vector2 Position => ui.ToCanvas(Pixel);
+    public Vector2 Position => ui.ToCanvas(PixelPosition);
 
-    Vector2 Pixel => input.Touches.Count > 0 ? input.Touches[0].Position : input.Pointer;
+    Vector2 PixelPosition => input.Touches.Count > 0 ? input.Touches[0].Position : input.Pointer;
 
     public PointerShape Shape { get; private set; }
 
-    public Element? Pressed => pressed.IsAlive() ? pressed : null;
+    public Element? PressedElement => pressed.IsAlive() ? pressed : null;
 
-    public Element? Dragged => dragged.IsAlive() ? dragged : null;
+    public Element? DraggedElement => dragged.IsAlive() ? dragged : null;
 
-    public bool BeganOnInterface { get; private set; }
+    public bool PressBeganOnInterface { get; private set; }
 
     internal void Step()
     {
@@ -70,24 +70,24 @@ public sealed class UiPointer
         for (var i = 0; i < input.Touches.Count; i++)
         {
             var touch = input.Touches[i];
-            if (finger is null && touch.Phase == TouchPhase.Began) { finger = touch.Id; return (true, false, ui.ToCanvas(touch.Position)); }
-            if (finger == touch.Id && touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
+            if (fingerId is null && touch.Phase == TouchPhase.Began) { fingerId = touch.Id; return (true, false, ui.ToCanvas(touch.Position)); }
+            if (fingerId == touch.Id && touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
             {
-                finger = null;
+                fingerId = null;
                 return (false, true, ui.ToCanvas(touch.Position));
             }
         }
-        return finger is not null ? default : (input.WasPressed(MouseButton.Left), input.WasReleased(MouseButton.Left), ui.ToCanvas(input.Pointer));
+        return fingerId is not null ? default : (input.WasPressed(MouseButton.Left), input.WasReleased(MouseButton.Left), ui.ToCanvas(input.Pointer));
     }
 
     void Press(Vector2 at)
     {
         var hit = ui.FindElementAt(at);
-        BeganOnInterface = hit is not null;
+        PressBeganOnInterface = hit is not null;
         pressed = FindInteractive(hit, static element => element.TakesPointer);
         dragged = null;
         pressedAt = at;
-        last = at;
+        lastPosition = at;
         ui.Focus.HandlePress(pressed);
         if (pressed is null) return;
         PointerFeedback.Press(pressed);
@@ -96,13 +96,13 @@ public sealed class UiPointer
 
     void Drag(Vector2 at, float minDistance = DragDistance)
     {
-        if (Dragged is { } held)
+        if (DraggedElement is { } draggedElement)
         {
-            if (at != last) held.OnDragged(at, at - last);
-            last = at;
+            if (at != lastPosition) draggedElement.OnDragged(at, at - lastPosition);
+            lastPosition = at;
             return;
         }
-        if (Pressed is { } start && (at - pressedAt).Length() >= minDistance) BeginDrag(start, at, at - pressedAt);
+        if (PressedElement is { } pressedElement && (at - pressedAt).Length() >= minDistance) BeginDrag(pressedElement, at, at - pressedAt);
     }
 
     void BeginDrag(Element start, Vector2 at, Vector2 moved)
@@ -112,7 +112,7 @@ public sealed class UiPointer
         PointerFeedback.Release(start);
         if (dragTarget != start) start.OnPointerUp(at, isOver: false);
         dragged = dragTarget;
-        last = at;
+        lastPosition = at;
         // The drag begins where the button was pressed, even if the pointer has already moved on to something else.
         dragTarget.OnDragBegan(pressedAt);
         dragTarget.OnDragged(at, moved);
@@ -120,38 +120,38 @@ public sealed class UiPointer
 
     void Release(Vector2 at)
     {
-        var was = Pressed;
-        var held = Dragged;
+        var releasedElement = PressedElement;
+        var draggedElement = DraggedElement;
         pressed = null;
         dragged = null;
-        if (held is not null) held.OnDragEnded(at);
-        if (was is null || (held is not null && held != was)) return;
-        if (held is null) PointerFeedback.Release(was);
-        var isOver = !input.WasInterrupted && FindInteractive(ui.FindElementAt(at), element => element == was) is not null;
-        was.OnPointerUp(at, isOver);
-        if (!isOver || held is not null || !was.IsAlive() || !was.CanInteract) return;
-        if (was.IsClickOutdated) PointerFeedback.Refuse(was);
-        else was.OnClicked();
+        if (draggedElement is not null) draggedElement.OnDragEnded(at);
+        if (releasedElement is null || (draggedElement is not null && draggedElement != releasedElement)) return;
+        if (draggedElement is null) PointerFeedback.Release(releasedElement);
+        var isOver = !input.WasInterrupted && FindInteractive(ui.FindElementAt(at), element => element == releasedElement) is not null;
+        releasedElement.OnPointerUp(at, isOver);
+        if (!isOver || draggedElement is not null || !releasedElement.IsAlive() || !releasedElement.CanInteract) return;
+        if (releasedElement.IsClickOutdated) PointerFeedback.Refuse(releasedElement);
+        else releasedElement.OnClicked();
     }
 
     /// <summary>Moves whatever is being dragged, so that it follows the pointer smoothly, and updates which elements are under the pointer.</summary>
     internal void FollowPointer(float seconds)
     {
-        if (Dragged is not null) Drag(Position);
+        if (DraggedElement is not null) Drag(Position);
         if (input.Touches.Count > 0) return;
-        var over = Pressed is null ? ui.FindElementAt(Position) : null;
-        Hover(over);
-        if (Pressed is null) Shape = ShapeOver(over);
+        var over = PressedElement is null ? ui.FindElementAt(Position) : null;
+        UpdateHovered(over);
+        if (PressedElement is null) Shape = GetShapeOver(over);
     }
 
-    static PointerShape ShapeOver(Element? over) => FindInteractive(over, static element => element.TakesFocus || element.RespondsToPointer) switch
+    static PointerShape GetShapeOver(Element? over) => FindInteractive(over, static element => element.TakesFocus || element.RespondsToPointer) switch
     {
         null or Button { IsDisabled: true } => PointerShape.Arrow,
         TextField => PointerShape.Text,
         _ => PointerShape.Hand,
     };
 
-    void Hover(Element? over)
+    void UpdateHovered(Element? over)
     {
         for (var i = hovered.Count - 1; i >= 0; i--)
         {

@@ -9,7 +9,7 @@ namespace Wendmoor.Platform.World;
 public abstract class Collider : Component
 {
     /// <summary>Returns infinity if the ray misses the collider.</summary>
-    public abstract float Hit(in Ray ray);
+    public abstract float GetHitDistance(in Ray ray);
 
     public abstract Vector3 TapPoint { get; }
 
@@ -17,20 +17,20 @@ public abstract class Collider : Component
     protected internal override void OnDisabled() => Engine.Current.World.Remove(this);
 
     /// <summary>Returns infinity if the ray misses the box. The sides of the box are parallel to the axes.</summary>
-    public static float HitBox(in Ray ray, Vector3 min, Vector3 max)
+    public static float GetBoxHitDistance(in Ray ray, Vector3 min, Vector3 max)
     {
         var (near, far) = (float.NegativeInfinity, float.PositiveInfinity);
         for (var axis = 0; axis < 3; axis++)
         {
             var from = ray.Origin[axis];
-            var way = ray.Direction[axis];
-            if (MathF.Abs(way) < 1e-7f)
+            var direction = ray.Direction[axis];
+            if (MathF.Abs(direction) < 1e-7f)
             {
                 if (from < min[axis] || from > max[axis]) return float.PositiveInfinity;
                 continue;
             }
-            var a = (min[axis] - from) / way;
-            var b = (max[axis] - from) / way;
+            var a = (min[axis] - from) / direction;
+            var b = (max[axis] - from) / direction;
             near = MathF.Max(near, MathF.Min(a, b));
             far = MathF.Min(far, MathF.Max(a, b));
         }
@@ -44,14 +44,14 @@ public sealed class BoxCollider : Collider
     public Vector3 Centre { get; set; }
     public Vector3 Size { get; set; } = Vector3.One;
 
-    public override Vector3 TapPoint => Vector3.Transform(Centre, Object.World);
+    public override Vector3 TapPoint => Vector3.Transform(Centre, Object.WorldTransform);
 
-    public override float Hit(in Ray ray)
+    public override float GetHitDistance(in Ray ray)
     {
-        if (!Matrix4x4.Invert(Object.World, out var inwards)) return float.PositiveInfinity;
+        if (!Matrix4x4.Invert(Object.WorldTransform, out var worldToLocal)) return float.PositiveInfinity;
         // The direction isn't normalised, so that distances are still measured in world units.
-        var local = new Ray(Vector3.Transform(ray.Origin, inwards), Vector3.TransformNormal(ray.Direction, inwards));
-        return HitBox(local, Centre - Size / 2, Centre + Size / 2);
+        var local = new Ray(Vector3.Transform(ray.Origin, worldToLocal), Vector3.TransformNormal(ray.Direction, worldToLocal));
+        return GetBoxHitDistance(local, Centre - Size / 2, Centre + Size / 2);
     }
 }
 
@@ -64,27 +64,28 @@ public sealed class CapsuleCollider : Collider
     /// <summary>The distance from the lowest to the highest point. If it is less than twice the radius, the collider is a sphere.</summary>
     public float Height { get; set; } = 1;
 
-    public override Vector3 TapPoint => Object.World.Translation + Centre;
+    public override Vector3 TapPoint => Object.WorldTransform.Translation + Centre;
 
-    public override float Hit(in Ray ray)
+    public override float GetHitDistance(in Ray ray)
     {
-        var from = ray.Origin - Object.World.Translation - Centre;
-        var straight = MathF.Max(0, Height / 2 - Radius);
-        var nearest = MathF.Min(HitSphere(from - new Vector3(0, straight, 0), ray.Direction), HitSphere(from + new Vector3(0, straight, 0), ray.Direction));
+        var from = ray.Origin - Object.WorldTransform.Translation - Centre;
+        var halfCylinderHeight = MathF.Max(0, Height / 2 - Radius);
+        var nearest = MathF.Min(GetSphereHitDistance(from - new Vector3(0, halfCylinderHeight, 0), ray.Direction),
+            GetSphereHitDistance(from + new Vector3(0, halfCylinderHeight, 0), ray.Direction));
         // Seen from above, the side of the capsule is a circle, so two dimensions are enough to find where the ray hits it.
         var flatFrom = new Vector2(from.X, from.Z);
-        var flatWay = new Vector2(ray.Direction.X, ray.Direction.Z);
-        var a = flatWay.LengthSquared();
-        var b = Vector2.Dot(flatFrom, flatWay);
+        var flatDirection = new Vector2(ray.Direction.X, ray.Direction.Z);
+        var a = flatDirection.LengthSquared();
+        var b = Vector2.Dot(flatFrom, flatDirection);
         var c = flatFrom.LengthSquared() - Radius * Radius;
         if (a < 1e-9f || b * b < a * c) return nearest;
         var distance = (-b - MathF.Sqrt(b * b - a * c)) / a;
-        return distance >= 0 && MathF.Abs(from.Y + ray.Direction.Y * distance) <= straight ? MathF.Min(nearest, distance) : nearest;
+        return distance >= 0 && MathF.Abs(from.Y + ray.Direction.Y * distance) <= halfCylinderHeight ? MathF.Min(nearest, distance) : nearest;
     }
 
-    float HitSphere(Vector3 from, Vector3 way)
+    float GetSphereHitDistance(Vector3 from, Vector3 direction)
     {
-        var b = Vector3.Dot(from, way);
+        var b = Vector3.Dot(from, direction);
         var c = from.LengthSquared() - Radius * Radius;
         var distance = b * b < c ? -1 : -b - MathF.Sqrt(b * b - c);
         return distance >= 0 ? distance : float.PositiveInfinity;
@@ -95,22 +96,23 @@ public sealed class CapsuleCollider : Collider
 public sealed class ModelCollider : Collider
 {
     public override Vector3 TapPoint =>
-        Get<StillModel>()?.Instance is { } place ? place.Position + place.Shape.GetOrientation(place.QuarterTurns).Bounds.Centre : Object.WorldPosition;
+        Get<StillModel>()?.Instance is { } instance ? instance.Position + instance.Shape.GetOrientation(instance.QuarterTurns).Bounds.Centre
+        : Object.WorldPosition;
 
-    public override float Hit(in Ray ray)
+    public override float GetHitDistance(in Ray ray)
     {
-        if (Get<StillModel>()?.Instance is not { } place) return float.PositiveInfinity;
-        var shape = place.Shape.GetOrientation(place.QuarterTurns);
+        if (Get<StillModel>()?.Instance is not { } instance) return float.PositiveInfinity;
+        var shape = instance.Shape.GetOrientation(instance.QuarterTurns);
         var nearest = float.PositiveInfinity;
-        var local = ray with { Origin = ray.Origin - place.Position };
-        if (HitBox(local, shape.Bounds.Min, shape.Bounds.Max) == float.PositiveInfinity) return nearest;
+        var local = ray with { Origin = ray.Origin - instance.Position };
+        if (GetBoxHitDistance(local, shape.Bounds.Min, shape.Bounds.Max) == float.PositiveInfinity) return nearest;
         for (var i = 0; i < shape.VisibleIndices.Length; i += 3)
-            nearest = MathF.Min(nearest, HitTriangle(local, shape.Vertices[shape.VisibleIndices[i]].Position,
+            nearest = MathF.Min(nearest, GetTriangleHitDistance(local, shape.Vertices[shape.VisibleIndices[i]].Position,
                 shape.Vertices[shape.VisibleIndices[i + 1]].Position, shape.Vertices[shape.VisibleIndices[i + 2]].Position));
         return nearest;
     }
 
-    static float HitTriangle(in Ray ray, Vector3 a, Vector3 b, Vector3 c)
+    static float GetTriangleHitDistance(in Ray ray, Vector3 a, Vector3 b, Vector3 c)
     {
         var ab = b - a;
         var ac = c - a;

@@ -71,20 +71,20 @@ public sealed class Ground
     public Routine SpreadPaint(IReadOnlyList<(int X, int Z, Colour Colour)> tiles, Vector2 from, float speed = 6)
     {
         // This code uses only plain arrays and loops, which compile quickly. Otherwise, the game would stutter when the player first uses paint.
-        var seen = (Colour[])this.tiles.Clone();
+        var visibleColours = (Colour[])this.tiles.Clone();
         var isCovered = new bool[this.tiles.Length];
         foreach (var (x, z, _) in tiles) isCovered[z * Width + x] = true;
-        foreach (var wet in spills) wet.Finish(this, seen, isCovered);
+        foreach (var spill in spills) spill.Finish(this, visibleColours, isCovered);
         spills.Clear();
         var painted = new Spill.Tile[tiles.Count];
         for (var i = 0; i < painted.Length; i++)
         {
             var (x, z, colour) = tiles[i];
-            painted[i] = new Spill.Tile(x, z, this[x, z], seen[z * Width + x], colour);
+            painted[i] = new Spill.Tile(x, z, this[x, z], visibleColours[z * Width + x], colour);
         }
-        var spill = new Spill(painted, from, speed);
-        spills.Add(spill);
-        return Routines.Run(DryPaint(spill));
+        var newSpill = new Spill(painted, from, speed);
+        spills.Add(newSpill);
+        return Routines.Run(DryPaint(newSpill));
     }
 
     IEnumerator<float> DryPaint(Spill spill)

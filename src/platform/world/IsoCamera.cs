@@ -17,13 +17,13 @@ public sealed class IsoCamera
     Vector3 right, up, viewDirection;
     View screen;
 
-    public Vector3 Target { get; set => Change(ref field, value); }
+    public Vector3 Target { get; set => SetAndInvalidate(ref field, value); }
 
     /// <summary>Half of the visible height in world units. A smaller value shows less.</summary>
-    public float Size { get; set => Change(ref field, value); } = 7;
+    public float Size { get; set => SetAndInvalidate(ref field, value); } = 7;
 
-    public float Yaw { get; set => Change(ref field, value); } = 45;
-    public float Pitch { get; set => Change(ref field, value); } = 45;
+    public float Yaw { get; set => SetAndInvalidate(ref field, value); } = 45;
+    public float Pitch { get; set => SetAndInvalidate(ref field, value); } = 45;
 
     /// <summary>The size of the picture in pixels.</summary>
     public int Width { get; private set; } = 1280;
@@ -48,7 +48,7 @@ public sealed class IsoCamera
 
     public View Screen { get { Update(); return screen; } }
 
-    void Change<T>(ref T field, T value)
+    void SetAndInvalidate<T>(ref T field, T value)
     {
         field = value;
         isUpToDate = false;
@@ -71,8 +71,8 @@ public sealed class IsoCamera
     }
 
     /// <summary>Returns the view of a rectangular part of the view plane, given in pixels.</summary>
-    public View GetView(int u, int v, int across, int up) =>
-        new(Right, Up, ViewDirection, new Vector2(u + across / 2f, v + up / 2f) * UnitsPerPixel, new Vector2(across, up) * (UnitsPerPixel / 2));
+    public View GetView(int u, int v, int width, int height) =>
+        new(Right, Up, ViewDirection, new Vector2(u + width / 2f, v + height / 2f) * UnitsPerPixel, new Vector2(width, height) * (UnitsPerPixel / 2));
 
     public (float U, float V) WorldToPlane(Vector3 point) => (Vector3.Dot(point, Right) / UnitsPerPixel, Vector3.Dot(point, Up) / UnitsPerPixel);
 
@@ -104,7 +104,7 @@ public sealed class IsoCamera
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction);
 
 /// <summary>A rectangle of the view plane in world units, with the matrix that projects it to a render target.</summary>
-public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Direction, Vector2 Centre, Vector2 Half)
+public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Direction, Vector2 Centre, Vector2 HalfSize)
 {
     // All views use the same range of depths, because separately drawn parts of the map are combined into one picture.
     const float NearestDepth = -20, FarthestDepth = 90;
@@ -114,8 +114,8 @@ public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Direction,
     {
         get
         {
-            var sx = 1 / Half.X;
-            var sy = 1 / Half.Y;
+            var sx = 1 / HalfSize.X;
+            var sy = 1 / HalfSize.Y;
             var sz = 2 / (FarthestDepth - NearestDepth);
             return new Matrix4x4(
                 Right.X * sx, Up.X * sy, Direction.X * sz, 0,
@@ -125,18 +125,18 @@ public readonly record struct View(Vector3 Right, Vector3 Up, Vector3 Direction,
         }
     }
 
-    public bool Sees(Vector3 centre, float radius) => Sees(new TiltedBox(centre, new Vector3(radius)));
+    public bool Intersects(Vector3 centre, float radius) => Intersects(new TiltedBox(centre, new Vector3(radius)));
 
-    public bool Sees(in TiltedBox box) =>
-        MathF.Abs(Vector3.Dot(box.Centre, Right) - Centre.X) <= Half.X + box.ReachAlong(Right)
-        && MathF.Abs(Vector3.Dot(box.Centre, Up) - Centre.Y) <= Half.Y + box.ReachAlong(Up);
+    public bool Intersects(in TiltedBox box) =>
+        MathF.Abs(Vector3.Dot(box.Centre, Right) - Centre.X) <= HalfSize.X + box.GetExtentAlong(Right)
+        && MathF.Abs(Vector3.Dot(box.Centre, Up) - Centre.Y) <= HalfSize.Y + box.GetExtentAlong(Up);
 }
 
 /// <summary>
 /// A box that is turned by 45 degrees to the axes of the map. The map is drawn in cells with this orientation, and an ordinary bounding box
 /// around such a cell would be twice as large.
 /// </summary>
-public readonly record struct TiltedBox(Vector3 Centre, Vector3 Half)
+public readonly record struct TiltedBox(Vector3 Centre, Vector3 HalfSize)
 {
     static readonly Vector3 Across = Vector3.Normalize(new Vector3(1, 0, -1)), Deep = Vector3.Normalize(new Vector3(1, 0, 1));
 
@@ -164,6 +164,6 @@ public readonly record struct TiltedBox(Vector3 Centre, Vector3 Half)
         }
     }
 
-    public float ReachAlong(Vector3 direction) =>
-        Half.X * MathF.Abs(Vector3.Dot(Across, direction)) + Half.Y * MathF.Abs(direction.Y) + Half.Z * MathF.Abs(Vector3.Dot(Deep, direction));
+    public float GetExtentAlong(Vector3 direction) =>
+        HalfSize.X * MathF.Abs(Vector3.Dot(Across, direction)) + HalfSize.Y * MathF.Abs(direction.Y) + HalfSize.Z * MathF.Abs(Vector3.Dot(Deep, direction));
 }

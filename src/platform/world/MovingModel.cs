@@ -10,10 +10,10 @@ public interface IMovingBatch
     /// <param name="first">Multiplied by the colours of the shape that have an alpha of 0.</param>
     /// <param name="second">Multiplied by the colours of the shape that have an alpha of 128.</param>
     /// <param name="tint">A colour that is mixed into all others, with the strength given by its alpha.</param>
-    void Add(Shape shape, in Matrix4x4 place, Colour first = default, Colour second = default, Colour tint = default);
+    void Add(Shape shape, in Matrix4x4 transform, Colour first = default, Colour second = default, Colour tint = default);
 
     /// <summary>Adds a soft round shadow on the ground, for example under a person.</summary>
-    void BlobShadow(Vector3 at, float radius);
+    void AddBlobShadow(Vector3 at, float radius);
 }
 
 /// <summary>
@@ -53,9 +53,9 @@ public abstract class MovingModel : Component
     {
         get
         {
-            var place = Object.World;
-            place.Translation += Shift;
-            return place;
+            var transform = Object.WorldTransform;
+            transform.Translation += Shift;
+            return transform;
         }
     }
 
@@ -66,12 +66,12 @@ public abstract class MovingModel : Component
         if (!hasLastTransform || lastTransform == current) return current;
         // Large turns happen at once. They can't be spread over several frames, because there is no direction halfway between two opposite ones.
         var turnsFar = Vector3.Dot(GetForward(lastTransform), GetForward(current)) < 0.5f * GetForward(current).LengthSquared();
-        var place = turnsFar ? current : Matrix4x4.Lerp(lastTransform, current, blend);
-        place.Translation = Vector3.Lerp(lastTransform.Translation, current.Translation, blend);
-        return place;
+        var transform = turnsFar ? current : Matrix4x4.Lerp(lastTransform, current, blend);
+        transform.Translation = Vector3.Lerp(lastTransform.Translation, current.Translation, blend);
+        return transform;
     }
 
-    static Vector3 GetForward(in Matrix4x4 place) => new(place.M31, place.M32, place.M33);
+    static Vector3 GetForward(in Matrix4x4 transform) => new(transform.M31, transform.M32, transform.M33);
 
     protected internal override void OnEnabled()
     {
@@ -109,8 +109,8 @@ public sealed class MovingShape : MovingModel
 
     public override void Draw(IMovingBatch batch, float blend)
     {
-        var place = GetTransform(blend);
-        batch.Add(Shape, place, FirstColour, SecondColour, Tint);
-        if (BlobShadowRadius > 0) batch.BlobShadow(place.Translation, BlobShadowRadius);
+        var transform = GetTransform(blend);
+        batch.Add(Shape, transform, FirstColour, SecondColour, Tint);
+        if (BlobShadowRadius > 0) batch.AddBlobShadow(transform.Translation, BlobShadowRadius);
     }
 }

@@ -8,8 +8,8 @@ public enum ParticleShape { Disc, Star, Heart, Cross, Coin, Bubble, Petal, Puff 
 /// <summary>A range from which each particle gets a random value.</summary>
 public readonly record struct ValueRange(float Min, float Max)
 {
-    public static implicit operator ValueRange(float both) => new(both, both);
-    public float Lerp(float share) => Min + (Max - Min) * share;
+    public static implicit operator ValueRange(float value) => new(value, value);
+    public float Lerp(float t) => Min + (Max - Min) * t;
 }
 
 /// <summary>How particles of one kind appear, fly and fade. Lengths are in tiles, times in seconds.</summary>
@@ -56,7 +56,7 @@ public sealed record ParticleStyle
     public bool IsInFront { get; init; }
 }
 
-public readonly record struct Particle(Vector3 From, Vector3 Velocity, double Born, float Life, float Size, float Angle, float Spin, Colour Colour);
+public readonly record struct Particle(Vector3 Start, Vector3 Velocity, double StartTime, float Lifetime, float Size, float Angle, float Spin, Colour Colour);
 
 /// <summary>
 /// An effect that consists of many small particles, such as sparks, hearts or bubbles. Only the start of each particle is stored. Its current
@@ -70,7 +70,7 @@ public sealed class Particles : Component
     readonly float maxLifetime;
     int next, count;
     float pendingParticles;
-    double now, lastParticleEnd = double.NegativeInfinity, started;
+    double now, lastParticleEnd = double.NegativeInfinity, startTime;
 
     public Particles(ParticleStyle style)
     {
@@ -99,27 +99,27 @@ public sealed class Particles : Component
     public void Play()
     {
         IsEmitting = true;
-        started = now;
+        startTime = now;
         pendingParticles = 0;
         Emit(Style.Burst);
     }
 
     public void Stop() => IsEmitting = false;
 
-    public void Emit(int some)
+    public void Emit(int amount)
     {
-        for (var i = 0; i < some; i++) Emit();
+        for (var i = 0; i < amount; i++) Emit();
     }
 
     void Emit()
     {
         var random = Engine.Current.VisualRandom;
-        var stray = Direction(random);
-        var way = Style.Direction * (1 - Style.Spread) + stray * Style.Spread;
+        var stray = GetRandomDirection(random);
+        var direction = Style.Direction * (1 - Style.Spread) + stray * Style.Spread;
         var life = MathF.Max(Style.Lifetime.Lerp(random.NextFloat()), 0.01f);
         buffer[next] = new Particle(
-            Object.WorldPosition + Direction(random) * (Style.SpawnRadius * random.NextFloat()),
-            (way.LengthSquared() > 1e-6f ? Vector3.Normalize(way) : Vector3.UnitY) * Style.Speed.Lerp(random.NextFloat()),
+            Object.WorldPosition + GetRandomDirection(random) * (Style.SpawnRadius * random.NextFloat()),
+            (direction.LengthSquared() > 1e-6f ? Vector3.Normalize(direction) : Vector3.UnitY) * Style.Speed.Lerp(random.NextFloat()),
             now, life, Style.Size.Lerp(random.NextFloat()) * SizeScale, random.NextFloat() * MathF.Tau * (Style.Spin == default ? 0 : 1),
             Style.Spin.Lerp(random.NextFloat()) * MathF.Tau, random.Pick(Style.Colours).WithHueShift(Hue));
         next = (next + 1) % buffer.Length;
@@ -127,7 +127,7 @@ public sealed class Particles : Component
         lastParticleEnd = Math.Max(lastParticleEnd, now + life);
     }
 
-    static Vector3 Direction(RandomGenerator random)
+    static Vector3 GetRandomDirection(RandomGenerator random)
     {
         var height = random.Between(-1f, 1f);
         var angle = random.Between(0, MathF.Tau);
@@ -161,30 +161,30 @@ public sealed class Particles : Component
         if (!IsEmitting) return;
         pendingParticles += Style.Rate * delta;
         for (; pendingParticles >= 1; pendingParticles--) Emit();
-        if (Style.Duration > 0 ? now - started >= Style.Duration : Style.Rate == 0) IsEmitting = false;
+        if (Style.Duration > 0 ? now - startTime >= Style.Duration : Style.Rate == 0) IsEmitting = false;
     }
 
     /// <summary>The particles that may still be in flight. To find out where to draw them, call <see cref="TryGetState"/>.</summary>
     public ReadOnlySpan<Particle> ActiveParticles => now < lastParticleEnd ? buffer.AsSpan(0, count) : default;
 
-    public double TimeAt(float blend) => now - (1 - blend) * Engine.Current.Clock.Delta;
+    public double GetTimeAt(float blend) => now - (1 - blend) * Engine.Current.Clock.Delta;
 
     /// <summary>Calculates where and how a particle appears at a given time. Returns false before its start and after its end.</summary>
     public bool TryGetState(in Particle particle, double time, out Vector3 at, out float size, out Colour colour)
     {
-        var age = (float)(time - particle.Born);
-        var share = age / particle.Life;
-        if (share is < 0 or >= 1)
+        var age = (float)(time - particle.StartTime);
+        var progress = age / particle.Lifetime;
+        if (progress is < 0 or >= 1)
         {
             at = default;
             size = 0;
             colour = default;
             return false;
         }
-        at = particle.From + particle.Velocity * age - new Vector3(0, Style.Gravity * age * age / 2, 0);
-        size = particle.Size * (1 + (Style.Growth - 1) * share) * MathF.Min(1, share * 8);
-        colour = Style.Fade is { } fade ? Colour.Mix(particle.Colour, fade, share) : particle.Colour;
-        colour = colour.Faded(MathF.Min(1, (1 - share) * 3));
+        at = particle.Start + particle.Velocity * age - new Vector3(0, Style.Gravity * age * age / 2, 0);
+        size = particle.Size * (1 + (Style.Growth - 1) * progress) * MathF.Min(1, progress * 8);
+        colour = Style.Fade is { } fade ? Colour.Mix(particle.Colour, fade, progress) : particle.Colour;
+        colour = colour.Faded(MathF.Min(1, (1 - progress) * 3));
         return true;
     }
 }

@@ -46,10 +46,10 @@ public sealed class PathFollower : Component
 
     public bool HasArrived => nextPoint >= path.Count;
 
-    void AddCorner(Vector3 from, Vector3 corner, Vector3 to, float reach)
+    void AddCorner(Vector3 from, Vector3 corner, Vector3 to, float cornerDistance)
     {
         // If two corners are close to each other, the first turn ends halfway between them, and the second begins there.
-        var (before, after) = (Towards(corner, from, reach), Towards(corner, to, reach));
+        var (before, after) = (GetPointTowards(corner, from, cornerDistance), GetPointTowards(corner, to, cornerDistance));
         for (var step = 0; step <= CornerSteps; step++)
         {
             var t = step / (float)CornerSteps;
@@ -57,8 +57,9 @@ public sealed class PathFollower : Component
         }
     }
 
-    static Vector3 Towards(Vector3 from, Vector3 to, float reach) =>
-        Vector3.Distance(from, to) is var length && length <= reach * 2 ? Vector3.Lerp(from, to, 0.5f) : Vector3.Lerp(from, to, reach / length);
+    static Vector3 GetPointTowards(Vector3 from, Vector3 to, float cornerDistance) =>
+        Vector3.Distance(from, to) is var length && length <= cornerDistance * 2 ? Vector3.Lerp(from, to, 0.5f)
+        : Vector3.Lerp(from, to, cornerDistance / length);
 
     protected internal override void OnEnabled()
     {
@@ -69,32 +70,32 @@ public sealed class PathFollower : Component
     {
         if (HasArrived) return;
         var at = Object.Position;
-        var left = Speed * Engine.Current.Clock.Delta;
-        while (left > 0 && !HasArrived)
+        var remainingDistance = Speed * Engine.Current.Clock.Delta;
+        while (remainingDistance > 0 && !HasArrived)
         {
             var distance = Vector3.Distance(at, path[nextPoint]);
-            if (distance > left)
+            if (distance > remainingDistance)
             {
-                at = Vector3.Lerp(at, path[nextPoint], left / distance);
+                at = Vector3.Lerp(at, path[nextPoint], remainingDistance / distance);
                 break;
             }
             at = path[nextPoint++];
-            left = left - distance;
+            remainingDistance = remainingDistance - distance;
             if (!HasArrived || !Repeats) continue;
             Object.Position = path[0];
             nextPoint = 1;
             foreach (var component in Object.Components) (component as MovingModel)?.SkipInterpolation();
             return;
         }
-        Face(new Vector2(at.X - Object.Position.X, at.Z - Object.Position.Z));
+        TurnModels(new Vector2(at.X - Object.Position.X, at.Z - Object.Position.Z));
         Object.Position = at;
         if (HasArrived) Arrived?.Invoke();
     }
 
-    void Face(Vector2 ahead)
+    void TurnModels(Vector2 direction)
     {
-        if (ahead.LengthSquared() < 1e-10f) return;
-        if (IsBackwards) ahead = -ahead;
-        foreach (var component in Object.Components) if (component is IFacing model) model.Facing = ahead;
+        if (direction.LengthSquared() < 1e-10f) return;
+        if (IsBackwards) direction = -direction;
+        foreach (var component in Object.Components) if (component is IFacing model) model.Facing = direction;
     }
 }

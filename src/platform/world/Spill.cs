@@ -10,7 +10,7 @@ public sealed class Spill
     public readonly record struct Tile(int X, int Z, Colour GroundColour, Colour VisibleColour, Colour NewColour);
 
     /// <summary>TransitionWidth is in tiles.</summary>
-    const float Edge = 1.4f, ShineSeconds = 0.7f;
+    const float TransitionWidth = 1.4f, ShineSeconds = 0.7f;
 
     /// <summary>The paint dries section by section. Each section is a square, turned by 45 degrees, in which x − z and x + z vary by this much.</summary>
     const float SectionWidth = 10;
@@ -19,7 +19,7 @@ public sealed class Spill
     {
         public int Across => across;
         public int Deep => deep;
-        public readonly List<Tile> Tiles = [];
+        public readonly List<Tile> WetTiles = [];
         public float MaxDistance;
     }
 
@@ -34,44 +34,44 @@ public sealed class Spill
     {
         this.from = from;
         this.speed = speed;
-        Section? piece = null;
+        Section? section = null;
         foreach (var tile in tiles)
         {
             var across = (int)MathF.Floor((tile.X - tile.Z) / SectionWidth);
             var deep = (int)MathF.Floor((tile.X + tile.Z) / SectionWidth);
-            if (piece?.Across != across || piece.Deep != deep) piece = sections.Find(section => section.Across == across && section.Deep == deep);
-            if (piece is null) sections.Add(piece = new Section(across, deep));
-            piece.Tiles.Add(tile);
-            piece.MaxDistance = MathF.Max(piece.MaxDistance, Vector2.Distance(from, new Vector2(tile.X, tile.Z)));
+            if (section?.Across != across || section.Deep != deep) section = sections.Find(candidate => candidate.Across == across && candidate.Deep == deep);
+            if (section is null) sections.Add(section = new Section(across, deep));
+            section.WetTiles.Add(tile);
+            section.MaxDistance = MathF.Max(section.MaxDistance, Vector2.Distance(from, new Vector2(tile.X, tile.Z)));
         }
         sections.Sort(static (one, other) => other.MaxDistance.CompareTo(one.MaxDistance));
     }
 
-    public IEnumerable<Tile> Tiles => sections.SelectMany(static piece => piece.Tiles);
+    public IEnumerable<Tile> WetTiles => sections.SelectMany(static section => section.WetTiles);
 
     /// <summary>Gives the next section of the ground its new colour, if the paint on it has dried.</summary>
     /// <returns>Whether any wet sections are left.</returns>
     internal bool DryNextSection(Ground ground)
     {
-        if (sections.Count > 0 && (Engine.Current.Clock.Time - start) * speed >= sections[^1].MaxDistance + 1 + 2 * Edge)
+        if (sections.Count > 0 && (Engine.Current.Clock.Time - start) * speed >= sections[^1].MaxDistance + 1 + 2 * TransitionWidth)
         {
-            foreach (var tile in sections[^1].Tiles) Dry(ground, tile);
+            foreach (var tile in sections[^1].WetTiles) Dry(ground, tile);
             sections.RemoveAt(sections.Count - 1);
         }
         return sections.Count > 0;
     }
 
     /// <summary>Ends this spill because new paint is being poured. The paint dries at once on all tiles that the new paint won't reach.</summary>
-    /// <param name="seen">The colours that are visible on all tiles. They are updated with the paint of this spill.</param>
+    /// <param name="visibleColours">The colours that are visible on all tiles. They are updated with the paint of this spill.</param>
     /// <param name="isCovered">The tiles that the new paint will reach.</param>
-    internal void Finish(Ground ground, Colour[] seen, bool[] isCovered)
+    internal void Finish(Ground ground, Colour[] visibleColours, bool[] isCovered)
     {
-        foreach (var piece in sections)
-            foreach (var tile in piece.Tiles)
+        foreach (var section in sections)
+            foreach (var tile in section.WetTiles)
             {
-                var place = tile.Z * ground.Width + tile.X;
-                if (ground[tile.X, tile.Z] == tile.GroundColour) seen[place] = tile.NewColour;
-                if (!isCovered[place]) Dry(ground, tile);
+                var index = tile.Z * ground.Width + tile.X;
+                if (ground[tile.X, tile.Z] == tile.GroundColour) visibleColours[index] = tile.NewColour;
+                if (!isCovered[index]) Dry(ground, tile);
             }
     }
 
@@ -81,34 +81,34 @@ public sealed class Spill
     }
 
     /// <summary>
-    /// Calls <paramref name="show"/> for each tile on which paint must be drawn. The colours of the tile's corners are then in
+    /// Calls <paramref name="drawTile"/> for each tile on which paint must be drawn. The colours of the tile's corners are then in
     /// <paramref name="corners"/>.
     /// </summary>
     /// <param name="ground">The ground with its current colours. Tiles whose colour has changed since the paint was poured are left out.</param>
     /// <param name="time">A time of the engine's clock.</param>
     /// <param name="corners">A buffer for the colours of a tile's corners, in the order (0, 0), (1, 0), (1, 1), (0, 1).</param>
-    public void ForEachWetTile(Ground ground, double time, Span<Colour> corners, Action<int, int> show)
+    public void ForEachWetTile(Ground ground, double time, Span<Colour> corners, Action<int, int> drawTile)
     {
-        var reach = (float)(time - start) * speed;
-        foreach (var piece in sections)
-            foreach (var tile in piece.Tiles)
+        var spreadRadius = (float)(time - start) * speed;
+        foreach (var section in sections)
+            foreach (var tile in section.WetTiles)
             {
                 if (ground[tile.X, tile.Z] != tile.GroundColour || tile.VisibleColour == tile.GroundColour
-                    && Vector2.Distance(from, new Vector2(tile.X, tile.Z)) > reach + 2)
+                    && Vector2.Distance(from, new Vector2(tile.X, tile.Z)) > spreadRadius + 2)
                     continue;
                 for (var i = 0; i < 4; i++)
-                    corners[i] = GetColour(new Vector2(tile.X + (i is 1 or 2 ? 0.5f : -0.5f), tile.Z + (i is 2 or 3 ? 0.5f : -0.5f)), reach, tile);
-                show(tile.X, tile.Z);
+                    corners[i] = GetColour(new Vector2(tile.X + (i is 1 or 2 ? 0.5f : -0.5f), tile.Z + (i is 2 or 3 ? 0.5f : -0.5f)), spreadRadius, tile);
+                drawTile(tile.X, tile.Z);
             }
     }
 
-    Colour GetColour(Vector2 point, float reach, in Tile tile)
+    Colour GetColour(Vector2 point, float spreadRadius, in Tile tile)
     {
-        var way = point - from;
+        var offset = point - from;
         // The paint runs a little farther in some directions.
-        var ahead = reach - way.Length() + 0.45f * MathF.Sin(5 * MathF.Atan2(way.Y, way.X)) + 0.3f * MathF.Sin(point.X * 1.7f + point.Y * 2.3f);
+        var ahead = spreadRadius - offset.Length() + 0.45f * MathF.Sin(5 * MathF.Atan2(offset.Y, offset.X)) + 0.3f * MathF.Sin(point.X * 1.7f + point.Y * 2.3f);
         if (ahead <= 0) return tile.VisibleColour;
         var shine = 0.5f * MathF.Max(0, 1 - ahead / speed / ShineSeconds);
-        return Colour.Mix(Colour.Mix(tile.VisibleColour, tile.NewColour, ahead / Edge), Colour.White, shine * MathF.Min(1, ahead / Edge));
+        return Colour.Mix(Colour.Mix(tile.VisibleColour, tile.NewColour, ahead / TransitionWidth), Colour.White, shine * MathF.Min(1, ahead / TransitionWidth));
     }
 }

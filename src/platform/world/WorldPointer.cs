@@ -22,59 +22,59 @@ public interface IPointerTarget
     /// Returns the points of the object that can be tapped with the keyboard. There are several if they have different effects, and none if the
     /// object doesn't respond to the keyboard.
     /// </summary>
-    /// <param name="body">The collider to tap on.</param>
-    IEnumerable<Vector3> PlacesToTap(Collider body) => [body.TapPoint];
+    /// <param name="collider">The collider to tap on.</param>
+    IEnumerable<Vector3> GetTapPoints(Collider collider) => [collider.TapPoint];
 }
 
 /// <summary>Passes presses of the left button to the objects in the world, except where the interface covers them.</summary>
 sealed class WorldPointer(WorldScene world, Input input)
 {
-    enum Moment { Pressed, Dragged, Released, Clicked }
+    enum PointerEvent { Pressed, Dragged, Released, Clicked }
 
-    SceneObject? pressed;
+    SceneObject? pressedObject;
 
     public void Step()
     {
         var pixel = input.Pointer;
         if (input.WasPressed(MouseButton.Left))
         {
-            pressed = input.IsOverInterface(pixel) ? null : world.Pick(pixel)?.Object;
-            NotifyTargets(Moment.Pressed, pixel);
+            pressedObject = input.IsOverInterface(pixel) ? null : world.Pick(pixel)?.Object;
+            NotifyTargets(PointerEvent.Pressed, pixel);
         }
-        if (pressed is null) return;
+        if (pressedObject is null) return;
         if (!input.WasReleased(MouseButton.Left))
         {
-            if (input.IsHeld(MouseButton.Left)) NotifyTargets(Moment.Dragged, pixel);
-            else pressed = null;
+            if (input.IsHeld(MouseButton.Left)) NotifyTargets(PointerEvent.Dragged, pixel);
+            else pressedObject = null;
             return;
         }
-        NotifyTargets(Moment.Released, pixel);
-        if (pressed.IsAlive() && !input.WasInterrupted && !input.IsOverInterface(pixel)
-            && world.Pick(pixel)?.Object == pressed) NotifyTargets(Moment.Clicked, pixel);
-        pressed = null;
+        NotifyTargets(PointerEvent.Released, pixel);
+        if (pressedObject.IsAlive() && !input.WasInterrupted && !input.IsOverInterface(pixel)
+            && world.Pick(pixel)?.Object == pressedObject) NotifyTargets(PointerEvent.Clicked, pixel);
+        pressedObject = null;
     }
 
-    void NotifyTargets(Moment moment, Vector2 pixel)
+    void NotifyTargets(PointerEvent pointerEvent, Vector2 pixel)
     {
-        if (!pressed.IsAlive()) return;
-        var components = pressed.Components;
+        if (!pressedObject.IsAlive()) return;
+        var components = pressedObject.Components;
         // The list may change during this loop, because a component that responds may destroy itself, other components or the whole object.
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is not IPointerTarget target || !components[i].IsActiveAndEnabled) continue;
             try
             {
-                switch (moment)
+                switch (pointerEvent)
                 {
-                    case Moment.Pressed: target.PointerPressed(pixel); break;
-                    case Moment.Dragged: target.PointerDragged(pixel); break;
-                    case Moment.Released: target.PointerReleased(pixel); break;
-                    case Moment.Clicked: target.PointerClicked(pixel); break;
+                    case PointerEvent.Pressed: target.PointerPressed(pixel); break;
+                    case PointerEvent.Dragged: target.PointerDragged(pixel); break;
+                    case PointerEvent.Released: target.PointerReleased(pixel); break;
+                    case PointerEvent.Clicked: target.PointerClicked(pixel); break;
                 }
             }
             catch (Exception exception)
             {
-                Log.Error($"{target.GetType().Name} of \"{pressed.Name}\" failed when it was {moment.ToString().ToLowerInvariant()}", exception);
+                Log.Error($"{target.GetType().Name} of \"{pressedObject.Name}\" failed when it was {pointerEvent.ToString().ToLowerInvariant()}", exception);
             }
         }
     }

@@ -39,7 +39,7 @@ public sealed class AccountLinkTests : FullGameTest
         SocialAccount? account;
 
         public bool IsAvailable(string provider) => true;
-        public SocialAccount? Account(string provider) => account;
+        public SocialAccount? GetAccount(string provider) => account;
         public Exception? Refusal { private get; set; }
 
         public Task<SocialAccount> SignIn(string provider, bool mayAsk) =>
@@ -80,27 +80,27 @@ public sealed class AccountLinkTests : FullGameTest
     {
         GameState.Get().Coins = OwnCoins;
         Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
-        var annas = SaveLoadController.GenerateDefaultSave();
-        annas.ID = AnnasHospital;
-        annas.CoinAmount = AnnasCoins;
-        annas.Level = 9;
-        annas.HospitalName = "Larkspur Lodge";
-        WaitFor(SaveConnector.SaveAsync(annas));
+        var annasSave = SaveLoadController.GenerateDefaultSave();
+        annasSave.ID = AnnasHospital;
+        annasSave.CoinAmount = AnnasCoins;
+        annasSave.Level = 9;
+        annasSave.HospitalName = "Larkspur Lodge";
+        WaitFor(SaveConnector.SaveAsync(annasSave));
         WaitFor(ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "ANNA", SaveID = AnnasHospital }));
         return CognitoEntry.SaveID!;
     });
 
     static AccountManager.UserSaveItem LinkAccount()
     {
-        AccountManager.UserSaveItem? other = null;
-        Account.ChoiceRequired += item => other = item;
+        AccountManager.UserSaveItem? otherHospital = null;
+        Account.ChoiceRequired += item => otherHospital = item;
         Account.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
         WaitUntil(static () => !Account.PendingConnection);
-        return other!;
+        return otherHospital!;
     }
 
-    static void ChooseHospital(AccountManager.UserSaveItem other, bool cloud) =>
-        Account.ForceConnect(cloud ? other : other with { SaveID = CognitoEntry.SaveID! });
+    static void ChooseHospital(AccountManager.UserSaveItem otherHospital, bool isCloudChosen) =>
+        Account.ForceConnect(isCloudChosen ? otherHospital : otherHospital with { SaveID = CognitoEntry.SaveID! });
 
     /// <summary>Returns which hospital is open, its coins, and the coins that the tables hold for each of the two hospitals.</summary>
     (string?, int, int?, int?) GetState() =>
@@ -114,37 +114,37 @@ public sealed class AccountLinkTests : FullGameTest
     /// Lets the player choose between the two hospitals and kills the program soon afterwards, one step later with each attempt. Calls
     /// <paramref name="beforeKill"/> before each kill. Returns what <see cref="GetState"/> found after each attempt.
     /// </summary>
-    List<(string?, int, int?, int?)> KillAtEachStep(bool cloud, Action beforeKill)
+    List<(string?, int, int?, int?)> KillAtEachStep(bool isCloudChosen, Action beforeKill)
     {
-        var seen = new List<(string?, int, int?, int?)>();
+        var states = new List<(string?, int, int?, int?)>();
         CreateHospitals();
-        var prepared = Directory.GetFiles(folder).ToDictionary(static file => file, File.ReadAllBytes);
+        var preparedFiles = Directory.GetFiles(folder).ToDictionary(static file => file, File.ReadAllBytes);
         for (var isDone = false; !isDone;)
         {
             foreach (var file in Directory.GetFiles(folder)) File.Delete(file);
-            foreach (var (file, content) in prepared) File.WriteAllBytes(file, content);
+            foreach (var (file, content) in preparedFiles) File.WriteAllBytes(file, content);
             isDone = Run(() =>
             {
-                ChooseHospital(LinkAccount(), cloud);
-                for (var i = 0; i < seen.Count && Account.PendingConnection; i++) Step();
+                ChooseHospital(LinkAccount(), isCloudChosen);
+                for (var i = 0; i < states.Count && Account.PendingConnection; i++) Step();
                 var wasDone = !Account.PendingConnection;
                 beforeKill();
                 return wasDone;
             });
-            seen.Add(Run(GetState));
+            states.Add(Run(GetState));
         }
-        Assert.True(seen.Count > 5);
-        Assert.All(seen, one => Assert.True(one == InOwnHospital || one == InAnnasHospital, one.ToString()));
-        return seen;
+        Assert.True(states.Count > 5);
+        Assert.All(states, state => Assert.True(state == InOwnHospital || state == InAnnasHospital, state.ToString()));
+        return states;
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_kill_during_the_choice_leaves_one_of_the_two_hospitals_complete(bool cloud)
+    public void A_kill_during_the_choice_leaves_one_of_the_two_hospitals_complete(bool isCloudChosen)
     {
-        var seen = KillAtEachStep(cloud, static () => { });
-        Assert.Equal((InOwnHospital, cloud ? InAnnasHospital : InOwnHospital), (seen[0], seen[^1]));
+        var states = KillAtEachStep(isCloudChosen, static () => { });
+        Assert.Equal((InOwnHospital, isCloudChosen ? InAnnasHospital : InOwnHospital), (states[0], states[^1]));
     }
 
     [Theory]
@@ -152,18 +152,18 @@ public sealed class AccountLinkTests : FullGameTest
     [InlineData(false, ServiceState.Failing)]
     [InlineData(true, ServiceState.Online, true)]
     [InlineData(false, ServiceState.Online, true)]
-    public void A_failure_of_the_tables_or_the_disk_during_the_choice_leaves_one_of_the_two_hospitals(bool cloud, ServiceState state,
-        bool isDiskFull = false) => KillAtEachStep(cloud, () =>
+    public void A_failure_of_the_tables_or_the_disk_during_the_choice_leaves_one_of_the_two_hospitals(bool isCloudChosen, ServiceState state,
+        bool isDiskFull = false) => KillAtEachStep(isCloudChosen, () =>
     {
         SetFaults(state, isDiskFull);
         WaitUntil(static () => !Account.PendingConnection);
         Assert.False(UIController.Current!.LoadingPopup.IsOpen);
         SetFaults(ServiceState.Online, isDiskFull: false);
-        var here = GetState();
-        Assert.True(here == InOwnHospital || here == InAnnasHospital, here.ToString());
+        var currentState = GetState();
+        Assert.True(currentState == InOwnHospital || currentState == InAnnasHospital, currentState.ToString());
         // Saving stores the current hospital under its own id and doesn't change the other one.
         Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
-        Assert.Equal(here, GetState());
+        Assert.Equal(currentState, GetState());
     });
 
     static void SetFaults(ServiceState tables, bool isDiskFull)
@@ -183,13 +183,13 @@ public sealed class AccountLinkTests : FullGameTest
         CreateHospitals();
         Run(() =>
         {
-            var annas = WaitFor(SaveConnector.LoadAsync(AnnasHospital))!;
-            annas.CoinAmount = 2000;
-            WaitFor(SaveLoadController.SaveGame(annas));
-            annas.version = "damaged";
-            annas.saveDateTime = annas.saveDateTime + 60;
-            WaitFor(SaveConnector.SaveAsync(annas));
-            ChooseHospital(LinkAccount(), cloud: true);
+            var annasSave = WaitFor(SaveConnector.LoadAsync(AnnasHospital))!;
+            annasSave.CoinAmount = 2000;
+            WaitFor(SaveLoadController.SaveGame(annasSave));
+            annasSave.version = "damaged";
+            annasSave.saveDateTime = annasSave.saveDateTime + 60;
+            WaitFor(SaveConnector.SaveAsync(annasSave));
+            ChooseHospital(LinkAccount(), isCloudChosen: true);
             WaitUntil(static () => !Account.PendingConnection);
             Assert.Equal((AnnasHospital, 2000), (CognitoEntry.SaveID, GameState.Get().Coins));
             Assert.Contains("damaged", Preferences.GetString($"Save:{AnnasHospital}:unreadable"));
@@ -201,17 +201,17 @@ public sealed class AccountLinkTests : FullGameTest
     [InlineData("999.1", null, 9)]      // last played with a newer version of the game
     [InlineData(null, "damaged", 9)]
     [InlineData(null, null, 0)]
-    public void A_hospital_that_cant_be_opened_is_left_alone(string? newest, string? version, int level)
+    public void A_hospital_that_cant_be_opened_is_left_alone(string? maxGameVersion, string? version, int level)
     {
         CreateHospitals();
         Run(() =>
         {
-            var annas = WaitFor(SaveConnector.LoadAsync(AnnasHospital))!;
-            annas.maxGameVersion = newest ?? annas.maxGameVersion;
-            annas.version = version ?? annas.version;
-            annas.Level = level;
-            WaitFor(SaveConnector.SaveAsync(annas));
-            ChooseHospital(LinkAccount(), cloud: true);
+            var annasSave = WaitFor(SaveConnector.LoadAsync(AnnasHospital))!;
+            annasSave.maxGameVersion = maxGameVersion ?? annasSave.maxGameVersion;
+            annasSave.version = version ?? annasSave.version;
+            annasSave.Level = level;
+            WaitFor(SaveConnector.SaveAsync(annasSave));
+            ChooseHospital(LinkAccount(), isCloudChosen: true);
             WaitUntil(static () => !Account.PendingConnection);
             Assert.Equal((InOwnHospital, false), (GetState(), Account.IsGameCenterConnected));
             return 0;
@@ -225,15 +225,16 @@ public sealed class AccountLinkTests : FullGameTest
         CreateHospitals();
         Run(() =>
         {
-            foreach (var (cloud, there) in ((bool, (string?, int, int?, int?))[])[(true, InAnnasHospital), (true, InOwnHospital), (false, InOwnHospital),
+            foreach (var (isCloudChosen, expected) in ((bool, (string?, int, int?, int?))[])[(true, InAnnasHospital), (true, InOwnHospital),
+                (false, InOwnHospital),
                 (true, InAnnasHospital)])
             {
-                ChooseHospital(LinkAccount(), cloud);
+                ChooseHospital(LinkAccount(), isCloudChosen);
                 WaitUntil(static () => !Account.PendingConnection);
-                Assert.Equal((there, true), (GetState(), Account.IsGameCenterConnected));
+                Assert.Equal((expected, true), (GetState(), Account.IsGameCenterConnected));
                 Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
                 WaitUntil(static () => !Account.PendingConnection);
-                Assert.Equal((there, false), (GetState(), Account.IsGameCenterConnected));
+                Assert.Equal((expected, false), (GetState(), Account.IsGameCenterConnected));
             }
             return 0;
         });
@@ -278,14 +279,14 @@ public sealed class AccountLinkTests : FullGameTest
         CreateHospitals();
         Run(() =>
         {
-            ChooseHospital(LinkAccount(), cloud: true);
+            ChooseHospital(LinkAccount(), isCloudChosen: true);
             WaitUntil(static () => !Account.PendingConnection);
             return WaitFor(SaveSynchronizer.Instance.SaveFirst());
         });
         using (var file = new DataFile(Path.Combine(folder, "player.db")))
-            file.Write(static rows =>
+            file.Write(static connection =>
             {
-                using var command = rows.CreateCommand();
+                using var command = connection.CreateCommand();
                 command.CommandText = "UPDATE item SET body=CAST('{\"ID\":{\"S\":\"half' AS BLOB) WHERE tab='Saves'";
                 return command.ExecuteNonQuery();
             });
@@ -323,38 +324,38 @@ public sealed class AccountLinkTests : FullGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Two_devices_that_link_an_account_at_once_lose_no_hospital(bool isChosen)
+    public void Two_devices_that_link_an_account_at_once_lose_no_hospital(bool isChoiceRequired)
     {
-        const string Berts = "hospital of BERT";
+        const string BertsHospital = "hospital of BERT";
         CreateHospitals();
         Run(() =>
         {
-            var berts = SaveLoadController.GenerateDefaultSave();
-            berts.ID = Berts;
-            WaitFor(SaveConnector.SaveAsync(berts));
+            var bertsSave = SaveLoadController.GenerateDefaultSave();
+            bertsSave.ID = BertsHospital;
+            WaitFor(SaveConnector.SaveAsync(bertsSave));
             return 0;
         });
         // In each round, the other device links the account one step later than before.
         for (var step = 0; step < 12; step++)
             Run(() =>
             {
-                var account = new ProviderModel { ProviderID = "ANNA", SaveID = isChosen ? AnnasHospital : ownSaveId };
+                var account = new ProviderModel { ProviderID = "ANNA", SaveID = isChoiceRequired ? AnnasHospital : ownSaveId };
                 WaitFor(ProviderConnector.SaveAsync(account));
-                AccountManager.UserSaveItem? other = null;
-                Account.ChoiceRequired += item => other = item;
+                AccountManager.UserSaveItem? otherHospital = null;
+                Account.ChoiceRequired += item => otherHospital = item;
                 Account.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
-                if (isChosen)
+                if (isChoiceRequired)
                 {
                     WaitUntil(static () => !Account.PendingConnection);
-                    ChooseHospital(other!, cloud: false);
-                    other = null;
+                    ChooseHospital(otherHospital!, isCloudChosen: false);
+                    otherHospital = null;
                 }
                 Step(step);
-                _ = ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "ANNA", SaveID = Berts });
+                _ = ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "ANNA", SaveID = BertsHospital });
                 WaitUntil(static () => !Account.PendingConnection);
                 Step(5);
                 var row = WaitFor(ProviderConnector.LoadAsync("ANNA"))!;
-                Assert.True(row.SaveID == Berts || row.Others.Contains(Berts) || other?.SaveID == Berts);
+                Assert.True(row.SaveID == BertsHospital || row.Others.Contains(BertsHospital) || otherHospital?.SaveID == BertsHospital);
                 if (Account.IsGameCenterConnected) Account.Disconnect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
                 WaitUntil(static () => !Account.PendingConnection);
                 return 0;
@@ -365,10 +366,10 @@ public sealed class AccountLinkTests : FullGameTest
     [Fact]
     public void Only_a_sign_in_cancelled_by_the_player_ends_without_a_message() => Run(() =>
     {
-        var anna = (FakeSocialService)OutsideServices.Current.Social.Implementation;
+        var socialService = (FakeSocialService)OutsideServices.Current.Social.Implementation;
         string? GetMessageAfter(Exception refusal)
         {
-            anna.Refusal = refusal;
+            socialService.Refusal = refusal;
             LinkAccount();
             return MessageController.instance!.lastMessage?.Text;
         }
@@ -380,8 +381,8 @@ public sealed class AccountLinkTests : FullGameTest
     [Fact]
     public void Achievements_are_sent_to_the_account_when_the_player_looks_at_them() => Run(() =>
     {
-        var goals = AllFeatures.Get<AchievementFeature>().Achievements["whats_up_doc"];
-        goals.ChangeProgress(new(goals.achievementInfo.requiredValues[0]));
+        var achievement = AllFeatures.Get<AchievementFeature>().Achievements["whats_up_doc"];
+        achievement.ChangeProgress(new(achievement.achievementInfo.requiredValues[0]));
         var reports = ((FakeSocialService)OutsideServices.Current.Social.Implementation).Reports;
         AchievementBridge.Instance.OpenList!();
         Step(5);
@@ -389,8 +390,8 @@ public sealed class AccountLinkTests : FullGameTest
         LinkAccount();
         AchievementBridge.Instance.OpenList!();
         Step(5);
-        Assert.Equal([100, 100.0 * goals.progress / goals.achievementInfo.requiredValues[1]],
-            reports.Where(static one => one.Item1.StartsWith("whats_up_doc")).Select(static one => one.Item2));
+        Assert.Equal([100, 100.0 * achievement.progress / achievement.achievementInfo.requiredValues[1]],
+            reports.Where(static report => report.Item1.StartsWith("whats_up_doc")).Select(static report => report.Item2));
         return 0;
     });
 

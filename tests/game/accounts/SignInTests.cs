@@ -16,7 +16,7 @@ public sealed class SignInTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    T RunOnDevice<T>(string device, string tablesAddress, string providerAddress, Func<T> play)
+    T RunOnDevice<T>(string device, string tablesAddress, string providerAddress, Func<T> action)
     {
         using var engine = new Engine(TimeProvider.System, 1) { IsDeterministic = false };
         BackendSettings.Current = new() { IdentityPoolID = "eu:1", DevIdentityPoolID = "eu:1", TablesAddress = tablesAddress, SignIn = new(providerAddress, "wendmoor") };
@@ -24,7 +24,7 @@ public sealed class SignInTests : IDisposable
         if (tablesAddress.Length > 0) TaskRunner.WaitFor(CloudTables.Save(new ConfigModel { Key = "version" }));
         GameStart.Begin(engine, new StartOptions { DataFolder = Path.Combine(folder, device) });
         WaitUntil(static () => AreaMapController.HomeMapLoaded);
-        return play();
+        return action();
     }
 
     static void WaitUntil(Func<bool> condition)
@@ -43,8 +43,9 @@ public sealed class SignInTests : IDisposable
     [InlineData(true, true)]
     [InlineData(true, false)]
     [InlineData(false, true)]
-    public void Signing_in_is_only_offered_if_there_are_shared_tables_and_a_provider(bool isShared, bool hasProvider) => Assert.Equal(isShared && hasProvider,
-        RunOnDevice("desk", isShared ? TownAddress : "", hasProvider ? provider.Address : "", static () => SocialServiceType.GooglePlayGames.IsAvailable()));
+    public void Signing_in_is_only_offered_if_there_are_shared_tables_and_a_provider(bool hasSharedTables, bool hasProvider) =>
+        Assert.Equal(hasSharedTables && hasProvider,
+        RunOnDevice("desk", hasSharedTables ? TownAddress : "", hasProvider ? provider.Address : "", static () => SocialServiceType.GooglePlayGames.IsAvailable()));
 
     [Fact]
     public void A_hospital_follows_its_account_to_another_device()

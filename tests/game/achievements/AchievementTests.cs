@@ -33,7 +33,7 @@ public sealed class AchievementTests : IDisposable
     {
         var table = AchievementDatabase.Current.AchievementItem;
         Assert.Equal(["go_green", "whats_up_doc", "lab_works", "oh_how_cute", "the_mashroom_picker"],
-            new[] { 3, 7, 9, 11, 14 }.Select(place => table[place].achievementID));
+            new[] { 3, 7, 9, 11, 14 }.Select(position => table[position].achievementID));
         Assert.All(table, static info =>
         {
             Assert.Equal((3, 3, 3), (info.requiredValues.Length, info.starRewards.Length, info.diamondRewards.Length));
@@ -44,10 +44,10 @@ public sealed class AchievementTests : IDisposable
         });
         int GetLastGoal(string id) => achievements[id].achievementInfo.requiredValues[2];
         int CountTypes(BuildDummyType kind) => GameData.Current.Shop.GetDrawerObjectsOfTypes([kind]).Count;
-        var land = Content.Read<MapConfiguration>("map/hospital.json");
+        var map = Content.Read<MapConfiguration>("map/hospital.json");
         Assert.InRange(GetLastGoal("hospital_tycoon"), 1, CountTypes(BuildDummyType.DoctorRoom));
         Assert.InRange(GetLastGoal("money_well_spent"), 1, CountTypes(BuildDummyType.ProductionDevice));
-        Assert.InRange(GetLastGoal("think_big_get_big"), 1, land.HospitalClinic!.areas.Length + land.Laboratory!.areas.Length);
+        Assert.InRange(GetLastGoal("think_big_get_big"), 1, map.HospitalClinic!.areas.Length + map.Laboratory!.areas.Length);
         Assert.InRange(GetLastGoal("panacea_flow"), 1, GameData.Current.LaboratoryStores.panaceaCollector.Levels.Length - 2);
     }
 
@@ -75,11 +75,11 @@ public sealed class AchievementTests : IDisposable
         Cure(400);
         var achievement = achievements["whats_up_doc"];
         var before = (player.Diamonds, player.ExperienceAmount);
-        var steps = new List<int>();
-        player.AchievementsChanged += () => steps.Add(player.AchievementsDone);
+        var reportedCounts = new List<int>();
+        player.AchievementsChanged += () => reportedCounts.Add(player.AchievementsDone);
         Assert.Equal((true, false), (achievement.ClaimReward(), achievement.ClaimReward()));
         Assert.Equal((before.Diamonds + 3, before.ExperienceAmount + 96), (player.Diamonds, player.ExperienceAmount));
-        Assert.Equal([1, 2], steps);
+        Assert.Equal([1, 2], reportedCounts);
         Assert.Equal(2, achievement.ShownStage);
     }
 
@@ -102,7 +102,7 @@ public sealed class AchievementTests : IDisposable
     }
 
     [Fact]
-    public void Logins_on_consecutive_days_are_half_a_day_to_a_whole_day_apart()
+    public void Consecutive_days_count_if_they_are_half_a_day_to_a_whole_day_apart()
     {
         var achievement = achievements["i_love_bubbles"];
         int GetProgressAfter(double hours)

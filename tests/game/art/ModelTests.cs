@@ -37,10 +37,10 @@ public class ModelTests
     [Fact]
     public void People_have_every_animation_that_the_game_uses()
     {
-        string[] others = ["Machine", "Lungtesting", "Laser", "MSI", "Ultrasound", "Xray", "Elixir", "Door", "Ambulance", "PlantPatch", "Ready", "HelpSign",
+        string[] nonPersonPrefixes = ["Machine", "Lungtesting", "Laser", "MSI", "Ultrasound", "Xray", "Elixir", "Door", "Ambulance", "PlantPatch", "Ready", "HelpSign",
             "ToggleBadge", "Blood", "Stork"];
         foreach (var field in typeof(AnimHash).GetFields(BindingFlags.Public | BindingFlags.Static))
-            if (field.GetRawConstantValue() is string state && state.StartsWith("Base Layer.", StringComparison.Ordinal) && !others.Any(field.Name.StartsWith))
+            if (field.GetRawConstantValue() is string state && state.StartsWith("Base Layer.", StringComparison.Ordinal) && !nonPersonPrefixes.Any(field.Name.StartsWith))
                 Assert.True(PersonAnimations.Find(state) is not null, $"{field.Name}: people don't know \"{state}\"");
     }
 
@@ -65,19 +65,19 @@ public class ModelTests
     [Fact]
     public void Every_medicine_and_ailment_has_a_picture_of_its_own()
     {
-        var book = new PictureRegistry();
+        var pictures = new PictureRegistry();
         var data = MedicineDatabase.Read();
-        GamePictures.Register(book);
+        GamePictures.Register(pictures);
         var medicines = data.cures.SelectMany(cure => cure.medicines).ToArray();
-        var hidden = medicines.Where(medicine => medicine.IsDiagnosisMedicine()).Select(medicine => medicine.Disease!.DiseaseType).Distinct();
+        var hiddenDiseases = medicines.Where(medicine => medicine.IsDiagnosisMedicine()).Select(medicine => medicine.Disease!.DiseaseType).Distinct();
         string[] names = [.. medicines.Select(medicine => medicine.image), .. medicines.Select(medicine => medicine.Disease?.DiseasePic).OfType<string>(),
-            .. data.ClinicDiseases.Select(disease => disease.DiseasePic), .. hidden.Select(DiseaseDatabaseEntry.HiddenPic)];
+            .. data.ClinicDiseases.Select(disease => disease.DiseasePic), .. hiddenDiseases.Select(DiseaseDatabaseEntry.HiddenPic)];
         Assert.Equal(names.Length, names.Distinct().Count());
         foreach (var medicine in medicines) Assert.True(MedicineIcons.FindByName($"{medicine.reference}") is not null, $"there is no icon of {medicine.reference}");
         foreach (var name in names)
         {
-            Assert.True(book.Has(name), $"there is no picture of {name}");
-            Assert.NotEmpty(book.Find(name).Build().Indices);
+            Assert.True(pictures.Has(name), $"there is no picture of {name}");
+            Assert.NotEmpty(pictures.Find(name).Build().Indices);
         }
     }
 
@@ -87,15 +87,15 @@ public class ModelTests
     [InlineData(2, 1, 0, true, Ailment.Vertigo)] // the sun hat is taken off in bed
     public void People_in_bed_have_all_parts_of_their_picture(int race, int gender, int head, bool isSilk, Ailment ailment)
     {
-        var book = new PictureRegistry();
-        GamePictures.Register(book);
+        var pictures = new PictureRegistry();
+        GamePictures.Register(pictures);
         string[] parts = ["Pillow", "Trunk", "Head", "Quilt", .. CloseUps.HasLongHair(race, gender, head, isSilk, ailment) ? new[] { "Mane" } : []];
         Assert.Equal(gender == 1, parts.Contains("Mane"));
         foreach (var (part, face) in parts.Select(part => (part, CloseUpFace.Rests)).Append(("Face", CloseUpFace.Blinks)).Append(("Face", CloseUpFace.Acts)))
         {
             var name = CloseUps.GetBedPictureName(race, gender, head, isSilk, Mood.Ill, ailment, part, face, 0);
-            Assert.True(book.Has(name), $"there is no {part}");
-            Assert.NotEmpty(book.Find(name).Build().Indices);
+            Assert.True(pictures.Has(name), $"there is no {part}");
+            Assert.NotEmpty(pictures.Find(name).Build().Indices);
         }
     }
 

@@ -20,8 +20,8 @@ public class SoundTests
     public void The_music_goes_on_without_clipping_or_repeating_itself()
     {
         var music = new Music(seed: 3);
-        var room = new float[Music.BarSamples];
-        var bars = Enumerable.Range(0, 150).Select(_ => room[..music.NextBar(room)]).ToArray();
+        var buffer = new float[Music.BarSamples];
+        var bars = Enumerable.Range(0, 150).Select(_ => buffer[..music.WriteNextBar(buffer)]).ToArray();
         Assert.All(bars, bar => Assert.True(bar.Max(MathF.Abs) < 0.7f));
         var loudness = bars.Where(bar => bar.Any(sample => sample != 0)).Select(bar => bar.Sum(MathF.Abs)).ToArray();
         Assert.True(loudness.Length > 70 && loudness.Distinct().Count() == loudness.Length);
@@ -34,29 +34,29 @@ public class SoundTests
     [InlineData(88)]
     public void Strings_are_in_tune(float note)
     {
-        const float Cents = 1 / 1200f;
+        const float OctavesPerCent = 1 / 1200f;
         var buffer = new SoundBuffer(0.5f);
         buffer.Pluck(0, note, length: 0.5f);
         var sound = buffer.Finish();
-        var best = 0f;
-        var loudest = 0d;
+        var bestCents = 0f;
+        var maxPower = 0d;
         for (var cents = -60f; cents <= 60; cents += 2)
         {
-            var turn = SoundBuffer.GetFrequency(note) * MathF.Pow(2, cents * Cents) * MathF.Tau / SoundBuffer.SampleRate;
+            var radiansPerSample = SoundBuffer.GetFrequency(note) * MathF.Pow(2, cents * OctavesPerCent) * MathF.Tau / SoundBuffer.SampleRate;
             var real = 0d;
             var imaginary = 0d;
             for (var i = 0; i < sound.Length; i += 2)
             {
-                var (sin, cos) = MathF.SinCos(i * turn % MathF.Tau);
+                var (sin, cos) = MathF.SinCos(i * radiansPerSample % MathF.Tau);
                 real = real + sound[i] * cos;
                 imaginary = imaginary + sound[i] * sin;
             }
-            if (real * real + imaginary * imaginary is var power && power > loudest)
+            if (real * real + imaginary * imaginary is var power && power > maxPower)
             {
-                best = cents;
-                loudest = power;
+                bestCents = cents;
+                maxPower = power;
             }
         }
-        Assert.True(MathF.Abs(best) <= 4, $"{best} cents off");
+        Assert.True(MathF.Abs(bestCents) <= 4, $"{bestCents} cents off");
     }
 }

@@ -26,12 +26,12 @@ public sealed class AccountTests : IDisposable
         task.GetAwaiter().GetResult();
     }
 
-    static (bool IsAnswered, Save? Save, Exception? Failure) LoadHospital(string id)
+    static (bool IsAnswered, Save? Save, Exception? Failure) LoadHospital(string userId)
     {
-        (bool, Save?, Exception?) seen = default;
-        AccountManager.Instance.GetCurrentSaveByUserId(id, save => seen = (true, save, null), null, exception => seen = (true, null, exception));
+        (bool, Save?, Exception?) result = default;
+        AccountManager.Instance.GetCurrentSaveByUserId(userId, save => result = (true, save, null), null, exception => result = (true, null, exception));
         Step();
-        return seen;
+        return result;
     }
 
     [Fact]
@@ -62,7 +62,7 @@ public sealed class AccountTests : IDisposable
     [InlineData("UPDATE preference SET key = 'c' || substr(key, 2) WHERE key LIKE 'CognitoIdentity%'")]
     [InlineData("UPDATE preference SET value = 'x' || substr(value, 2) WHERE key LIKE 'WhoPlays%'")]
     [InlineData("DELETE FROM preference WHERE key LIKE 'WhoPlays%'")]
-    public void A_damaged_identity_is_restored_and_makes_no_other_player(string damage)
+    public void A_damaged_identity_is_restored_instead_of_creating_a_new_player(string damage)
     {
         string Start(int seed)
         {
@@ -75,9 +75,9 @@ public sealed class AccountTests : IDisposable
         }
         var first = Start(1);
         using (var file = new DataFile(Path.Combine(folder, PlayerData.FileName)))
-            Assert.Equal(1, file.Write(rows =>
+            Assert.Equal(1, file.Write(connection =>
             {
-                using var command = rows.CreateCommand();
+                using var command = connection.CreateCommand();
                 command.CommandText = damage;
                 return command.ExecuteNonQuery();
             }));
@@ -143,25 +143,25 @@ public sealed class AccountTests : IDisposable
     [InlineData(false, "me")]
     [InlineData(true, "me")]
     [InlineData(true, "linked")] // the hospital of a linked account
-    public void A_lost_or_damaged_row_doesnt_cost_the_player_the_hospital(bool isDamaged, string played)
+    public void A_lost_or_damaged_row_doesnt_cost_the_player_the_hospital(bool isDamaged, string currentSaveId)
     {
         using var engine = new Engine();
         CognitoEntry.UserID = "me";
         WaitFor(SaveConnector.SaveAsync(new Save { ID = "me", Level = 10 }));
-        WaitFor(SaveConnector.SaveAsync(new Save { ID = played, Level = 12 }));
+        WaitFor(SaveConnector.SaveAsync(new Save { ID = currentSaveId, Level = 12 }));
         if (isDamaged)
         {
-            CognitoEntry.SetSaveID(played);
+            CognitoEntry.SetSaveID(currentSaveId);
             WaitFor(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "me" }));
-            PlayerData.File.Write(static rows =>
+            PlayerData.File.Write(static connection =>
             {
-                using var command = rows.CreateCommand();
+                using var command = connection.CreateCommand();
                 command.CommandText = "UPDATE item SET body=CAST('{\"ID\":{\"S' AS BLOB) WHERE tab='Users'";
                 return command.ExecuteNonQuery();
             });
         }
         Assert.Equal(12, LoadHospital("me").Save?.Level);
-        Assert.Equal(played, WaitFor(UserConnector.LoadAsync("me"))?.SaveID);
+        Assert.Equal(currentSaveId, WaitFor(UserConnector.LoadAsync("me"))?.SaveID);
     }
 
     [Theory]
@@ -170,10 +170,10 @@ public sealed class AccountTests : IDisposable
     [InlineData(2, null, "own")]     // the account was unlinked
     [InlineData(2, "gone", "own")]   // the account has no row
     [InlineData(9, "fb", "own")]     // the provider is unknown
-    public void The_account_in_use_decides_which_hospital_is_played(int provider, string? facebook, string expected)
+    public void The_account_in_use_decides_which_hospital_is_played(int provider, string? facebookId, string expected)
     {
         using var engine = new Engine();
-        WaitFor(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", FacebookID = facebook, CurrentProvider = provider }));
+        WaitFor(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", FacebookID = facebookId, CurrentProvider = provider }));
         WaitFor(ProviderConnector.SaveAsync(new ProviderModel { ProviderID = "fb", SaveID = "linked" }));
         WaitFor(SaveConnector.SaveAsync(new Save { ID = "own", Level = 3 }));
         WaitFor(SaveConnector.SaveAsync(new Save { ID = "linked", Level = 9 }));
@@ -202,18 +202,18 @@ public sealed class AccountTests : IDisposable
         using var engine = new Engine();
         WaitFor(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", FacebookID = "fb", CurrentProvider = 2 }));
         WaitFor(SaveConnector.SaveAsync(new Save { ID = "own", Level = 3 }));
-        (bool IsAnswered, Exception? Failure) seen = default;
-        AccountManager.Instance.GetCurrentSaveByUserId("me", _ => seen.IsAnswered = true, null, failure => seen.Failure = failure);
+        (bool IsAnswered, Exception? Failure) result = default;
+        AccountManager.Instance.GetCurrentSaveByUserId("me", _ => result.IsAnswered = true, null, failure => result.Failure = failure);
         // The first step reads the player's own row. The tables then fail before the account's row has been read.
         Step(1);
         OutsideServices.Current.SetState("tables", ServiceState.Failing);
         Step();
-        Assert.False(seen.IsAnswered);
-        Assert.IsType<ServiceException>(seen.Failure);
+        Assert.False(result.IsAnswered);
+        Assert.IsType<ServiceException>(result.Failure);
     }
 
     [Fact]
-    public void An_account_that_cannot_be_read_is_a_failure_and_no_new_player()
+    public void An_account_that_cannot_be_read_is_reported_instead_of_creating_a_new_player()
     {
         using var engine = new Engine();
         WaitFor(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", CurrentProvider = 1 }));

@@ -38,11 +38,11 @@ public sealed class Emulator : IDisposable
     public Emulator()
     {
         if (Program is null) return;
-        var port = FreePort();
+        var port = FindFreePort();
         Address = IdentityAddress = $"http://127.0.0.1:{port}";
         if (IsDynalite)
         {
-            identityService = new IdentityService($"http://127.0.0.1:{FreePort()}/");
+            identityService = new IdentityService($"http://127.0.0.1:{FindFreePort()}/");
             IdentityAddress = identityService.Address;
         }
         process = Process.Start(new ProcessStartInfo(Program, IsDynalite
@@ -64,11 +64,11 @@ public sealed class Emulator : IDisposable
 
     public string IdentityPoolId { get; private set; } = "";
 
-    public static int FreePort()
+    public static int FindFreePort()
     {
-        using var free = new TcpListener(IPAddress.Loopback, 0);
-        free.Start();
-        return ((IPEndPoint)free.LocalEndpoint).Port;
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        return ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 
     async Task WaitAndCreateTown()
@@ -129,7 +129,7 @@ public sealed class Emulator : IDisposable
             {
                 HttpListenerContext context;
                 try { context = await listener.GetContextAsync(); }
-                catch (Exception end) when (end is HttpListenerException or ObjectDisposedException) { return; }
+                catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException) { return; }
                 object answer = context.Request.Headers["X-Amz-Target"]?.Split('.')[^1] switch
                 {
                     "CreateIdentityPool" => new { IdentityPoolId = "eu-west-1:players" },

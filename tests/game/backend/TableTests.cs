@@ -149,7 +149,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         ("one key that no row can have spoils a whole request", "refused refused found", async tables =>
         {
             await tables.SaveAsync(new PublicSaveModel { SaveID = "good" });
-            async Task<string> Ask(params string[] keys)
+            async Task<string> Fetch(params string[] keys)
             {
                 var get = tables.CreateBatchGet<PublicSaveModel>();
                 foreach (var key in keys) get.AddKey(key);
@@ -157,7 +157,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
                 catch (AmazonDynamoDBException) { return "refused"; }
                 return get.Results.Count == 1 ? "found" : "?";
             }
-            return $"{await Ask("good", "")} {await Ask("good", new('x', 2049))} {await Ask("good", new('x', 2048))}";
+            return $"{await Fetch("good", "")} {await Fetch("good", new('x', 2049))} {await Fetch("good", new('x', 2048))}";
         }
     );
 
@@ -190,8 +190,8 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         WaitFor(CloudTables.Save(new OlderRow { Key = "no number", Value = "x" }));
         WaitFor(CloudTables.Save(new ConfigModel { Key = "a number", GiftsMax = 7 }));
         WaitFor(CloudTables.Save(new ConfigModel { Key = "a zero", GiftsMax = 0 }));
-        static bool Change(string key, int known) => WaitFor(CloudTables.ChangeIf<ConfigModel>(key, new() { [nameof(ConfigModel.Value)] = "y" },
-            new Dictionary<string, DynamoDBEntry?> { [nameof(ConfigModel.GiftsMax)] = known, [nameof(ConfigModel.Key)] = key }));
+        static bool Change(string key, int expectedGiftsMax) => WaitFor(CloudTables.ChangeIf<ConfigModel>(key, new() { [nameof(ConfigModel.Value)] = "y" },
+            new Dictionary<string, DynamoDBEntry?> { [nameof(ConfigModel.GiftsMax)] = expectedGiftsMax, [nameof(ConfigModel.Key)] = key }));
         Assert.Equal((true, false, true, false, true), (Change("no number", 0), Change("no number", 7), Change("a zero", 0), Change("a number", 0), Change("a number", 7)));
     }
 
@@ -218,27 +218,27 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
         CognitoEntry.SaveID = me;
         var medicine = new MedicineRef(MedicineType.Syrop, 1);
-        PharmacyOrderAdvertised Offer(string seller, int stall, string? buyer = null) => new()
+        PharmacyOrderAdvertised CreateOffer(string seller, int stall, string? buyer = null) => new()
         { UserID = seller, ID = $"{stall}", sortOrder = stall, UUID = $"{seller} {stall}", medicine = medicine, amount = 1, pricePerUnit = 1, bought = buyer is not null, buyerSaveID = buyer };
-        string?[] impossible = ["", null, new('x', 3000)];
+        string?[] impossibleKeys = ["", null, new('x', 3000)];
 
         WaitFor(CloudTables.Save(new PublicSaveModel { SaveID = "anna", Name = "Anna", Level = int.MaxValue }));
-        WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(Offer("anna", 1)));
-        foreach (var (key, i) in impossible.Select(static (key, i) => (key, i)))
+        WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(CreateOffer("anna", 1)));
+        foreach (var (key, i) in impossibleKeys.Select(static (key, i) => (key, i)))
             WaitFor(CloudTables.Save(new PromotionData { UUID = $"{i}", UserID = key!, OrderID = "1" }));
         WaitFor(CloudTables.Save(new PromotionData { UUID = "9", UserID = "bert", OrderID = new('x', 1500) }));
         Assert.Contains(WaitFor(GlobalOffersUseCase.GetOffers()), static offer => offer.UserID == "anna");
 
-        foreach (var (buyer, i) in impossible.Append("anna").Select(static (key, i) => (key, i)))
+        foreach (var (buyer, i) in impossibleKeys.Append("anna").Select(static (key, i) => (key, i)))
         {
-            WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(Offer(me, i, buyer ?? "")));
+            WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(CreateOffer(me, i, buyer ?? "")));
             WaitFor(CloudTables.Save(new Wendmoor.Garden.HelpRequest { UserID = me, PlaceID = $"({i},0)", ByWhom = buyer, helped = true }));
             WaitFor(CloudTables.Save(new Friendship.GiftModel { TargetSaveID = me, ID = $"{i}", SaveID = buyer }));
         }
-        var sold = WaitFor(PharmacyManager.RefreshUserOrders(me)).All.ToList();
-        Assert.Equal((4, "Anna"), (sold.Count, sold.Single(static offer => offer.buyerSaveID == "anna").buyerUser?.Name));
-        var helped = WaitFor(Social.HelpRequestConnector<Wendmoor.Garden.HelpRequest>.GetRequests(me));
-        Assert.Equal((4, "Anna"), (helped.Count, helped.Single(static plea => plea.ByWhom == "anna").user?.Name));
+        var soldOffers = WaitFor(PharmacyManager.RefreshUserOrders(me)).All.ToList();
+        Assert.Equal((4, "Anna"), (soldOffers.Count, soldOffers.Single(static offer => offer.buyerSaveID == "anna").buyerUser?.Name));
+        var helpRequests = WaitFor(Social.HelpRequestConnector<Wendmoor.Garden.HelpRequest>.GetRequests(me));
+        Assert.Equal((4, "Anna"), (helpRequests.Count, helpRequests.Single(static request => request.ByWhom == "anna").user?.Name));
         var givers = WaitFor(Friendship.GiftsAPI.GetGivers(WaitFor(Friendship.GiftConnector.GetOldestAsync(me))));
         Assert.Equal(("Anna", 100_000), (givers[^1].Name, givers[^1].Level));
     }
@@ -264,7 +264,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
 
     /// <summary>An offer as it might be written by a modified program, or by somebody who wants to harm others.</summary>
     [DynamoDBTable("PharmacyOrdersStandard")]
-    public sealed class OddOrder
+    public sealed class MalformedOrder
     {
         [DynamoDBHashKey] public string UserID = null!;
         [DynamoDBRangeKey] public string ID = null!;
@@ -274,7 +274,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     }
 
     [DynamoDBTable("Reputation")]
-    public sealed class OddScore
+    public sealed class MalformedScore
     {
         [DynamoDBHashKey] public string CategoryID = null!;
         [DynamoDBRangeKey] public string SaveID = null!;
@@ -285,9 +285,9 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     public void An_unreadable_row_doesnt_affect_the_others()
     {
         using var engine = new Engine();
-        WaitFor(CloudTables.Save(new OddOrder { UserID = "seller", ID = "1" }));
+        WaitFor(CloudTables.Save(new MalformedOrder { UserID = "seller", ID = "1" }));
         WaitFor(CloudTables.Save(new PharmacyOrderStandard { UserID = "seller", ID = "2", amount = 1 }));
-        WaitFor(CloudTables.Save(new OddScore { CategoryID = "tea", SaveID = "a", Amount = 1e30 }));
+        WaitFor(CloudTables.Save(new MalformedScore { CategoryID = "tea", SaveID = "a", Amount = 1e30 }));
         WaitFor(CloudTables.Save(new Score { CategoryID = "tea", SaveID = "b", Amount = 90 }));
         Assert.Equal("2", Assert.Single(WaitFor(CloudTables.QueryAll<PharmacyOrderStandard>(["seller"]))).ID);
         Assert.Equal("2", Assert.Single(WaitFor(PharmacyOrderConnector.FromQueryAndGetNextSetStandardAsync("seller", 9))).ID);
@@ -334,8 +334,8 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
                 "services/town-events.json")), WaitFor(ConfigConnector.LoadAsync<StandardEventsConfigModel>("specialDays", "services/special-days.json"))];
             return [.. rows.Select(static row => JsonSerializer.Serialize(row, Content.JsonOptions))];
         }
-        var own = LoadSettings(null);
-        own[0] = own[0].Replace("\"SocialFriendsPoolinSeconds\":10,", "\"SocialFriendsPoolinSeconds\":60,", StringComparison.Ordinal);
+        var localSettings = LoadSettings(null);
+        localSettings[0] = localSettings[0].Replace("\"SocialFriendsPoolinSeconds\":10,", "\"SocialFriendsPoolinSeconds\":60,", StringComparison.Ordinal);
         CheckAll(CloudSettings, ("only the newest game knows all settings", "", async tables =>
         {
             foreach (var key in (string[])["version", "townEvents", "specialDays"]) await tables.DeleteAsync<OlderRow>(key);
@@ -343,11 +343,11 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
             return "";
         }
         ));
-        own[0] = own[0].Replace("\"Value\":null", "\"Value\":\"7\"", StringComparison.Ordinal);
-        Assert.Equal(own[1..], LoadSettings(CloudSettings)[1..]);
-        var made = emulator.CreateTown().GetAwaiter().GetResult();
-        Assert.Equal("Made: the settings \"version\", the settings \"townEvents\", the settings \"specialDays\".", made);
-        Assert.Equal(own, LoadSettings(CloudSettings));
+        localSettings[0] = localSettings[0].Replace("\"Value\":null", "\"Value\":\"7\"", StringComparison.Ordinal);
+        Assert.Equal(localSettings[1..], LoadSettings(CloudSettings)[1..]);
+        var report = emulator.CreateTown().GetAwaiter().GetResult();
+        Assert.Equal("Made: the settings \"version\", the settings \"townEvents\", the settings \"specialDays\".", report);
+        Assert.Equal(localSettings, LoadSettings(CloudSettings));
         Assert.Equal("Nothing was missing.", emulator.CreateTown().GetAwaiter().GetResult());
     }
 
@@ -378,13 +378,13 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         }
         ));
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
-        T Run<T>(Func<T> play)
+        T Run<T>(Func<T> action)
         {
             using var engine = new Engine();
             BackendSettings.Current = CloudSettings;
             GameStart.Begin(engine, new StartOptions { DataFolder = folder });
             for (var i = 0; i < 150; i++) engine.Step();
-            return play();
+            return action();
         }
         var id = Run(() =>
         {
@@ -421,15 +421,15 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     static string CaptureUpdate(Save record)
     {
         using var database = new HttpListener();
-        var address = $"http://127.0.0.1:{Emulator.FreePort()}/";
+        var address = $"http://127.0.0.1:{Emulator.FindFreePort()}/";
         database.Prefixes.Add(address);
         database.Start();
         var update = Task.Run(async () =>
         {
-            var call = await database.GetContextAsync();
-            using var sent = await JsonDocument.ParseAsync(call.Request.InputStream);
-            call.Response.Close("{}"u8.ToArray(), willBlock: true);
-            return sent.RootElement.GetProperty("UpdateExpression").GetString()!;
+            var context = await database.GetContextAsync();
+            using var request = await JsonDocument.ParseAsync(context.Request.InputStream);
+            context.Response.Close("{}"u8.ToArray(), willBlock: true);
+            return request.RootElement.GetProperty("UpdateExpression").GetString()!;
         });
         using var engine = new Engine();
         BackendSettings.Current = BackendSettings.Current with { TablesAddress = address };
@@ -446,7 +446,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     public void A_lost_connection_or_a_wrong_clock_stops_the_game_but_a_refusal_doesnt(string? refusal, string reason, string? alert)
     {
         using var database = new HttpListener();
-        var address = $"http://127.0.0.1:{Emulator.FreePort()}/";
+        var address = $"http://127.0.0.1:{Emulator.FindFreePort()}/";
         database.Prefixes.Add(address);
         if (refusal is not null)
         {
@@ -455,15 +455,15 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
             {
                 while (database.IsListening)
                 {
-                    var call = await database.GetContextAsync();
-                    call.Response.StatusCode = 400;
-                    call.Response.Close(
+                    var context = await database.GetContextAsync();
+                    context.Response.StatusCode = 400;
+                    context.Response.Close(
                         Encoding.UTF8.GetBytes($$"""{"__type":"com.amazonaws.dynamodb.v20120810#{{refusal}}","message":"{{reason}}"}"""), willBlock: true);
                 }
             });
         }
         using var engine = new Engine();
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         BackendSettings.Current = BackendSettings.Current with { TablesAddress = address };
         var saving = SaveConnector.SaveAsync(new Save { ID = "player" });
         engine.Step();

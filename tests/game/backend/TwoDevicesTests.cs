@@ -28,17 +28,17 @@ public sealed class TwoDevicesTests : IDisposable
             new Thread(worker.ProcessQueue) { IsBackground = true }.Start();
         }
 
-        public T Run<T>(Func<T> play) => worker.Invoke(play);
+        public T Run<T>(Func<T> action) => worker.Invoke(action);
 
-        public void Run(Action play) => Run(() => { play(); return true; });
+        public void Run(Action action) => Run(() => { action(); return true; });
 
         public bool HasTown { private get; set; }
 
-        public bool IsOn => engine is not null;
+        public bool IsRunning => engine is not null;
 
-        public void Start(int secondsOff = 0) => Run(() =>
+        public void Start(int clockShiftSeconds = 0) => Run(() =>
         {
-            clock.Seconds += secondsOff;
+            clock.UnixSeconds += clockShiftSeconds;
             engine = new Engine(clock, seed++);
             BackendSettings.Current = new() { IdentityPoolID = "eu:1", DevIdentityPoolID = "eu:1", TablesAddress = tables };
             // Without this row, the game believes that the town is under maintenance.
@@ -52,9 +52,9 @@ public sealed class TwoDevicesTests : IDisposable
         });
 
         /// <summary>Sends a request and runs the game until it has been answered. The test fails if this takes too long by the device's clock.</summary>
-        public T WaitFor<T>(Func<Task<T>> ask) => Run(() =>
+        public T WaitFor<T>(Func<Task<T>> sendRequest) => Run(() =>
         {
-            var answer = ask();
+            var answer = sendRequest();
             for (var i = 0; i < 900 && !answer.IsCompleted; i++) StepOnce();
             Assert.True(answer.IsCompleted, "No answer came within 30 seconds.");
             return answer.GetAwaiter().GetResult();
@@ -82,7 +82,7 @@ public sealed class TwoDevicesTests : IDisposable
 
         public void Dispose()
         {
-            if (IsOn) End(isKilled: true);
+            if (IsRunning) End(isKilled: true);
             worker.Stop();
         }
     }
@@ -99,16 +99,16 @@ public sealed class TwoDevicesTests : IDisposable
 
         Thread? thread;
 
-        public T Invoke<T>(Func<T> play)
+        public T Invoke<T>(Func<T> action)
         {
-            if (Thread.CurrentThread == thread) return play();
-            var done = new TaskCompletionSource<T>();
+            if (Thread.CurrentThread == thread) return action();
+            var completion = new TaskCompletionSource<T>();
             queue.Add(() =>
             {
-                try { done.SetResult(play()); }
-                catch (Exception problem) { done.SetException(problem); }
+                try { completion.SetResult(action()); }
+                catch (Exception exception) { completion.SetException(exception); }
             });
-            return done.Task.GetAwaiter().GetResult();
+            return completion.Task.GetAwaiter().GetResult();
         }
 
         public void Stop() => queue.CompleteAdding();
@@ -173,7 +173,7 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.Equal(["Purchase;0", "Purchase;1"], GetReceipts(desk));
         Assert.Contains("Purchase;2", Assert.Single(ReplacedSavesOnSofa));
         sofa.End(isKilled: false);
-        sofa.Start(secondsOff: 7200);
+        sofa.Start(clockShiftSeconds: 7200);
         Assert.True(sofa.Run(static () => Receipts.IsPaid(ReceiptKind.Purchase, "1")));
         sofa.End(isKilled: false);
         // The sofa's clock is two hours ahead. This must not make its replaced save count as the newer one.
@@ -331,11 +331,11 @@ public sealed class TwoDevicesTests : IDisposable
         desk.Start();
         SaveWithReceipt(desk, "2");
         // The first run ends while the hospital is still fading in, so the message hasn't appeared yet.
-        foreach (var (steps, isTold) in new[] { (0, false), (60, true), (60, false) })
+        foreach (var (steps, isReported) in new[] { (0, false), (60, true), (60, false) })
         {
             sofa.Start();
             sofa.Step(steps);
-            Assert.Equal(isTold, sofa.Run(ShowsSaveConflict));
+            Assert.Equal(isReported, sofa.Run(ShowsSaveConflict));
             sofa.End(isKilled: true);
         }
     }
@@ -367,23 +367,23 @@ public sealed class TwoDevicesTests : IDisposable
     [InlineData("the window stays open")]
     [InlineData("the same device comes first")]
     [InlineData("the other device comes first")]
-    public void An_older_copy_of_the_tables_undoes_no_progress(string what)
+    public void An_older_copy_of_the_tables_undoes_no_progress(string situation)
     {
         SaveWithReceipt(sofa, "1");
-        var copy = sofa.WaitFor(() => SaveConnector.LoadAsync(hospital))!;
+        var backup = sofa.WaitFor(() => SaveConnector.LoadAsync(hospital))!;
         desk.Start();
         SaveWithReceipt(desk, "2");
         desk.End(isKilled: false);
         sofa.End(isKilled: false);
         sofa.Start();
         SaveWithReceipt(sofa, "3");
-        sofa.WaitFor(async () => { await SaveConnector.SaveAsync(copy); return true; });
+        sofa.WaitFor(async () => { await SaveConnector.SaveAsync(backup); return true; });
         Assert.Equal(["Purchase;0", "Purchase;1"], GetReceipts(sofa));
-        if (what == "the window stays open") SaveWithReceipt(sofa, "4");
+        if (situation == "the window stays open") SaveWithReceipt(sofa, "4");
         else
         {
             sofa.End(isKilled: true);
-            if (what == "the other device comes first")
+            if (situation == "the other device comes first")
             {
                 desk.Start();
                 SaveWithReceipt(desk, "5");
@@ -394,7 +394,7 @@ public sealed class TwoDevicesTests : IDisposable
             sofa.Step(60);
         }
         // Only one of the two saves can be continued. If the desk is played first, its save is kept, and the sofa's save is set aside.
-        var hasConflict = what == "the other device comes first";
+        var hasConflict = situation == "the other device comes first";
         Assert.Equal(hasConflict ? ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;5"] : ["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;3"], GetReceipts(sofa).Take(4));
         Assert.Equal(hasConflict, sofa.Run(ShowsSaveConflict));
         if (hasConflict) Assert.Contains("Purchase;3", Assert.Single(ReplacedSavesOnSofa)); else Assert.Empty(ReplacedSavesOnSofa);
@@ -406,11 +406,11 @@ public sealed class TwoDevicesTests : IDisposable
         sofa.End(isKilled: false);
         desk.Start();
         SaveWithReceipt(desk, "1");
-        var copy = desk.WaitFor(() => SaveConnector.LoadAsync(hospital))!;
+        var backup = desk.WaitFor(() => SaveConnector.LoadAsync(hospital))!;
         desk.End(isKilled: false);
         sofa.Start();
         SaveWithReceipt(sofa, "2");
-        sofa.WaitFor(async () => { await SaveConnector.SaveAsync(copy); return true; });
+        sofa.WaitFor(async () => { await SaveConnector.SaveAsync(backup); return true; });
         sofa.WaitFor(async () => { await SaveSynchronizer.Instance.CheckOtherDevices(); return true; });
         SaveWithReceipt(sofa, "3");
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;3"], GetReceipts(sofa));
@@ -419,9 +419,9 @@ public sealed class TwoDevicesTests : IDisposable
     [Fact]
     public void Progress_made_on_an_older_copy_of_the_tables_is_set_aside_when_it_is_replaced()
     {
-        var copy = sofa.WaitFor(() => SaveConnector.LoadAsync(hospital))!;
+        var backup = sofa.WaitFor(() => SaveConnector.LoadAsync(hospital))!;
         for (var i = 1; i <= 20; i++) SaveWithReceipt(sofa, $"sofa {i}");
-        sofa.WaitFor(async () => { await SaveConnector.SaveAsync(copy); return true; });
+        sofa.WaitFor(async () => { await SaveConnector.SaveAsync(backup); return true; });
         desk.Start();
         SaveWithReceipt(desk, "desk");
         SaveWithReceipt(sofa, "21");
@@ -436,35 +436,35 @@ public sealed class TwoDevicesTests : IDisposable
     public void A_copy_of_the_players_data_counts_as_another_device(bool isPlayedMeanwhile)
     {
         if (!isPlayedMeanwhile) sofa.End(isKilled: false);
-        var copied = Directory.CreateDirectory(Path.Combine(folder, "copy")).FullName;
-        foreach (var file in Directory.GetFiles(Path.Combine(folder, "sofa"))) File.Copy(file, Path.Combine(copied, Path.GetFileName(file)));
+        var copiedFolder = Directory.CreateDirectory(Path.Combine(folder, "copy")).FullName;
+        foreach (var file in Directory.GetFiles(Path.Combine(folder, "sofa"))) File.Copy(file, Path.Combine(copiedFolder, Path.GetFileName(file)));
         if (!isPlayedMeanwhile) sofa.Start();
         SaveWithReceipt(sofa, "1");
-        using var copy = CreateDevice("copy", 5000);
-        copy.Start();
-        SaveWithReceipt(copy, "2");
-        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], GetReceipts(copy));
+        using var copiedDevice = CreateDevice("copy", 5000);
+        copiedDevice.Start();
+        SaveWithReceipt(copiedDevice, "2");
+        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], GetReceipts(copiedDevice));
         SaveWithReceipt(sofa, "3");
-        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], GetReceipts(copy));
+        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], GetReceipts(copiedDevice));
         // After being killed, the program still recognises the save that it sent last, although it never got an answer.
-        copy.Run(static () => OutsideServices.Current.Tables.State = ServiceState.Mute);
-        SaveWithReceipt(copy, "4");
-        copy.End(isKilled: true);
-        copy.Start();
-        SaveWithReceipt(copy, "5");
-        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;4", "Purchase;5"], GetReceipts(copy));
+        copiedDevice.Run(static () => OutsideServices.Current.Tables.State = ServiceState.Mute);
+        SaveWithReceipt(copiedDevice, "4");
+        copiedDevice.End(isKilled: true);
+        copiedDevice.Start();
+        SaveWithReceipt(copiedDevice, "5");
+        Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2", "Purchase;4", "Purchase;5"], GetReceipts(copiedDevice));
     }
 
     [Fact]
     public void The_latest_save_is_never_replaced_by_an_older_one()
     {
-        const int Exchanges = 200;
+        const int SaveCount = 200;
         var random = new RandomGenerator(5);
-        var stored = GetReceipts(sofa);
-        for (var i = 1; i <= Exchanges; i++)
+        var previousReceipts = GetReceipts(sofa);
+        for (var i = 1; i <= SaveCount; i++)
         {
             var device = random.Below(2) == 0 ? sofa : desk;
-            if (!device.IsOn) device.Start(random.Between(-4000, 4000));
+            if (!device.IsRunning) device.Start(random.Between(-4000, 4000));
             device.Run(() =>
                 OutsideServices.Current.Tables.State = random.Below(8) switch
                 {
@@ -475,16 +475,16 @@ public sealed class TwoDevicesTests : IDisposable
                 });
             SaveWithReceipt(device, $"{i}");
             device.Run(static () => OutsideServices.Current.Tables.State = ServiceState.Online);
-            var now = GetReceipts(device);
+            var currentReceipts = GetReceipts(device);
             // A save only keeps the last hundred receipts of each kind.
-            var kept = stored.SkipWhile(deed => !now.Contains(deed)).ToList();
-            Assert.InRange(kept.Count, Math.Min(stored.Count, 90), stored.Count);
-            Assert.Equal(kept, now.Take(kept.Count));
-            Assert.Equal(now.Distinct(), now);
-            stored = now;
-            var isOver = device.Run(static () => UIController.Current?.FindPopup<AlertPopupController>() is { IsVisible: true });
-            if (isOver || random.Below(12) == 0) device.End(isKilled: random.Below(2) == 0);
+            var kept = previousReceipts.SkipWhile(receipt => !currentReceipts.Contains(receipt)).ToList();
+            Assert.InRange(kept.Count, Math.Min(previousReceipts.Count, 90), previousReceipts.Count);
+            Assert.Equal(kept, currentReceipts.Take(kept.Count));
+            Assert.Equal(currentReceipts.Distinct(), currentReceipts);
+            previousReceipts = currentReceipts;
+            var hasAlert = device.Run(static () => UIController.Current?.FindPopup<AlertPopupController>() is { IsVisible: true });
+            if (hasAlert || random.Below(12) == 0) device.End(isKilled: random.Below(2) == 0);
         }
-        Assert.True(stored.Count > Exchanges / 4, $"Only {stored.Count} of {Exchanges} actions were kept.");
+        Assert.True(previousReceipts.Count > SaveCount / 4, $"Only {previousReceipts.Count} of {SaveCount} actions were kept.");
     }
 }

@@ -28,8 +28,8 @@ public sealed class BalanceableTests : IDisposable
     [InlineData(IntRoundingType.Round, 5, 0.5f, 1f, 2)]         // a half is rounded to the even neighbour
     [InlineData(IntRoundingType.Round, 7, 0.5f, 1f, 4)]
     [InlineData(IntRoundingType.Round, 10, 1.26f, 1f, 13)]
-    public void Whole_numbers_are_rounded_after_every_factor(IntRoundingType way, int value, float first, float second, int expected) =>
-        Assert.Equal(expected, new BalanceableInt(way, value, new FirstFactor(first), new SecondFactor(second)).GetBalancedValue());
+    public void Whole_numbers_are_rounded_after_every_factor(IntRoundingType rounding, int value, float first, float second, int expected) =>
+        Assert.Equal(expected, new BalanceableInt(rounding, value, new FirstFactor(first), new SecondFactor(second)).GetBalancedValue());
 
     [Fact]
     public void The_first_repeated_kind_of_factor_ends_the_list()
@@ -42,20 +42,20 @@ public sealed class BalanceableTests : IDisposable
     public void The_remote_table_replaces_the_defaults_at_the_next_read()
     {
         var cureTime = BalanceableFactory.CreateBaseVIPCureTimeBalanceable();
-        var kids = BalanceableFactory.CreateSpawnKidsChanceBalanceable();
+        var kidsChance = BalanceableFactory.CreateSpawnKidsChanceBalanceable();
         var usualTime = cureTime.GetBalancedValue();
-        var usualKids = kids.GetBalancedValue();
+        var usualKidsChance = kidsChance.GetBalancedValue();
 
         BalancableConfig.InitializeBalancable([
             new("vipCure_TIME", "1800"), new("spawnKid_CHANCE", "0.3"),
             new("noSuchNumber", "1"), new("5", "1"), new("shovelDraw_CHANCE", 0.5f), new("nextEpidemy_TIME_INTERVAL", "soon"),
         ]);
         Assert.Equal(1800, cureTime.GetBalancedValue());
-        Assert.Equal(0.3f, kids.GetBalancedValue(), 0.00001f);
+        Assert.Equal(0.3f, kidsChance.GetBalancedValue(), 0.00001f);
         Assert.Equal(4, log.Count(line => line.Level == LogLevel.Error));
 
         BalancableConfig.InitializeBalancable([new("vipCure_TIME", "900")]);
-        Assert.Equal((900, usualKids), (cureTime.GetBalancedValue(), kids.GetBalancedValue()));
+        Assert.Equal((900, usualKidsChance), (cureTime.GetBalancedValue(), kidsChance.GetBalancedValue()));
         BalancableConfig.InitializeBalancable([]);
         Assert.Equal(usualTime, cureTime.GetBalancedValue());
     }
@@ -68,20 +68,20 @@ public sealed class BalanceableTests : IDisposable
         var coins = BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(11, null);
         var time = BalanceableFactory.CreateDoctorRoomsCureTime(90, null);
         int[] Read() => [coins.GetBalancedValue(), time.GetBalancedValue()];
-        void Run(double from, double to) => StandardEventConfig.SetCurrentEvent(
+        void RunEvent(double from, double to) => StandardEventConfig.SetCurrentEvent(
             new StandardEventGeneralData("sale", engine.Clock.Now.AddMinutes(from), engine.Clock.Now.AddMinutes(to)),
             StandardEventPartialData.Parse(StandardEventKeys.coinsForDoctorRooms_FACTOR, "1.5#10")!,
             StandardEventPartialData.Parse(StandardEventKeys.doctorsWorkingTime_FACTOR, "0.5#15")!);
 
-        Run(from: 5, to: 10);
+        RunEvent(from: 5, to: 10);
         Assert.Equal([11, 90], Read());
-        Run(from: -5, to: 10);
+        RunEvent(from: -5, to: 10);
         Assert.Equal([17, 90], Read());
         player.hospitalLevel = 15;
         Assert.Equal([17, 45], Read());
-        Run(from: -10, to: -5);
+        RunEvent(from: -10, to: -5);
         Assert.Equal([11, 90], Read());
-        Run(from: -5, to: 10);
+        RunEvent(from: -5, to: 10);
         StandardEventConfig.SetCurrentEvent(null);
         Assert.Equal([11, 90], Read());
         Assert.Null(StandardEventPartialData.Parse(StandardEventKeys.coinsForAds_FACTOR, "much#3"));

@@ -35,31 +35,31 @@ public sealed class EconomyTests : IDisposable
     {
         foreach (var medicine in medicines)
         {
-            var name = medicine.reference;
+            var reference = medicine.reference;
             var level = medicine.minimumLevel;
             Check(medicine.minPrice is >= 1 && medicine.minPrice <= medicine.defaultPrice && medicine.defaultPrice <= medicine.maxPrice
-                && medicine.diamondPrice >= 1, $"{name}: prices out of order");
-            Check(medicine.maxPrice < 300 || level >= 21, $"{name}: too expensive for its level, so outbreaks would never ask for it");
+                && medicine.diamondPrice >= 1, $"{reference}: prices out of order");
+            Check(medicine.maxPrice < 300 || level >= 21, $"{reference}: too expensive for its level, so outbreaks would never ask for it");
             if (IsTool(medicine)) continue;
-            Check(medicine is { productionTime: > 0, EXP: > 0 }, $"{name}: no time or experience");
+            Check(medicine is { productionTime: > 0, EXP: > 0 }, $"{reference}: no time or experience");
             Check(GetLevel(medicine.ProducedInTag) <= level
-                || name.ToString() == "BaseElixir(1)", $"{name}: unlocks before its maker {medicine.ProducedInTag}");
-            Check(medicine.Disease is null != medicine.DoctorRoomTag is null, $"{name}: needs either a disease or a doctor room");
-            Check(medicine.Prerequisities.Sum(part => part.medicine.maxPrice * part.amount) < medicine.maxPrice,
-                $"{name}: worth less than its ingredients");
-            Check(medicine.Prerequisities.Count <= 4, $"{name}: more ingredients than a tooltip shows");
-            Check(medicine.Prerequisities.All(part => part.amount > 0 && part.medicine.minimumLevel <= level), $"{name}: an ingredient unlocks later");
-            Check(!NeedsItself(medicine, []), $"{name}: an ingredient of itself");
-            Check(medicine.isTankStorageItem == name.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.Vitamins,
-                $"{name}: in the wrong container");
-            Check(name.type is not (MedicineType.Bacteria or MedicineType.Vitamins) || level >= 10, $"{name}: must not unlock below level 10");
+                || reference.ToString() == "BaseElixir(1)", $"{reference}: unlocks before its maker {medicine.ProducedInTag}");
+            Check(medicine.Disease is null != medicine.DoctorRoomTag is null, $"{reference}: needs either a disease or a doctor room");
+            Check(medicine.Prerequisities.Sum(ingredient => ingredient.medicine.maxPrice * ingredient.amount) < medicine.maxPrice,
+                $"{reference}: worth less than its ingredients");
+            Check(medicine.Prerequisities.Count <= 4, $"{reference}: more ingredients than a tooltip shows");
+            Check(medicine.Prerequisities.All(ingredient => ingredient.amount > 0 && ingredient.medicine.minimumLevel <= level), $"{reference}: an ingredient unlocks later");
+            Check(!NeedsItself(medicine, []), $"{reference}: an ingredient of itself");
+            Check(medicine.isTankStorageItem == reference.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir or MedicineType.Vitamins,
+                $"{reference}: in the wrong container");
+            Check(reference.type is not (MedicineType.Bacteria or MedicineType.Vitamins) || level >= 10, $"{reference}: must not unlock below level 10");
         }
         Check(medicines.DistinctBy(medicine => medicine.Name).Count() == medicines.Count, "Two medicines share a name");
         Check(medicines.Select(medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>().Distinct().Count() == data.Medicines.diseases.Count,
             "A disease has no cure");
 
         static bool NeedsItself(MedicineDatabaseEntry medicine, HashSet<MedicineDatabaseEntry> path) =>
-            !path.Add(medicine) || medicine.Prerequisities.Any(part => NeedsItself(part.medicine, [.. path]));
+            !path.Add(medicine) || medicine.Prerequisities.Any(ingredient => NeedsItself(ingredient.medicine, [.. path]));
     }
 
     [Fact]
@@ -67,8 +67,8 @@ public sealed class EconomyTests : IDisposable
     {
         Check(GetMedicine(MedicineType.BaseElixir, 1).DoctorRoomTag == "BlueDoc"
             && GetMedicine(MedicineType.BaseElixir, 11).DoctorRoomTag == "YellowDoc", "The blue or the yellow elixir has moved");
-        Check(GetMedicine(MedicineType.Syrop, 1) is { minimumLevel: 3, Prerequisities: [{ amount: 3 } part] }
-            && part.medicine == GetMedicine(MedicineType.BaseElixir, 1), "Syrop(1) takes three blue elixirs at level 3");
+        Check(GetMedicine(MedicineType.Syrop, 1) is { minimumLevel: 3, Prerequisities: [{ amount: 3 } ingredient] }
+            && ingredient.medicine == GetMedicine(MedicineType.BaseElixir, 1), "Syrop(1) takes three blue elixirs at level 3");
         Check(data.Medicines.cures[(int)MedicineType.BaseElixir].medicines.Count(elixir => elixir.minimumLevel < 6) >= 3
             && GetMedicine(MedicineType.BaseElixir, 2).minimumLevel == 6, "The white elixir comes at level 6, on the second page");
         Check(data.Medicines.cures[(int)MedicineType.Special].medicines.Count == 7
@@ -151,25 +151,25 @@ public sealed class EconomyTests : IDisposable
             if (type is CanInfo)
                 Check(type.cost > 0 != type.costInDiamonds > 0 && type.unlockLVL >= 9, $"{type.Tag}: must have one price and unlock at level 9 or later");
         }
-        Check(data.Shop.DecorationsToDraw.Count(decoration => decoration.unlockLVL == data.Shop.DecorationsToDraw.Min(any => any.unlockLVL)) >= 2,
+        Check(data.Shop.DecorationsToDraw.Count(decoration => decoration.unlockLVL == data.Shop.DecorationsToDraw.Min(other => other.unlockLVL)) >= 2,
             "Too few decorations for the first case");
-        var terms = medicines.SelectMany(medicine => new[] { medicine.Name, medicine.StoryKey })
+        var textKeys = medicines.SelectMany(medicine => new[] { medicine.Name, medicine.StoryKey })
             .Concat(data.Shop.DrawerItems.SelectMany(type => new[] { type.ShopTitle, type.ShopDescription }))
             .Concat(data.Medicines.diseases.SelectMany(disease => new[] { disease.Name, disease.Name.Replace("AILMENT/", "AILMENT_STORY/") }))
             .Concat(data.Boosters.boosters.SelectMany(booster => new[] { booster.shortInfo, booster.info }));
-        foreach (var term in terms) Check(Wendmoor.Platform.Ui.Texts.Has(term), $"No text for \"{term}\"");
+        foreach (var key in textKeys) Check(Wendmoor.Platform.Ui.Texts.Has(key), $"No text for \"{key}\"");
     }
 
     [Fact]
     public void Tuned_numbers_boosters_and_gifts_are_valid()
     {
-        float Value(BalancableKeys key) => data.Tweakables.GetValueFloat(key);
+        float GetValue(BalancableKeys key) => data.Tweakables.GetValueFloat(key);
         foreach (var key in Enum.GetValues<BalancableKeys>())
         {
-            Check(Value(key) > 0, $"{key}: remote settings are a factor on it, so it can't be 0");
-            Check(!key.ToString().EndsWith("_CHANCE") || Value(key) <= 1, $"{key}: a probability above 1");
-            if (key.ToString().EndsWith("_MIN") && Enum.TryParse<BalancableKeys>(key.ToString()[..^3] + "MAX", out var most))
-                Check(Value(key) <= Value(most), $"{key}: above its maximum");
+            Check(GetValue(key) > 0, $"{key}: remote settings are a factor on it, so it can't be 0");
+            Check(!key.ToString().EndsWith("_CHANCE") || GetValue(key) <= 1, $"{key}: a probability above 1");
+            if (key.ToString().EndsWith("_MIN") && Enum.TryParse<BalancableKeys>(key.ToString()[..^3] + "MAX", out var maximumKey))
+                Check(GetValue(key) <= GetValue(maximumKey), $"{key}: above its maximum");
         }
         for (var i = 0; i < data.Boosters.boosters.Length; i++)
             Check((int)data.Boosters.boosters[i].id == i
@@ -180,16 +180,16 @@ public sealed class EconomyTests : IDisposable
                 Check(amount > 0 && medicine.Entry.minimumLevel <= gift.level, $"level {gift.level} gives {medicine} too early");
         foreach (var box in Enum.GetValues<BundledRewardTypes>().Where(box => box != BundledRewardTypes.none))
             for (var i = 0; i < 20; i++)
-                Check(BaseResourceParser.CreateGiftableFromString($"bundle;||1@{box}", EconomySource.DailyRewards) is BundleGiftableResource made
-                    && made.GetBundledGifts().Count >= 1, $"{box}: no contents");
+                Check(BaseResourceParser.CreateGiftableFromString($"bundle;||1@{box}", EconomySource.DailyRewards) is BundleGiftableResource bundle
+                    && bundle.GetBundledGifts().Count >= 1, $"{box}: no contents");
     }
 
     [Fact]
     public void Every_level_brings_something_new()
     {
-        int[] features = [7, 9, 12, 15, 17, 23];
+        int[] featureLevels = [7, 9, 12, 15, 17, 23];
         for (var level = 2; level <= 52; level++)
-            Check(features.Contains(level) || medicines.Any(medicine => !IsTool(medicine) && medicine.minimumLevel == level)
+            Check(featureLevels.Contains(level) || medicines.Any(medicine => !IsTool(medicine) && medicine.minimumLevel == level)
                 || data.Shop.DrawerItems.Any(type => type is not DecorationInfo && type.unlockLVL == level), $"level {level} brings nothing new");
     }
 }

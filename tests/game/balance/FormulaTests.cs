@@ -29,11 +29,11 @@ public sealed class FormulaTests
     [InlineData(21, false, 1, 3)]
     [InlineData(31, false, 1, 4)]
     [InlineData(32, false, 2, 4)]
-    public void The_number_of_diseases_per_patient_grows_with_the_level(int level, bool isVIP, int least, int most)
+    public void The_number_of_diseases_per_patient_grows_with_the_level(int level, bool isVIP, int min, int max)
     {
         using var game = new TestEngine(level);
-        var drawn = Enumerable.Range(0, 500).Select(_ => AlgorithmHolder.GetDiseasesAmount(isVIP)).ToList();
-        Assert.Equal((least, most), (drawn.Min(), drawn.Max()));
+        var amounts = Enumerable.Range(0, 500).Select(_ => AlgorithmHolder.GetDiseasesAmount(isVIP)).ToList();
+        Assert.Equal((min, max), (amounts.Min(), amounts.Max()));
     }
 
     [Theory]
@@ -48,13 +48,13 @@ public sealed class FormulaTests
     [InlineData(27, 1, 2, 4)]
     [InlineData(50, 4, 1, 2)]
     [InlineData(50, 5, 1, 2)]
-    public void A_disease_needs_more_medicine_at_later_levels(int level, int diseases, int least, int most)
+    public void A_disease_needs_more_medicine_at_later_levels(int level, int diseases, int min, int max)
     {
         using var game = new TestEngine(level);
         Assert.Equal(1, AlgorithmHolder.GetMedicinesAmount(diseases));    // the hospital's very first patient needs only one
         game.Player.patientsHealedEver = 1;
-        var drawn = Enumerable.Range(0, 500).Select(_ => AlgorithmHolder.GetMedicinesAmount(diseases)).ToList();
-        Assert.Equal((least, most), (drawn.Min(), drawn.Max()));
+        var amounts = Enumerable.Range(0, 500).Select(_ => AlgorithmHolder.GetMedicinesAmount(diseases)).ToList();
+        Assert.Equal((min, max), (amounts.Min(), amounts.Max()));
     }
 
     [Fact]
@@ -87,11 +87,11 @@ public sealed class FormulaTests
     [InlineData(700, 0, 70, 70)]
     [InlineData(5000, 0, 150, 100)]
     [InlineData(0, 25, 0, 0)]
-    public void Each_owned_decoration_makes_the_next_more_expensive(int coins, int diamonds, int more, int moreWhenWonInCases)
+    public void Each_owned_decoration_makes_the_next_more_expensive(int coins, int diamonds, int increase, int increaseWhenWonInCases)
     {
         var decoration = new DecorationInfo { cost = coins, costInDiamonds = diamonds };
-        Assert.Equal(more, decoration.goldIncreasePerOwnedItem);
+        Assert.Equal(increase, decoration.goldIncreasePerOwnedItem);
         decoration.IsWonInCases = true;
-        Assert.Equal(moreWhenWonInCases, decoration.goldIncreasePerOwnedItem);
+        Assert.Equal(increaseWhenWonInCases, decoration.goldIncreasePerOwnedItem);
     }
 }

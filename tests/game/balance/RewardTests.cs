@@ -19,12 +19,12 @@ public sealed class RewardTests
     [InlineData("decoration;||1#duck_pond#dynamic", "decoration;||1#duck_pond#dynamic")]
     [InlineData("decoration;||2#ProbTab#dynamic", "decoration;||2#ProbTab#dynamic")]    // any buildable type is allowed
     [InlineData("bundle;1|1||1@goodieBox", "bundle;||1@goodieBox")]
-    public void A_random_reward_is_saved_with_the_amount_that_was_chosen(string text, string written)
+    public void A_random_reward_is_saved_with_the_amount_that_was_chosen(string text, string saved)
     {
         using var game = new TestEngine(20);
         var reward = Read(text);
-        Assert.Equal(written, BaseResourceParser.GiftableToString(reward!));
-        Assert.Equal(written, BaseResourceParser.GiftableToString(Read(written)!));
+        Assert.Equal(saved, BaseResourceParser.GiftableToString(reward!));
+        Assert.Equal(saved, BaseResourceParser.GiftableToString(Read(saved)!));
     }
 
     [Theory]
@@ -43,23 +43,23 @@ public sealed class RewardTests
     [InlineData("decoration;||1#no_such_thing", 1)]
     [InlineData("bundle;||1", 1)]
     [InlineData("bundle;||1@noBox", 1)]
-    public void Invalid_rewards_are_not_given(string text, int leastErrors)
+    public void Invalid_rewards_are_not_given(string text, int minErrors)
     {
         using var game = new TestEngine(20);
         Assert.Null(Read(text));
-        Assert.InRange(game.TakeErrors(), leastErrors, leastErrors * 2);
+        Assert.InRange(game.TakeErrors(), minErrors, minErrors * 2);
     }
 
     [Fact]
     public void Every_reward_has_a_picture()
     {
         using var game = new TestEngine(20);
-        var book = new PictureRegistry();
-        GamePictures.Register(book);
+        var pictures = new PictureRegistry();
+        GamePictures.Register(pictures);
         string[] boxes = [.. Enum.GetNames<BundledRewardTypes>().Skip(1).Select(box => $"bundle;||1@{box}")];
         string[] rewards = ["exp;||1", "positiveEnergy;||1", "diamond;||1", "booster;||1#8#dynamic", "medicine;||1#RST#dynamic", "decoration;||1#R#dynamic",
             .. Enum.GetNames<SpriteType>().Select(picture => $"coin;||1#{picture}"), .. boxes];
-        Assert.All(rewards, text => Assert.True(Read(text)!.GetMainImageForGift() is { } picture && book.Has(picture)));
+        Assert.All(rewards, text => Assert.True(Read(text)!.GetMainImageForGift() is { } picture && pictures.Has(picture)));
     }
 
     [Fact]
@@ -74,8 +74,8 @@ public sealed class RewardTests
             level => Assert.InRange(level, 1, 5));
         Assert.Equal([0, 1, 2], GetDistinct("medicine;||1#RST#dynamic", reward => ((MedicineResourceGiftableResource)reward).GetMedicine().id));
 
-        static IEnumerable<int> GetDistinct(string text, Func<BaseGiftableResource, int> what) =>
-            Enumerable.Range(0, 200).Select(_ => what(Read(text)!)).Distinct().Order();
+        static IEnumerable<int> GetDistinct(string text, Func<BaseGiftableResource, int> getValue) =>
+            Enumerable.Range(0, 200).Select(_ => getValue(Read(text)!)).Distinct().Order();
     }
 
     [Fact]
@@ -104,17 +104,18 @@ public sealed class RewardTests
     [InlineData(ResourceType.Coin, "Coins", 100, 60, 90)]
     [InlineData(ResourceType.Diamonds, "Diamonds", 100, 60, 90)]
     [InlineData(ResourceType.PositiveEnergy, "Energy", 100, 60, 90)]
-    public void A_counter_shows_the_amount_without_the_rewards_still_flying_there(ResourceType type, string name, int given, int spent, int arrived)
+    public void A_counter_shows_the_amount_without_the_rewards_still_flying_there(ResourceType type, string name, int countAfterGift, int countAfterSpending,
+        int countAfterArrival)
     {
         using var game = new TestEngine(12);
         CreateMainScreen();
         game.Player.AddResource(type, 100, EconomySource.Tutorial, updateCounter: true);
         game.Player.Give(new Gift(type, 30), EconomySource.KidCured);
-        Assert.Equal(given, GetCounterAfter(game, name, 28));
+        Assert.Equal(countAfterGift, GetCounterAfter(game, name, 28));
         game.Player.RemoveResources(type, 40, EconomySource.Diagnose);
-        Assert.Equal(spent, GetCounterAfter(game, name, 18));
-        Assert.Equal(arrived, GetCounterAfter(game, name, 60));
-        Assert.Equal(arrived, game.Player.GetResourceAmount(type));
+        Assert.Equal(countAfterSpending, GetCounterAfter(game, name, 18));
+        Assert.Equal(countAfterArrival, GetCounterAfter(game, name, 60));
+        Assert.Equal(countAfterArrival, game.Player.GetResourceAmount(type));
     }
 
     [Fact]
@@ -135,7 +136,7 @@ public sealed class RewardTests
         var services = new SceneObject("Services");
         services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
         services.Add<ReferenceHolder>();
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
     }
 
     static int GetCounterAfter(TestEngine game, string counter, int steps)

@@ -30,11 +30,11 @@ public sealed class SiteContentTests : IDisposable
     [Fact]
     public void A_room_type_without_walls_is_refused()
     {
-        var grounds = Footprints.Read();
-        Assert.All(grounds.Templates(new("TeaRoom", "doctorRoom", WallType.Bedroom), HospitalArea.Clinic),
+        var footprints = Footprints.Read();
+        Assert.All(footprints.CreateTemplates(new("TeaRoom", "doctorRoom", WallType.Bedroom), HospitalArea.Clinic),
             static side => Assert.Equal(WallType.Bedroom, side.prefabData.walls!.InnerWallType));
         Assert.Contains("\"TeaRoom\" needs a style of walls",
-            Assert.Throws<InvalidDataException>(() => grounds.Templates(new("TeaRoom", "doctorRoom"), HospitalArea.Clinic)).Message, StringComparison.Ordinal);
+            Assert.Throws<InvalidDataException>(() => footprints.CreateTemplates(new("TeaRoom", "doctorRoom"), HospitalArea.Clinic)).Message, StringComparison.Ordinal);
     }
 
     // Other content, such as the tutorial, relies on these levels.

@@ -19,7 +19,7 @@ public sealed class BoosterTests : IDisposable
 
     static BoosterManager Boosters => BoosterManager.Instance;
 
-    static string CreateSavedState(long end, int running = 1) => $"{running};{end};0?2?0?0?1?0?0?0?0";
+    static string CreateSavedState(long end, int booster = 1) => $"{booster};{end};0?2?0?0?1?0?0?0?0";
 
     static long Now => (long)ServerTime.getTime();
 
@@ -28,11 +28,11 @@ public sealed class BoosterTests : IDisposable
     [InlineData(1, -5, -1, 0)]      // ended while the game was closed
     [InlineData(9, 100, -1, 0)]     // from a later version
     [InlineData(-4, 100, -1, 0)]
-    public void A_running_booster_runs_on_until_its_end(int saved, int seconds, int running, int left)
+    public void A_running_booster_runs_on_until_its_end(int savedBooster, int savedSecondsLeft, int expectedBooster, int expectedSecondsLeft)
     {
-        Boosters.LoadFromString(CreateSavedState(Now + seconds, saved), visitingMode: false);
-        Assert.Equal((running, left), (Boosters.currentBoosterID, Boosters.BoosterTimeLeft));
-        Assert.Equal(CreateSavedState(Now + seconds, running), Boosters.SaveToString());
+        Boosters.LoadFromString(CreateSavedState(Now + savedSecondsLeft, savedBooster), visitingMode: false);
+        Assert.Equal((expectedBooster, expectedSecondsLeft), (Boosters.currentBoosterID, Boosters.BoosterTimeLeft));
+        Assert.Equal(CreateSavedState(Now + savedSecondsLeft, expectedBooster), Boosters.SaveToString());
     }
 
     // In old saves, the end of a booster is stored in local time.
@@ -43,11 +43,11 @@ public sealed class BoosterTests : IDisposable
     [InlineData(2 * 3600 + 1800, 3600, 1)]
     [InlineData(-10, 0, 1)]
     [InlineData(3601, 3600, 1)]     // limited to the duration of a new booster
-    public void Neither_time_zones_nor_summer_time_change_how_long_a_booster_lasts(int saved, int left, int hoursEast = 0)
+    public void Neither_time_zones_nor_summer_time_change_how_long_a_booster_lasts(int savedSecondsLeft, int expectedSecondsLeft, int utcOffsetHours = 0)
     {
-        clock.UtcOffsetHours = hoursEast;
-        Boosters.LoadFromString(CreateSavedState(Now + saved), visitingMode: false, savedAt: Now);
-        Assert.Equal(left, Boosters.BoosterTimeLeft);
+        clock.UtcOffsetHours = utcOffsetHours;
+        Boosters.LoadFromString(CreateSavedState(Now + savedSecondsLeft), visitingMode: false, savedAt: Now);
+        Assert.Equal(expectedSecondsLeft, Boosters.BoosterTimeLeft);
     }
 
     // The columns are the booster and its factors for four rewards: coins from patients in bed, coins from doctors' patients, and experience from both.

@@ -22,13 +22,13 @@ public sealed class ChestTests : IDisposable
     [Fact]
     public void A_chest_appears_from_level_2_on_after_a_while()
     {
-        foreach (var (level, last, isThere) in ((int, string, bool)[])[
+        foreach (var (level, saved, hasChest) in ((int, string, bool)[])[
             (1, "", false), (2, "", true), (2, $"{Now - Interval + 1}", false), (2, $"{Now - Interval}", true), (2, "a chest", true)])
         {
             GameState.Get().hospitalLevel = level;
-            chests.Load(last);
+            chests.Load(saved);
             chests.OnLoad(hospital.Map);
-            Assert.Equal((level, last, isThere), (level, last, chests.Treasure is not null));
+            Assert.Equal((level, saved, hasChest), (level, saved, chests.Treasure is not null));
         }
         chests.TreasureClick();
         chests.OnLoad(hospital.Map);
@@ -41,7 +41,7 @@ public sealed class ChestTests : IDisposable
     {
         var spots = hospital.Map.TreasureSpots;
         var taken = new HashSet<int>();
-        while (spots.Take() is { } spot) Assert.True(taken.Add(spot.Number));
+        while (spots.TakeFreeSpot() is { } spot) Assert.True(taken.Add(spot.Number));
         Assert.DoesNotContain(spots.Count - 1, taken);
         chests.Load("");
         chests.OnLoad(hospital.Map);

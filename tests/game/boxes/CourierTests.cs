@@ -92,12 +92,12 @@ public sealed class CourierTests : IDisposable
     [Fact]
     public void No_box_is_empty_and_a_larger_one_is_worth_more_than_four()
     {
-        double[] worth = [0, 0, 0];
-        const int Times = 200;
-        for (var tier = 0; tier < worth.Length; tier++)
-            for (var i = 0; i < Times; i++) worth[tier] += CasePrizeGenerator.CreateDepotBox(tier)!.GetBundledGifts().Sum(Worth) / Times;
-        Assert.True(worth[1] > 4 * worth[0] && worth[2] > 4 * worth[1], string.Join(", ", worth));
-        for (var i = 0; i < Times; i++)
+        double[] averageWorth = [0, 0, 0];
+        const int Samples = 200;
+        for (var tier = 0; tier < averageWorth.Length; tier++)
+            for (var i = 0; i < Samples; i++) averageWorth[tier] += CasePrizeGenerator.CreateDepotBox(tier)!.GetBundledGifts().Sum(EstimateWorth) / Samples;
+        Assert.True(averageWorth[1] > 4 * averageWorth[0] && averageWorth[2] > 4 * averageWorth[1], string.Join(", ", averageWorth));
+        for (var i = 0; i < Samples; i++)
         {
             Assert.NotEmpty(CasePrizeGenerator.PrepareCasePrizeForVip());
             Assert.NotEmpty(CasePrizeGenerator.PrepareCasePrizeForTreasure(hasDiamonds: i % 2 == 0));
@@ -105,7 +105,7 @@ public sealed class CourierTests : IDisposable
         }
 
         // These rough values are only meant for comparing boxes. They aren't prices.
-        static double Worth(BaseGiftableResource gift) => gift.GetGiftAmount() * gift.rewardType switch
+        static double EstimateWorth(BaseGiftableResource gift) => gift.GetGiftAmount() * gift.rewardType switch
         {
             BaseGiftableResourceFactory.BaseResroucesType.coin => 1,
             BaseGiftableResourceFactory.BaseResroucesType.diamond => 280,
@@ -117,16 +117,16 @@ public sealed class CourierTests : IDisposable
     [Fact]
     public void Boxes_never_contain_the_last_decoration_or_the_two_most_expensive_boosters()
     {
-        var all = CasePrizeGenerator.Current.casePrizesParams;
-        all.decoAmount[(int)CaseTier.Small] = 1;
-        all.boosterProbabilities[(int)CaseTier.Small] = [1, 0, 0];
-        var drawn = Enumerable.Range(0, 600).SelectMany(static _ => CasePrizeGenerator.StandardPrize(CaseTier.Small, EconomySource.GiftBoxPrize))
+        var parameters = CasePrizeGenerator.Current.casePrizesParams;
+        parameters.decoAmount[(int)CaseTier.Small] = 1;
+        parameters.boosterProbabilities[(int)CaseTier.Small] = [1, 0, 0];
+        var foundKeys = Enumerable.Range(0, 600).SelectMany(static _ => CasePrizeGenerator.StandardPrize(CaseTier.Small, EconomySource.GiftBoxPrize))
             .Select(static gift => gift.GetLocalizationKey()).ToHashSet();
-        var known = GameData.Current.Shop.DecorationsToDraw.Where(decoration => decoration.unlockLVL <= player.hospitalLevel)
+        var decorations = GameData.Current.Shop.DecorationsToDraw.Where(decoration => decoration.unlockLVL <= player.hospitalLevel)
             .Select(static decoration => decoration.ShopTitle).ToList();
         var boosters = GameData.Current.Boosters.boosters.Select(static booster => booster.shortInfo).ToList();
-        Assert.Equal(known[..^1], known.Where(drawn.Contains));
-        Assert.Equal(boosters[..^2], boosters.Where(drawn.Contains));
+        Assert.Equal(decorations[..^1], decorations.Where(foundKeys.Contains));
+        Assert.Equal(boosters[..^2], boosters.Where(foundKeys.Contains));
     }
 
     [Fact]

@@ -10,15 +10,15 @@ public sealed class LootBoxTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    static Dictionary<string, object?> CreateResponse(string? campaign, params (string Key, object? Value)[] more)
+    static Dictionary<string, object?> CreateResponse(string? campaign, params (string Key, object? Value)[] changes)
     {
-        var answer = new Dictionary<string, object?>
+        var response = new Dictionary<string, object?>
         {
             ["eventParams"] = campaign is null ? new Dictionary<string, object?>() : new Dictionary<string, object?> { ["responseEngagementID"] = campaign },
             ["iapProduct"] = "box_1", ["lootBoxType"] = "blue", ["lootBoxStandardBooster"] = "", ["lootBoxPremiumBooster"] = "NONE",
         };
-        foreach (var (key, value) in more) answer[key] = value;
-        return answer;
+        foreach (var (key, value) in changes) response[key] = value;
+        return response;
     }
 
     [Fact]
@@ -33,9 +33,9 @@ public sealed class LootBoxTests : IDisposable
     [Fact]
     public void The_christmas_box_holds_what_it_says()
     {
-        var won = LootBoxRandomizer.Get(LootBoxData.Christmas);
-        Assert.Equal([10, 1000, 4, 4, 4, 4, 4, 4, 1], won.Select(static gift => gift.GetGiftAmount()));
-        Assert.Equal(won.Count, LootBoxRandomizer.Chances(LootBoxData.Christmas).Count);
+        var contents = LootBoxRandomizer.Get(LootBoxData.Christmas);
+        Assert.Equal([10, 1000, 4, 4, 4, 4, 4, 4, 1], contents.Select(static gift => gift.GetGiftAmount()));
+        Assert.Equal(contents.Count, LootBoxRandomizer.GetChances(LootBoxData.Christmas).Count);
     }
 
     [Fact]
@@ -79,9 +79,9 @@ public sealed class LootBoxTests : IDisposable
         boxes.CompletePurchase("box_2");
         // After a restart, another payment arrives before the previous box has been opened. The player then gets the contents of the previous box
         // immediately.
-        var later = new LootBoxManager();
-        later.AbortPurchase();
-        later.CompletePurchase("box_1");
+        var restarted = new LootBoxManager();
+        restarted.AbortPurchase();
+        restarted.CompletePurchase("box_1");
         Assert.Equal(165, player.Diamonds);
         Assert.False(boxes.PurchaseStarted("box_1", LootBoxData.Christmas.ToJson()));
     }

@@ -15,7 +15,7 @@ public sealed class BubbleGameTests : IDisposable
     readonly TestClock clock = new();
     readonly Engine engine;
     readonly GameState player;
-    readonly BubbleBoyFeature house = new();
+    readonly BubbleBoyFeature feature = new();
 
     public BubbleGameTests()
     {
@@ -36,7 +36,7 @@ public sealed class BubbleGameTests : IDisposable
     BubbleGame StartGame()
     {
         BubbleGame? started = null;
-        house.StartGame(static () => true, game => started = game);
+        feature.StartGame(static () => true, game => started = game);
         return started ?? throw new InvalidOperationException("No game has begun.");
     }
 
@@ -50,7 +50,7 @@ public sealed class BubbleGameTests : IDisposable
     {
         var game = StartGame();
         Pop(game);
-        house.EndGame(game);
+        feature.EndGame(game);
     }
 
     // Boards --------------------------------------------------------------------------------------------------------------
@@ -64,9 +64,9 @@ public sealed class BubbleGameTests : IDisposable
     public void Every_player_of_any_level_gets_a_whole_board(int level)
     {
         player.hospitalLevel = level;
-        for (var who = 0; who < 60; who++)
+        for (var playerNumber = 0; playerNumber < 60; playerNumber++)
         {
-            CognitoEntry.UserID = $"eu:{who}";
+            CognitoEntry.UserID = $"eu:{playerNumber}";
             var board = CreateBoard();
             Assert.Equal(BubbleBoyMinigameController.randomizedSize, board.Count);
             Assert.True(board.Count(static prize => prize is BubbleBoyRewardCoin { amount: BubbleBoyDatabase.Jackpot }) <= 1);
@@ -93,9 +93,9 @@ public sealed class BubbleGameTests : IDisposable
         string GetArrangement()
         {
             var game = StartGame();
-            var seen = string.Join(' ', game.Prizes);
-            house.EndGame(game);
-            return seen;
+            var arrangement = string.Join(' ', game.Prizes);
+            feature.EndGame(game);
+            return arrangement;
         }
         Assert.NotEqual(GetArrangement(), GetArrangement());
     }
@@ -109,30 +109,30 @@ public sealed class BubbleGameTests : IDisposable
     [InlineData(20, 90, 165)]
     [InlineData(30, 250, 240)]
     [InlineData(40, 400, 270)]
-    public void A_paid_game_is_worth_its_price_over_a_hundred_games(int level, int games, int minuteOfPlay)
+    public void A_paid_game_is_worth_its_price_over_a_hundred_games(int level, int games, int coinsPerMinute)
     {
         player.hospitalLevel = level;
-        var worth = 0f;
+        var totalWorth = 0f;
         var count = 0;
-        for (var who = 0; who < 40; who++)
+        for (var playerNumber = 0; playerNumber < 40; playerNumber++)
             for (var game = 0; game < 10; game++)
             {
-                CognitoEntry.UserID = $"eu:{who}";
+                CognitoEntry.UserID = $"eu:{playerNumber}";
                 Synchronizer.LoadFromString($"0;1;0;{games + game};False;0;0");
                 foreach (var prize in CreateBoard())
                 {
-                    worth = worth + Worth(prize);
+                    totalWorth = totalWorth + EstimateWorth(prize);
                     count = count + 1;
                 }
             }
         var fee = (float)Database.GetEntryFee(games).amount;
-        Assert.InRange(worth / count / fee, 1, 1.45f);
+        Assert.InRange(totalWorth / count / fee, 1, 1.45f);
 
-        float Worth(BubbleBoyReward prize) => prize.amount * (prize switch
+        float EstimateWorth(BubbleBoyReward prize) => prize.amount * (prize switch
         {
             BubbleBoyRewardCoin => 1,
-            BubbleBoyRewardDiamond => 4 * minuteOfPlay,
-            BubbleBoyRewardBooster => 5 * minuteOfPlay,
+            BubbleBoyRewardDiamond => 4 * coinsPerMinute,
+            BubbleBoyRewardBooster => 5 * coinsPerMinute,
             BubbleBoyRewardMedicine { medicine: { type: MedicineType.Special } } => 60,
             BubbleBoyRewardMedicine medicine => medicine.medicine.Entry.maxPrice,
             BubbleBoyRewardDecoration decoration => decoration.GetShopRoomInfo()!.cost,
@@ -164,7 +164,7 @@ public sealed class BubbleGameTests : IDisposable
         clock.Now = clock.Now.AddMinutes(6);
         Pop(game);
         Assert.Equal((1, 1, 2), (Synchronizer.data.freeEntries, Synchronizer.data.totalEntries, Synchronizer.BubbleOpened));
-        house.EndGame(game);
+        feature.EndGame(game);
         Assert.Equal((0, 0), (Synchronizer.BubbleOpened, BubbleBoyFeature.EntryFee));
     }
 
@@ -199,7 +199,7 @@ public sealed class BubbleGameTests : IDisposable
         PlayOnce();
         var coins = player.Coins;
         var fee = BubbleBoyFeature.EntryFee;
-        house.EndGame(StartGame());
+        feature.EndGame(StartGame());
         Assert.Equal((coins - fee, fee), (player.Coins, Synchronizer.RefundAmount));
         // The refund is paid out before the next game begins, so that the player can use it for the fee.
         player.Coins = 0;
@@ -225,7 +225,7 @@ public sealed class BubbleGameTests : IDisposable
         player.Coins = 100_000;
         player.Diamonds = 20;
         var game = StartGame();
-        var seen = new List<BubbleBoyReward>();
+        var popped = new List<BubbleBoyReward>();
         while (!game.IsOver)
         {
             var fee = game.Fee;
@@ -235,10 +235,10 @@ public sealed class BubbleGameTests : IDisposable
             game.Buy(new Screen(), static () => true, static () => { });
             game.Buy(new Screen(), static () => true, static () => { });
             Assert.Equal(fee.amount, fee.currencyType == ResourceType.Coin ? coins - player.Coins : diamonds - player.Diamonds);
-            Assert.All(game.Prizes.Index().Where(static one => one.Item.collected), bubble => Assert.Null(game.Pop(bubble.Index)));
-            seen.Add(game.Pop(game.Prizes.Index().First(static one => !one.Item.collected).Index)!);
+            Assert.All(game.Prizes.Index().Where(static bubble => bubble.Item.collected), bubble => Assert.Null(game.Pop(bubble.Index)));
+            popped.Add(game.Pop(game.Prizes.Index().First(static bubble => !bubble.Item.collected).Index)!);
         }
-        Assert.Equal(BubbleBoyMinigameController.randomizedSize, seen.Distinct().Count());
+        Assert.Equal(BubbleBoyMinigameController.randomizedSize, popped.Distinct().Count());
         game.Buy(new Screen(), static () => true, static () => throw new InvalidOperationException("Nothing is left to sell."));
     }
 
@@ -248,34 +248,35 @@ public sealed class BubbleGameTests : IDisposable
     public void A_visit_leaves_the_players_games_as_they_are()
     {
         PlayOnce();
-        var own = Synchronizer.data;
-        house.ReadAfterRooms(new LoadContext(new Save { Level = 30, BubbleBoy = "900;9;0;99;True;0;800;enabled" }, new NullableTimePassedObject(), IsVisit: true));
-        house.ReadAfterRooms(new LoadContext(new Save { Level = 12, BubbleBoy = "" }, new NullableTimePassedObject(), IsReturnFromVisit: true));
-        Assert.Equal(own, Synchronizer.data);
-        house.ReadAfterRooms(new LoadContext(new Save { Level = 12, BubbleBoy = "" }, new NullableTimePassedObject()));
+        var ownData = Synchronizer.data;
+        feature.ReadAfterRooms(new LoadContext(new Save { Level = 30, BubbleBoy = "900;9;0;99;True;0;800;enabled" }, new NullableTimePassedObject(), IsVisit: true));
+        feature.ReadAfterRooms(new LoadContext(new Save { Level = 12, BubbleBoy = "" }, new NullableTimePassedObject(), IsReturnFromVisit: true));
+        Assert.Equal(ownData, Synchronizer.data);
+        feature.ReadAfterRooms(new LoadContext(new Save { Level = 12, BubbleBoy = "" }, new NullableTimePassedObject()));
         Assert.Equal(new BubbleBoySaveData(), Synchronizer.data);
     }
 
     [Fact]
     public void Neighbours_win_prizes_of_their_level_and_friends_see_them_for_a_while()
     {
-        var now = clock.Seconds;
-        var lasts = Database.bestWonItemLifeTime * 3600;
+        var now = clock.UnixSeconds;
+        var lifetimeSeconds = Database.bestWonItemLifeTime * 3600;
         Neighbour[] neighbours = [.. Enumerable.Range(1, 40).Select(static level =>
             new Neighbour($"n{level}", "", Temperament.Thrifty) { Card = new PublicSaveModel { SaveID = $"n{level}", Level = level } })];
-        TaskRunner.WaitFor(house.NeighbourActivities.Single().Simulate(new SimulatedPeriod(neighbours, "eu:somebody", now - 5 * 86400, now)));
-        foreach (var who in neighbours)
+        TaskRunner.WaitFor(feature.NeighbourActivities.Single().Simulate(new SimulatedPeriod(neighbours, "eu:somebody", now - 5 * 86400, now)));
+        foreach (var neighbour in neighbours)
         {
-            var prize = BubbleBoyReward.Read(who.Card.BestWonItem);
-            Assert.Equal(who.Level >= 6, prize is not null);
+            var prize = BubbleBoyReward.Read(neighbour.Card.BestWonItem);
+            Assert.Equal(neighbour.Level >= 6, prize is not null);
             if (prize is null) continue;
-            Assert.InRange(prize.expireTime, now - 5 * 86400 + lasts, now + lasts);
-            Assert.True(prize is not BubbleBoyRewardMedicine medicine || medicine.medicine.Entry.minimumLevel <= who.Level);
+            Assert.InRange(prize.expireTime, now - 5 * 86400 + lifetimeSeconds, now + lifetimeSeconds);
+            Assert.True(prize is not BubbleBoyRewardMedicine medicine || medicine.medicine.Entry.minimumLevel <= neighbour.Level);
         }
 
-        IFollower[] friends = [.. neighbours.Select(static who => { var friend = new BaseUserModel(who.ID); friend.SetSave(who.Card); return friend; })];
-        var lucky = friends.Where(friend => BubbleBoyReward.Read(friend.Reward)?.expireTime > now).Take(3).ToArray();
-        Assert.Equal(lucky.Select(static friend => friend.Level), BubbleBoyFriendsFeedController.CreateFeed(friends).Select(static card => card.level));
+        IFollower[] friends =
+            [.. neighbours.Select(static neighbour => { var friend = new BaseUserModel(neighbour.ID); friend.SetSave(neighbour.Card); return friend; })];
+        var winners = friends.Where(friend => BubbleBoyReward.Read(friend.Reward)?.expireTime > now).Take(3).ToArray();
+        Assert.Equal(winners.Select(static friend => friend.Level), BubbleBoyFriendsFeedController.CreateFeed(friends).Select(static card => card.level));
         clock.Now = clock.Now.AddDays(30);
         Assert.All(BubbleBoyFriendsFeedController.CreateFeed(friends), static card => Assert.Equal(Texts.Get("STRANGER"), card.name));
     }

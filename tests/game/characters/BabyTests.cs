@@ -13,8 +13,8 @@ public class BabyTests
         var baby = creator.CreateBaby(mother).Get<BaseCharacterInfo>()!;
         Assert.Equal((2, "", 0, PersonType.Baby), (baby.Race, baby.Surname, baby.Age, baby.Type));
 
-        var again = creator.DefinedBaby(baby.personalBIO, mother).Get<BaseCharacterInfo>()!;
-        Assert.Equal((baby.Name, baby.Likes, baby.Looks), (again.Name, again.Likes, again.Looks));
+        var restored = creator.DefinedBaby(baby.personalBIO, mother).Get<BaseCharacterInfo>()!;
+        Assert.Equal((baby.Name, baby.Likes, baby.Looks), (restored.Name, restored.Likes, restored.Looks));
         Assert.Equal(2, creator.DefinedBaby("torn", mother).Get<BaseCharacterInfo>()!.Race);
     }
 }

@@ -13,10 +13,10 @@ public class CrowdTests
         const float MaxStepLength = 1.3f * 1.16f / 30;
         const int Steps = 20 * 60 * 30, MaxIdleSteps = 3;
         using var crowd = new Crowd(100);
-        var before = new Vector3[100];
+        var lastPositions = new Vector3[100];
         var idleSteps = new int[100];
         var faults = new List<string>();
-        for (var i = 0; i < 100; i++) before[i] = crowd.People[i].Object.Position;
+        for (var i = 0; i < 100; i++) lastPositions[i] = crowd.People[i].Object.Position;
         for (var step = 0; step < Steps && faults.Count < 10; step++)
         {
             crowd.Step();
@@ -24,13 +24,13 @@ public class CrowdTests
             {
                 var person = crowd.People[i];
                 var tile = person.position;
-                var at = person.Object.Position;
-                var moved = Vector3.Distance(at, before[i]);
-                if (moved > MaxStepLength) faults.Add($"step {step}: {i} moved {moved * 30:0.00} tiles a second at {at}");
+                var position = person.Object.Position;
+                var moved = Vector3.Distance(position, lastPositions[i]);
+                if (moved > MaxStepLength) faults.Add($"step {step}: {i} moved {moved * 30:0.00} tiles a second at {position}");
                 idleSteps[i] = person.IsWalking && moved == 0 ? idleSteps[i] + 1 : 0;
-                if (idleSteps[i] > MaxIdleSteps) faults.Add($"step {step}: {i} stands at {at} with a way before it");
-                if (!crowd.Map.Ground.CanBePassed(tile.x, tile.y, Crowd.Walk)) faults.Add($"step {step}: {i} is on the closed tile {tile}");
-                before[i] = at;
+                if (idleSteps[i] > MaxIdleSteps) faults.Add($"step {step}: {i} stands at {position} with a way before it");
+                if (!crowd.Map.Ground.CanBePassed(tile.x, tile.y, Crowd.WalkingPath)) faults.Add($"step {step}: {i} is on the closed tile {tile}");
+                lastPositions[i] = position;
             }
         }
         Assert.Empty(faults);

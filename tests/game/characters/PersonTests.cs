@@ -15,24 +15,24 @@ public class PersonTests
 
     static Vector3 GetDrawnCentre(Person person)
     {
-        var drawn = new ShapeMerger();
-        person.Draw(drawn, 1);
-        return drawn.Build().Bounds.Centre;
+        var merger = new ShapeMerger();
+        person.Draw(merger, 1);
+        return merger.Build().Bounds.Centre;
     }
 
     [Fact]
     public void Two_people_on_one_tile_are_drawn_side_by_side_without_moving()
     {
         using var engine = new Engine();
-        var one = CreatePerson(5, 5);
-        var other = CreatePerson(5, 5);
+        var first = CreatePerson(5, 5);
+        var second = CreatePerson(5, 5);
         for (var i = 0; i < 60; i++)
         {
             engine.Step();
-            GetDrawnCentre(one);
+            GetDrawnCentre(first);
         }
-        Assert.True(Vector3.Distance(GetDrawnCentre(one), GetDrawnCentre(other)) > 0.4f);
-        Assert.Equal((new Vector3(5, 0, 5), new Vector3(5, 0, 5)), (one.Object.Position, other.Object.Position));
+        Assert.True(Vector3.Distance(GetDrawnCentre(first), GetDrawnCentre(second)) > 0.4f);
+        Assert.Equal((new Vector3(5, 0, 5), new Vector3(5, 0, 5)), (first.Object.Position, second.Object.Position));
     }
 
     [Fact]
@@ -42,8 +42,8 @@ public class PersonTests
         var front = CreatePerson(5, 5);
         CreatePerson(5.3f, 5.3f);
         engine.Step();
-        Assert.Same(front, PersonTapHandler.PersonAt(engine.World.WorldToScreen(new Vector3(5, 0.5f, 5))));
-        Assert.Null(PersonTapHandler.PersonAt(engine.World.WorldToScreen(new Vector3(6, 0.5f, 4))));
+        Assert.Same(front, PersonTapHandler.FindPersonAt(engine.World.WorldToScreen(new Vector3(5, 0.5f, 5))));
+        Assert.Null(PersonTapHandler.FindPersonAt(engine.World.WorldToScreen(new Vector3(6, 0.5f, 4))));
     }
 
     [Fact]
@@ -54,11 +54,11 @@ public class PersonTests
         var creator = people.Add(new CharacterCreator { Pools = people.Add(new CharactersList { clinicPatientsNumber = 1 }) });
         var patient = creator.RandomPatient(male: true);
         patient.Get<ClinicCharacterInfo>()!.Initialize(new ClinicDiseaseDatabaseEntry(5, "", "RedDoc"));
-        var shown = patient.Get<Person>()!;
-        Assert.Equal((Mood.Ill, Ailment.Cold), (shown.Mood, shown.Ailment));
+        var person = patient.Get<Person>()!;
+        Assert.Equal((Mood.Ill, Ailment.Cold), (person.Mood, person.Ailment));
 
         Assert.True(creator.Pools.PutBack(patient));
         Assert.Same(patient, creator.RandomPatient(male: false));
-        Assert.Equal((Mood.Well, Ailment.None), (shown.Mood, shown.Ailment));
+        Assert.Equal((Mood.Well, Ailment.None), (person.Mood, person.Ailment));
     }
 }

@@ -22,19 +22,19 @@ public class SpeechCloudTests
     [InlineData(3, 4, 1)]    // a quarter of the people
     [InlineData(3, 9, 3)]
     [InlineData(3, 80, 10)]  // never more than ten
-    public void Only_a_few_of_the_people_with_something_to_say_show_a_cloud(int level, int people, int shown)
+    public void Only_a_few_of_the_people_with_something_to_say_show_a_cloud(int level, int peopleCount, int expectedClouds)
     {
         using var engine = new TestEngine(level);
         var clouds = CreateManager();
-        var talkers = CreateTalkers(people, CloudsManager.MessageType.wandering);
-        var most = 0;
+        var talkers = CreateTalkers(peopleCount, CloudsManager.MessageType.wandering);
+        var maxClouds = 0;
         for (var i = 0; i < 28 * 30; i++)
         {
             engine.Step();
-            most = Math.Max(most, clouds.ActiveCloudCount);
+            maxClouds = Math.Max(maxClouds, clouds.ActiveCloudCount);
         }
-        Assert.Equal(Math.Min(shown, most), most);
-        if (people < 80) Assert.Equal(shown, most);
+        Assert.Equal(Math.Min(expectedClouds, maxClouds), maxClouds);
+        if (peopleCount < 80) Assert.Equal(expectedClouds, maxClouds);
         foreach (var talker in talkers) talker.SetCloud(CloudsManager.CloudState.disabled);
         Assert.Equal(0, clouds.ActiveCloudCount);
     }
@@ -44,8 +44,8 @@ public class SpeechCloudTests
     {
         using var engine = new TestEngine(level: 3);
         var conversations = 0;
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += news =>
-            conversations += news.taskType == DailyTask.DailyTaskType.PatientTalk ? 1 : 0;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += update =>
+            conversations += update.taskType == DailyTask.DailyTaskType.PatientTalk ? 1 : 0;
         var clouds = CreateManager();
         var talker = CreateTalkers(1, CloudsManager.MessageType.aDocQueue)[0];
         Assert.True(talker.Cloud.ExpandCloud());
@@ -74,8 +74,8 @@ public class SpeechCloudTests
         foreach (var lines in CloudMessages.Read())
         {
             Assert.True(lines.messages >= 12, $"{lines.messageType} has too little to say");
-            Assert.All(Enumerable.Range(1, lines.messages), line => Assert.True(Texts.Has(lines.KeyOf(line)), lines.KeyOf(line)));
-            Assert.False(Texts.Has(lines.KeyOf(lines.messages + 1)), $"{lines.messageType} never says its last line");
+            Assert.All(Enumerable.Range(1, lines.messages), line => Assert.True(Texts.Has(lines.GetKey(line)), lines.GetKey(line)));
+            Assert.False(Texts.Has(lines.GetKey(lines.messages + 1)), $"{lines.messageType} never says its last line");
             Assert.Equal(lines.messages, Enumerable.Range(0, lines.messages).Select(_ => lines.PickLine(random)).Distinct().Count());
             var last = 0;
             for (var i = 0; i < 200; i++)
@@ -93,15 +93,15 @@ public class SpeechCloudTests
     public void A_speech_cloud_avoids_its_persons_badge_and_never_blocks_taps_on_it()
     {
         using var engine = new TestEngine(level: 3);
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         var layer = Engine.Current.Ui.World;
         var tapped = 0;
         var badge = new Button("Badge", layer, Theme.Green) { Pivot = Anchor.Bottom, Size = new(48), Clicked = () => tapped++, Follows = static () => default };
         var talker = CreateTalkers(1, CloudsManager.MessageType.inBed)[0];
-        SpeechCloud.Small(talker, isThankful: false, static () => { });
+        SpeechCloud.CreateSmall(talker, isThankful: false, static () => { });
         engine.Step(15);
         Assert.False(((Element)layer.Find("Cloud 1")!).Area.Overlaps(badge.Area));
-        SpeechCloud.Big(static () => default, "", "A long sentence that covers whatever hangs there.", static () => { });
+        SpeechCloud.CreateBig(static () => default, "", "A long sentence that covers whatever hangs there.", static () => { });
         engine.Step(15);
         Assert.Same(badge, Engine.Current.Ui.FindElementAt(badge.Area.Centre));
     }
@@ -110,10 +110,10 @@ public class SpeechCloudTests
     public void Unasked_remarks_are_hidden_where_the_main_screen_would_cover_them()
     {
         using var engine = new TestEngine(level: 3);
-        var list = new Panel("List", UIController.MakeHospital().MainScreen.AddPanel(HudPlace.Left, "Goals", 0, 0)) { Size = new(4000) };
-        SpeechCloud.Big(static () => default, "", "Lovely hedge.", tapped: null);
+        var list = new Panel("List", UIController.CreateHospitalUI().MainScreen.AddPanel(HudPlace.Left, "Goals", 0, 0)) { Size = new(4000) };
+        SpeechCloud.CreateBig(static () => default, "", "Lovely hedge.", tapped: null);
         var remark = (Element)Engine.Current.Ui.World.Children[0];
-        SpeechCloud.Big(static () => default, "", "My knee says rain.", static () => { });
+        SpeechCloud.CreateBig(static () => default, "", "My knee says rain.", static () => { });
         var answer = (Element)Engine.Current.Ui.World.Children[0];
         engine.Step(30);
         Assert.Equal((0, 1), (remark.Zoom, answer.Zoom));
@@ -129,16 +129,16 @@ public class SpeechCloudTests
     {
         using var engine = new TestEngine(level: 20);
         var clouds = CreateManager();
-        const int cures = 3600;
+        const int Cures = 3600;
         foreach (var lines in CloudMessages.Read())
         {
-            var before = Tools();
-            for (var i = 0; i < cures; i++) clouds.GetRandomNoRepMessageOfType(lines.messageType, null);
-            var given = Tools() - before;
-            if (lines.messageType is CloudsManager.MessageType.cured) Assert.InRange(given, 1, cures * 2 / 44);
+            var before = CountTools();
+            for (var i = 0; i < Cures; i++) clouds.GetRandomNoRepMessageOfType(lines.messageType, null);
+            var given = CountTools() - before;
+            if (lines.messageType is CloudsManager.MessageType.cured) Assert.InRange(given, 1, Cures * 2 / 44);
             else if (lines.messageType is not CloudsManager.MessageType.vipcured) Assert.Equal(0, given);
         }
 
-        int Tools() => Enumerable.Range(0, 4).Sum(id => engine.Player.GetCureCount(new MedicineRef(MedicineType.Special, id)));
+        int CountTools() => Enumerable.Range(0, 4).Sum(id => engine.Player.GetCureCount(new MedicineRef(MedicineType.Special, id)));
     }
 }

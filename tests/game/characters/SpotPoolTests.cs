@@ -22,7 +22,7 @@ public class SpotPoolTests
         SpotPool CreateWithTakenSpots()
         {
             var pool = CreatePool();
-            foreach (var place in taken) Assert.True(pool.Take(place - '0'));
+            foreach (var spot in taken) Assert.True(pool.Take(spot - '0'));
             return pool;
         }
     }
@@ -35,7 +35,7 @@ public class SpotPoolTests
         Assert.True(pool.Take(1));
         Assert.False(pool.Take(1) || pool.Take(3) || pool.ForceTake(-1));
         pool.SetSpots([.. Enumerable.Range(5, 4).Select(static x => new IsoObjectPrefabData.SpotData(x, 0, 0, default))]);
-        Assert.Equal((false, true, new Vector2i(6, 0)), (pool.IsFree(1), pool.IsFree(3), pool.TileOf(1)));
+        Assert.Equal((false, true, new Vector2i(6, 0)), (pool.IsFree(1), pool.IsFree(3), pool.GetTile(1)));
         pool.Return(1);
         pool.Return(9);
         Assert.Equal([1], offered);

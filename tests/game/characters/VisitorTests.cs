@@ -7,27 +7,27 @@ public class VisitorTests
     {
         using var hospital = new TestHospital(clinic: [0]);
         HospitalPeople.AddTo(hospital.Root.Object);
-        var most = 0;
-        var inside = 0;
-        var known = new HashSet<string>();
+        var maxVisitors = 0;
+        var insideCount = 0;
+        var biographies = new HashSet<string>();
         for (var step = 0; step < 15 * 60 * 30; step++)
         {
             hospital.Engine.Step();
             foreach (var person in BasePatientAI.patients)
             {
-                if (person.position.x > 24) inside++;
-                known.Add(person.sprites!.personalBIO);
+                if (person.position.x > 24) insideCount++;
+                biographies.Add(person.sprites!.personalBIO);
             }
-            most = Math.Max(most, BasePatientAI.patients.Count);
+            maxVisitors = Math.Max(maxVisitors, BasePatientAI.patients.Count);
             // People also get this notification when the player lifts a decoration and puts it down again. It must not make anybody leave.
             if (step % 500 != 0) continue;
-            var here = BasePatientAI.patients.ToArray();
-            foreach (var person in here) person.Notify((int)StateNotifications.OfficeAnchored, true);
-            Assert.Equal(here, BasePatientAI.patients);
+            var visitors = BasePatientAI.patients.ToArray();
+            foreach (var person in visitors) person.Notify((int)StateNotifications.OfficeAnchored, true);
+            Assert.Equal(visitors, BasePatientAI.patients);
         }
-        Assert.InRange(most, 4, 7);
-        Assert.True(inside > 1000, "hardly anybody comes in");
-        Assert.True(known.Count > 20, $"only {known.Count} people in a quarter of an hour");
+        Assert.InRange(maxVisitors, 4, 7);
+        Assert.True(insideCount > 1000, "hardly anybody comes in");
+        Assert.True(biographies.Count > 20, $"only {biographies.Count} people in a quarter of an hour");
         BasePatientAI.ResetAllPatients();
         hospital.Engine.Step();
         hospital.Engine.Step();
@@ -37,7 +37,7 @@ public class VisitorTests
     [Theory]
     [InlineData("Looking")]
     [InlineData("GoingToLook")]
-    public void Nobody_stands_in_the_walls_of_a_new_building_site(string doing)
+    public void Nobody_stands_in_the_walls_of_a_new_building_site(string activity)
     {
         using var hospital = new TestHospital(clinic: [0]);
         HospitalPeople.AddTo(hospital.Root.Object);
@@ -45,16 +45,16 @@ public class VisitorTests
         for (var second = 0; second < 1800 && visitor is null; second++)
         {
             hospital.Play(1);
-            visitor = BasePatientAI.patients.Find(person => person.CurrentActivity == doing && new Rectangle(28, 34, 5, 5).Contains(Goal(person)));
+            visitor = BasePatientAI.patients.Find(person => person.CurrentActivity == activity && new Rectangle(28, 34, 5, 5).Contains(GetDestination(person)));
         }
-        var site = RotatableObject.CreateRotatableObject("BlueDoc", Goal(visitor!) - new Vector2i(2, 2), Rotation.East, RotatableObject.State.building)!;
+        var site = RotatableObject.CreateRotatableObject("BlueDoc", GetDestination(visitor!) - new Vector2i(2, 2), Rotation.East, RotatableObject.State.building)!;
         Assert.Same(site, hospital.Map.AllObjects.Last());
-        Assert.NotNull(hospital.Map.Ground.GetObject(Goal(visitor!).x, Goal(visitor!).y));
+        Assert.NotNull(hospital.Map.Ground.GetObject(GetDestination(visitor!).x, GetDestination(visitor!).y));
         site.SetAnchored(true);
         for (var second = 0; second < 60 && visitor!.CurrentActivity != "Looking"; second++) hospital.Play(1);
         Assert.Equal("Looking", visitor!.CurrentActivity);
         Assert.Null(hospital.Map.Ground.GetObject(visitor.position.x, visitor.position.y));
 
-        static Vector2i Goal(BasePatientAI person) => person.CurrentActivity == "Looking" ? person.position : person.destinationTilePos;
+        static Vector2i GetDestination(BasePatientAI person) => person.CurrentActivity == "Looking" ? person.position : person.destinationTilePos;
     }
 }

@@ -10,7 +10,7 @@ public class WalkingTests
         public override void ReachedDestination() => Arrivals++;
     }
 
-    static (Engine, Walker) CreateWalker(Vector2i at)
+    static (Engine, Walker) CreateWalker(Vector2i tile)
     {
         var engine = new Engine();
         var root = new SceneObject("engine");
@@ -18,7 +18,7 @@ public class WalkingTests
         var person = new SceneObject("person", root);
         person.Add<Person>();
         var walker = person.Add<Walker>();
-        walker.Initialize(at);
+        walker.Initialize(tile);
         return (engine, walker);
     }
 
@@ -29,7 +29,7 @@ public class WalkingTests
         walker.SetPath(path.Length > 0 ? new InterLevelPathInfo([new PathInfo(0, [.. path])]) : null);
     }
 
-    static int StepsUntilArrival(Engine engine, Walker walker)
+    static int CountStepsUntilArrival(Engine engine, Walker walker)
     {
         var steps = 0;
         for (var arrivals = walker.Arrivals; walker.Arrivals == arrivals && steps < 1000; steps++) engine.Step();
@@ -44,7 +44,7 @@ public class WalkingTests
         var (engine, walker) = CreateWalker(new Vector2i(5, 5));
         using var _ = engine;
         SetPath(walker, new(5, 5), new(5 + dx, 5 + dy));
-        Assert.InRange(StepsUntilArrival(engine, walker) / 30.0, seconds - 0.01, seconds + 0.12);
+        Assert.InRange(CountStepsUntilArrival(engine, walker) / 30.0, seconds - 0.01, seconds + 0.12);
         Assert.Equal(new Vector2i(5 + dx, 5 + dy), walker.position);
         Assert.Equal((5f + dx, 5f + dy), (walker.Object.Position.X, walker.Object.Position.Z));
     }
@@ -55,7 +55,7 @@ public class WalkingTests
         var (engine, walker) = CreateWalker(new Vector2i(5, 5));
         using var _ = engine;
         SetPath(walker);
-        StepsUntilArrival(engine, walker);
+        CountStepsUntilArrival(engine, walker);
         Assert.Equal((1, new Vector2i(5, 5), true), (walker.Arrivals, walker.position, walker.isMovementStopped()));
     }
 
@@ -66,7 +66,7 @@ public class WalkingTests
         using var _ = engine;
         walker.SetPath(new InterLevelPathInfo([new PathInfo(0, [new(5, 5), new(5, 6)])]));
         walker.GoTo(new(5, 6), PathType.Default);
-        StepsUntilArrival(engine, walker);
+        CountStepsUntilArrival(engine, walker);
         Assert.Equal((1, new Vector2i(5, 6)), (walker.Arrivals, walker.position));
     }
 
@@ -78,7 +78,7 @@ public class WalkingTests
         SetPath(walker, new(5, 5), new(4, 5), new(3, 5), new(2, 5));
         for (var i = 0; i < 12; i++) engine.Step();
         SetPath(walker, new(5, 5), new(5, 6), new(5, 7));
-        StepsUntilArrival(engine, walker);
+        CountStepsUntilArrival(engine, walker);
         Assert.Equal((1, new Vector2i(5, 7)), (walker.Arrivals, walker.position));
     }
 
@@ -94,7 +94,7 @@ public class WalkingTests
         walker.StopMovement();
         walker.TeleportTo(new Vector2i(9, 9));
         SetPath(walker, new(9, 9), new(9, 8), new(9, 7));
-        StepsUntilArrival(engine, walker);
+        CountStepsUntilArrival(engine, walker);
         Assert.Equal((1, new Vector2i(9, 7)), (walker.Arrivals, walker.position));
     }
 
@@ -118,12 +118,12 @@ public class WalkingTests
         using var _ = engine;
         Vector2i[] path = [new(9, 9), new(9, 8), new(8, 8), new(8, 7), new(7, 7)];
         SetPath(walker, path);
-        var seen = new List<Vector2i> { walker.position };
+        var visitedTiles = new List<Vector2i> { walker.position };
         while (walker.Arrivals == 0 && engine.Clock.Time < 60)
         {
             engine.Step();
-            if (walker.position != seen[^1]) seen.Add(walker.position);
+            if (walker.position != visitedTiles[^1]) visitedTiles.Add(walker.position);
         }
-        Assert.Equal(path, seen);
+        Assert.Equal(path, visitedTiles);
     }
 }

@@ -13,11 +13,12 @@ public class DoctorRoomTests
     [InlineData($"3/2/10.00/{Patient}/7", 79, 1, -1, 1, 8)]           // the cure ends at this very moment
     [InlineData($"5/5/81.00/{Patient}?{Patient}?{Patient}/0", 600, 0, -1, 3, 3)]  // two elixirs are used up although there are no more patients
     [InlineData($"3/3/-1.00/{Patient}?{Patient}/0", 9999, 3, -1, 0, 0)]     // nobody had been called in
-    public void A_room_keeps_working_while_nobody_plays_as_long_as_it_has_elixirs(string saved, long away, int elixirs, float clock, int coins, int cured)
+    public void A_room_keeps_working_while_nobody_plays_as_long_as_it_has_elixirs(string saved, long secondsAway, int elixirs, float curationTime, int coins,
+        int cured)
     {
-        using var hospital = new TestClinic(saved, away);
+        using var hospital = new TestClinic(saved, secondsAway);
         var room = hospital.Room;
-        Assert.Equal((elixirs, clock, coins, cured), (room.cureAmount, room.curationTime, room.Collectables.Count, room.CuredPatients));
+        Assert.Equal((elixirs, curationTime, coins, cured), (room.cureAmount, room.curationTime, room.Collectables.Count, room.CuredPatients));
         // Cures that happened while nobody was playing also count towards mastery.
         Assert.Equal(cured, room.masterableProperties!.MasteryProgress);
     }
@@ -26,10 +27,10 @@ public class DoctorRoomTests
     [InlineData("12/40/x/None/-5;", "9/9/-1.00/None/0;0/0")]
     [InlineData("1/-3/-1.00/None/2;1/4", "3/0/-1.00/None/2;1/4")]
     [InlineData("3/0/-1.00/C(1)!PS^^0^False?rubbish/2;0/0", "3/0/-1.00/None/2;0/0")]
-    public void Values_that_would_prevent_every_save_are_corrected(string saved, string written)
+    public void Values_that_would_prevent_every_save_are_corrected(string saved, string expected)
     {
         using var hospital = new TestClinic(saved);
-        Assert.EndsWith("/working/null;" + written, hospital.Room.SaveObject());
+        Assert.EndsWith("/working/null;" + expected, hospital.Room.SaveObject());
     }
 
     [Theory]
@@ -43,13 +44,13 @@ public class DoctorRoomTests
     [InlineData("HS")]
     [InlineData("GHS", null, CloudsManager.MessageType.cured)]
     [InlineData("DANCES", "GTR!Default!-1")]
-    public void Patients_continue_where_they_were_saved(string saved, string? written = null, CloudsManager.MessageType? says = null)
+    public void Patients_continue_where_they_were_saved(string saved, string? expected = null, CloudsManager.MessageType? expectedMessage = null)
     {
         using var hospital = new TestClinic($"3/0/-1.00/A(30,40)!{saved}^^0^False/0;0/0");
         var patient = hospital.Room.WaitingPatients.First();
-        Assert.Equal(written ?? saved, patient.SaveToString().Split('!', 2)[1].Split('^')[0]);
+        Assert.Equal(expected ?? saved, patient.SaveToString().Split('!', 2)[1].Split('^')[0]);
         Assert.Equal(saved == "GHS" ? Art.Mood.Happy : Art.Mood.Ill, patient.anim!.Mood);
-        Assert.Equal(says, patient.CloudState == CloudsManager.CloudState.notActive ? patient.CloudMessage : null);
+        Assert.Equal(expectedMessage, patient.CloudState == CloudsManager.CloudState.notActive ? patient.CloudMessage : null);
     }
 
     [Fact]
@@ -120,7 +121,7 @@ public class DoctorRoomTests
     public void A_doctor_without_elixirs_names_the_machine_that_is_still_to_be_built()
     {
         using var hospital = new TestClinic($"3/0/-1.00/None/{Patient}/0");
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         hospital.Room.ShowQueuePopup();
         hospital.Play(1);
         Assert.Equal("Made with the Test-Tube Table", GetStatus());
@@ -334,20 +335,20 @@ public class DoctorRoomTests
     [InlineData("potted_fern", "goes back")]
     [InlineData("potted_fern", "is stored")]
     [InlineData("SkyDoc", "is too dear")]
-    public void Everybody_walks_on_after_the_object_in_the_players_hand_is_gone(string tag, string how)
+    public void Everybody_walks_on_after_the_object_in_the_players_hand_is_gone(string tag, string outcome)
     {
         using var hospital = new TestClinic($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(Patient, 9))}/0;0/0");
         hospital.Play(5);
-        var thing = RotatableObject.GenerateRotatableObject(34, 36, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);
-        thing.Controller.StartDragging(true, isCarried: true);
+        var carriedObject = RotatableObject.GenerateRotatableObject(34, 36, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);
+        carriedObject.Controller.StartDragging(true, isCarried: true);
         hospital.Play(2);
-        switch (how)
+        switch (outcome)
         {
-            case "goes back": thing.Controller.CancelDrag(); break;
-            case "is stored": thing.Controller.StoreItem(); break;
-            default: thing.Controller.StopDragging(); break;
+            case "goes back": carriedObject.Controller.CancelDrag(); break;
+            case "is stored": carriedObject.Controller.StoreItem(); break;
+            default: carriedObject.Controller.StopDragging(); break;
         }
-        Assert.False(thing.IsAlive());
+        Assert.False(carriedObject.IsAlive());
         var before = hospital.Room.WaitingPatients.Select(static patient => patient.Object.Position).ToArray();
         hospital.Play(60);
         Assert.True(hospital.Room.WaitingPatients.Zip(before).Count(static pair => pair.First.Object.Position != pair.Second) > 3);

@@ -12,7 +12,7 @@ public class ReceptionTests
     public void New_patients_join_the_end_of_the_queue(int[] taken, int expected)
     {
         using var hospital = new TestClinic();
-        foreach (var place in taken) hospital.Reception.TakeSpotInQueue(place);
+        foreach (var spot in taken) hospital.Reception.TakeSpotInQueue(spot);
         Assert.Equal(expected, hospital.Reception.GetWaitingSpotInQueue(out var tile));
         Assert.Equal(expected < 0, tile == Vector2i.zero);
     }
@@ -30,7 +30,7 @@ public class ReceptionTests
     public void Patients_without_a_place_in_the_queue_dont_crowd_the_door()
     {
         using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
-        for (var place = 0; place < 23; place++) hospital.Reception.TakeSpotInQueue(place);
+        for (var spot = 0; spot < 23; spot++) hospital.Reception.TakeSpotInQueue(spot);
         hospital.Play(100);
         Assert.Equal(9, hospital.Room.WaitingPatients.Count);
         Assert.DoesNotContain(hospital.Room.WaitingPatients, static patient => patient.position == PeoplePlaces.Read().beforeReception);
@@ -41,40 +41,40 @@ public class ReceptionTests
     {
         using var hospital = new TestHospital();
         var input = hospital.Engine.Input;
-        var desk = hospital.Map.reception;
-        desk.SetLevel(0, false);
-        hospital.Root.MainCamera!.LookingAt = desk.Object.Position;
+        var reception = hospital.Map.reception;
+        reception.SetLevel(0, false);
+        hospital.Root.MainCamera!.LookingAt = reception.Object.Position;
         hospital.Play(0.1f);
-        var place = hospital.Engine.World.Camera.WorldToPixel(desk.Object.Position);
-        input.MovePointer(place);
+        var pixel = hospital.Engine.World.Camera.WorldToPixel(reception.Object.Position);
+        input.MovePointer(pixel);
         input.Press(MouseButton.Left);
         hospital.Play(0.1f);
         input.Release(MouseButton.Left);
         hospital.Play(0.1f);
-        Assert.Equal((1, true), (desk.actualLevel, input.WouldIgnore(place)));
+        Assert.Equal((1, true), (reception.actualLevel, input.WouldIgnore(pixel)));
     }
 
     [Fact]
     public void The_reception_grows_with_claimed_achievements_and_its_occupied_chairs_stay_occupied()
     {
         using var hospital = new TestClinic();
-        var desk = hospital.Reception;
-        Assert.Equal(0, desk.GetWaitingSpotOnChairs(out _));
+        var reception = hospital.Reception;
+        Assert.Equal(0, reception.GetWaitingSpotOnChairs(out _));
         GameState.Get().AchievementsDone = 4;
-        Assert.Equal(1, desk.actualLevel);
+        Assert.Equal(1, reception.actualLevel);
         GameState.Get().AchievementsDone = 5;
-        Assert.Equal((2, 1), (desk.actualLevel, desk.GetWaitingSpotOnChairs(out _)));
-        Assert.Throws<IsoException>(() => desk.GetWaitingSpotOnChairs(0));
+        Assert.Equal((2, 1), (reception.actualLevel, reception.GetWaitingSpotOnChairs(out _)));
+        Assert.Throws<IsoException>(() => reception.GetWaitingSpotOnChairs(0));
     }
 
     [Fact]
     public void The_reception_no_longer_grows_after_the_player_has_switched_hospitals()
     {
         using var hospital = new TestClinic();
-        var other = SaveLoadController.GenerateDefaultSave();
-        other.ReceptionLevel = 1;
-        other.AchievementsDone = 5;
-        hospital.Map.ReloadGame(other, visitingMode: false, reloadGameState: true);
+        var otherSave = SaveLoadController.GenerateDefaultSave();
+        otherSave.ReceptionLevel = 1;
+        otherSave.AchievementsDone = 5;
+        hospital.Map.ReloadGame(otherSave, visitingMode: false, reloadGameState: true);
         Assert.Equal(1, hospital.Reception.actualLevel);
     }
 
@@ -100,7 +100,7 @@ public class ReceptionTests
     public void Nobody_is_told_to_build_what_is_being_built_or_to_wait_for_what_is_ready()
     {
         using var hospital = new TestClinic(level: 3);
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         hospital.Play(0.1f);
         GameState.Get().LevelUp();
         var patient = (ClinicCharacterInfo)ClinicPatientAI.Patients[^1].sprites!;

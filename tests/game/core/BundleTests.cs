@@ -91,14 +91,14 @@ public sealed class BundleTests : IDisposable
         DevelopGameParameters.Current = DevelopGameParameters.Current with { BundleAddress = server.FullName + "/" };
         Publish("signs");
         var results = new List<string>();
-        void Ask(string who, string name) => GameAssetBundleManager.GetAssetBundle(name, "signs", 7,
-            bundle => results.Add($"{who} got {bundle.FileNames[0]}"), reason => results.Add($"{who} got nothing"));
-        Ask("first", "Signs");
-        Ask("second", "Signs");
-        Ask("third", "Flags");
+        void RequestBundle(string requester, string name) => GameAssetBundleManager.GetAssetBundle(name, "signs", 7,
+            bundle => results.Add($"{requester} got {bundle.FileNames[0]}"), reason => results.Add($"{requester} got nothing"));
+        RequestBundle("first", "Signs");
+        RequestBundle("second", "Signs");
+        RequestBundle("third", "Flags");
         Assert.True(RunUntil(() => results.Count == 2));
         Assert.Equal(["second got hello.txt", "third got nothing"], results);
-        Ask("fourth", "Signs");
+        RequestBundle("fourth", "Signs");
         Assert.Equal("fourth got hello.txt", results[^1]);
     }
 
@@ -108,7 +108,7 @@ public sealed class BundleTests : IDisposable
     [InlineData("flags#CacheOnlyAssetBundle#any#new", null)]
     public void The_description_of_a_feature_bundle_has_four_parts(string text, int? version)
     {
-        if (version is { } known) Assert.Equal(known, GameAssetBundleInfo.Read("key", text).version);
+        if (version is { } expectedVersion) Assert.Equal(expectedVersion, GameAssetBundleInfo.Read("key", text).version);
         else Assert.Throws<FormatException>(() => GameAssetBundleInfo.Read("key", text));
     }
 }

@@ -28,17 +28,17 @@ public sealed class ClockChangeTests : IDisposable
     static int Now => (int)ServerTime.getTime();
 
     /// <returns>The duration, and a function that returns whether the time is over.</returns>
-    (int Seconds, Func<bool> IsOver) StartTimer(string what)
+    (int Seconds, Func<bool> IsOver) StartTimer(string timer)
     {
         var map = hospital.Map;
         var player = GameState.Get();
-        switch (what)
+        switch (timer)
         {
             case "week of the purse":
-                var till = new PlayMoneyStore();
-                decimal GetBalance() => WaitFor(till.GetPrompt("coins1"))!.Purse;
-                var first = GetBalance();
-                return (7 * Day, () => GetBalance() > first);
+                var store = new PlayMoneyStore();
+                decimal GetBalance() => WaitFor(store.GetPrompt("coins1"))!.Purse;
+                var initialBalance = GetBalance();
+                return (7 * Day, () => GetBalance() > initialBalance);
             case "booster":
                 BoosterManager.Instance.SetBooster(1, Hour, onLoad: false);
                 return (Hour, static () => BoosterManager.Instance.BoosterTimeLeft == 0);
@@ -48,11 +48,11 @@ public sealed class ClockChangeTests : IDisposable
                 return (boxes.deliveryIntervalSeconds, () => boxes.CanDeliver(0));
             case "germs":
                 var carrier = new SceneObject("Carrier").Add<HospitalCharacterInfo>();
-                var other = new SceneObject("Other").Add<HospitalCharacterInfo>();
+                var roommate = new SceneObject("Other").Add<HospitalCharacterInfo>();
                 carrier.AWS_InfectionTime = Hour;
-                other.Roommate = () => carrier;
-                other.BacteriaGlobalTime = Now;
-                return (Hour, () => other.GetTimeTillInfection(out _) <= 0);
+                roommate.Roommate = () => carrier;
+                roommate.BacteriaGlobalTime = Now;
+                return (Hour, () => roommate.GetTimeTillInfection(out _) <= 0);
             case "treasure chest":
                 var chests = new SceneObject("Chests", hospital.Root.Object).Add(new TreasureManager());
                 chests.Load($"{ServerTime.time.GetUnixServerTime()}");
@@ -70,29 +70,29 @@ public sealed class ClockChangeTests : IDisposable
                 var finds = new CollectOnMapActivityGlobalEvent { LastGlobalEventChestSpawnTime = Now };
                 return (Hour, () => Now - finds.LastGlobalEventChestSpawnTime >= Hour);
             case "free bubbles":
-                var accounts = BubbleBoyDataSynchronizer.Instance;
-                accounts.LoadFromString($"0;1;0;1;False;0;0;enabled");
-                accounts.LoadFromString($"{ServerTime.time.GetUnixServerTime() + accounts.WaitTime};1;0;1;False;0;0;enabled");
-                return (accounts.WaitTime, accounts.IsFreeEntryAvailable);
+                var bubbles = BubbleBoyDataSynchronizer.Instance;
+                bubbles.LoadFromString($"0;1;0;1;False;0;0;enabled");
+                bubbles.LoadFromString($"{ServerTime.time.GetUnixServerTime() + bubbles.WaitTime};1;0;1;False;0;0;enabled");
+                return (bubbles.WaitTime, bubbles.IsFreeEntryAvailable);
             case "present to a friend":
-                var sent = new GiftsSynchronizer();
-                var sender = new GiftsSendController(sent);
-                sent.sendedGifts["anna"] = Now;
-                for (var i = 0; i < sender.GetMaxGiftsAmountPerDay(); i++) sent.giftsCooldownTimers.Add(Now);
+                var gifts = new GiftsSynchronizer();
+                var sender = new GiftsSendController(gifts);
+                gifts.sendedGifts["anna"] = Now;
+                for (var i = 0; i < sender.GetMaxGiftsAmountPerDay(); i++) gifts.giftsCooldownTimers.Add(Now);
                 return (Day, () =>
                 {
-                    sent.CorrectFutureTimes();
+                    gifts.CorrectFutureTimes();
                     return sender.CanSendGiftToFriend("anna");
                 }
                 );
             case "plea for a patient":
-                var pleas = new TreatmentRoomHelpSynchronizer();
-                pleas.RequestHelp(Now);
-                pleas.Push(Now, ["anna"]);
+                var helpRequests = new TreatmentRoomHelpSynchronizer();
+                helpRequests.RequestHelp(Now);
+                helpRequests.Push(Now, ["anna"]);
                 return (Hour, () =>
                 {
-                    pleas.Normalize(Now, Hour, Hour);
-                    return pleas.GetRequestCooldownTimers().Count + pleas.GetTreatmentRoomPushData().Count == 0;
+                    helpRequests.Normalize(Now, Hour, Hour);
+                    return helpRequests.GetRequestCooldownTimers().Count + helpRequests.GetTreatmentRoomPushData().Count == 0;
                 }
                 );
             case "free look at the board":
@@ -116,7 +116,7 @@ public sealed class ClockChangeTests : IDisposable
             case "proposed friends":
                 player.RandomFriendsTimestamp = Now + BundleManager.RandomFriendsReload();
                 return (BundleManager.RandomFriendsReload(), static () => InGameFriendsProvider.SecondsToNewSuggestions == 0);
-            default: throw new ArgumentException(what);
+            default: throw new ArgumentException(timer);
         }
     }
 
@@ -137,16 +137,16 @@ public sealed class ClockChangeTests : IDisposable
     [InlineData("old doctor's purchase")]
     [InlineData("advert on the card")]
     [InlineData("proposed friends")]
-    public void Timers_last_as_long_as_usual_after_a_wrong_clock_is_corrected(string what)
+    public void Timers_last_as_long_as_usual_after_a_wrong_clock_is_corrected(string timer)
     {
-        hospital.Clock.Seconds += ClockError;
-        var (seconds, isOver) = StartTimer(what);
+        hospital.Clock.UnixSeconds += ClockError;
+        var (seconds, isOver) = StartTimer(timer);
         Assert.False(isOver());
-        hospital.Clock.Seconds -= ClockError;
+        hospital.Clock.UnixSeconds -= ClockError;
         Assert.False(isOver());
-        hospital.Clock.Seconds += seconds - 1;
+        hospital.Clock.UnixSeconds += seconds - 1;
         Assert.False(isOver());
-        hospital.Clock.Seconds += 2;
+        hospital.Clock.UnixSeconds += 2;
         Assert.True(isOver());
     }
 
@@ -159,15 +159,15 @@ public sealed class ClockChangeTests : IDisposable
     [InlineData("treasure chest")]
     [InlineData("free look at the board")]
     [InlineData("old doctor's shop")]
-    public void Timers_survive_a_clock_that_is_years_behind_for_a_moment(string what)
+    public void Timers_survive_a_clock_that_is_years_behind_for_a_moment(string timer)
     {
-        var (seconds, isOver) = StartTimer(what);
-        var right = hospital.Clock.Now;
-        hospital.Clock.Now = right.AddYears(-10);
+        var (seconds, isOver) = StartTimer(timer);
+        var correctTime = hospital.Clock.Now;
+        hospital.Clock.Now = correctTime.AddYears(-10);
         Assert.False(isOver());
-        hospital.Clock.Now = right.AddSeconds(seconds - 1);
+        hospital.Clock.Now = correctTime.AddSeconds(seconds - 1);
         Assert.False(isOver());
-        hospital.Clock.Seconds += 2;
+        hospital.Clock.UnixSeconds += 2;
         Assert.True(isOver());
     }
 }

@@ -35,15 +35,15 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void Listeners_added_or_removed_during_an_event_only_affect_the_next_one()
     {
-        Center.KidsClicked.Notification += Once;
+        Center.KidsClicked.Notification += RecordOnce;
         Center.KidsClicked.Invoke(new BaseNotificationEventArgs("first"));
         Center.KidsClicked.Invoke(new BaseNotificationEventArgs("second"));
         Assert.Equal(["once first", "second"], received);
 
-        void Once(BaseNotificationEventArgs args)
+        void RecordOnce(BaseNotificationEventArgs args)
         {
             received.Add("once " + args.message);
-            Center.KidsClicked.Notification -= Once;
+            Center.KidsClicked.Notification -= RecordOnce;
             Center.KidsClicked.Notification += RecordEvent;
         }
     }
@@ -81,13 +81,13 @@ public sealed class EventTests : IDisposable
 
     [Theory]
     [MemberData(nameof(EventKinds))]
-    public void A_failing_listener_is_named_in_the_log_and_stops_no_other(string way, Func<Action[], Action> subscribe)
+    public void A_failing_listener_is_named_in_the_log_and_stops_no_other(string eventKind, Func<Action[], Action> subscribe)
     {
         var raise = subscribe([() => received.Add("first"), Fail, () => received.Add("last")]);
         raise();
         raise();
         Assert.Equal(["first", "last", "first", "last"], received);
-        Assert.True(errors.Count == 2 && errors.TrueForAll(static error => error.Contains(nameof(Fail))), way);
+        Assert.True(errors.Count == 2 && errors.TrueForAll(static error => error.Contains(nameof(Fail))), eventKind);
 
         static void Fail() => throw new InvalidOperationException("The quest was lost.");
     }
@@ -106,7 +106,7 @@ public sealed class EventTests : IDisposable
         var gameEvent = new GameEvent();
         gameEvent.AddListener(() => received.Add("bare"));
         gameEvent.AddListener((_, args) => received.Add($"standard {((BaseNotificationEventArgs?)args)?.message}"));
-        gameEvent.AddListener((sender, same, _) => received.Add($"event {sender == same}"));
+        gameEvent.AddListener((sender, raisedEvent, _) => received.Add($"event {sender == raisedEvent}"));
         var holder = new SceneObject("Holder");
         holder.Add(new NotificationCenterEventsWrapper((gameEvent, "GiftReady")));
         Center.GiftReady.Invoke(new BaseNotificationEventArgs("now"));
@@ -151,6 +151,6 @@ public sealed class EventTests : IDisposable
     [InlineData("1.9", "1.10", false)]
     [InlineData("1.0", "", true)]
     [InlineData("1.0", "junk", false)]
-    public void Versions_compare_part_by_part(string now, string highest, bool isUpgrade) =>
-        Assert.Equal(isUpgrade, SaveLoadController.CheckIfGameUpgraded(now, highest, maxCanBeZeroInThisCase: false));
+    public void Versions_compare_part_by_part(string currentVersion, string highestVersion, bool isUpgrade) =>
+        Assert.Equal(isUpgrade, SaveLoadController.CheckIfGameUpgraded(currentVersion, highestVersion, maxCanBeZeroInThisCase: false));
 }

@@ -21,9 +21,9 @@ public sealed class FeatureTests
     [Fact]
     public void Using_the_game_before_it_exists_fails_with_the_name_and_line_of_the_feature()
     {
-        foreach (var (name, make) in new (string, Func<Feature[]>)[] { ("Hasty", static () => [new Hasty()]), ("Eager", static () => [new Eager()]) })
+        foreach (var (name, createFeatures) in new (string, Func<Feature[]>)[] { ("Hasty", static () => [new Hasty()]), ("Eager", static () => [new Eager()]) })
             Assert.Matches($@"^{name} fails .*FeatureTests\.cs line \d+: No engine",
-                Assert.Throws<InvalidDataException>(() => AllFeatures.GetDrawerItems(make)).Message);
+                Assert.Throws<InvalidDataException>(() => AllFeatures.GetDrawerItems(createFeatures)).Message);
     }
 
     [Fact]
@@ -48,13 +48,13 @@ public sealed class FeatureTests
     public void An_unreadable_text_is_kept_even_after_a_visit()
     {
         using var hospital = new TestHospital();
-        var away = new NullableTimePassedObject();
+        var timePassed = new NullableTimePassedObject();
         var record = SaveLoadController.GenerateDefaultSave();
-        AllFeatures.Read(new LoadContext(null!, away));
+        AllFeatures.Read(new LoadContext(null!, timePassed));
         record.LevelGoals = "of a later version";
-        AllFeatures.Read(new LoadContext(SaveLoadController.GenerateDefaultSave(), away, IsVisit: true));
+        AllFeatures.Read(new LoadContext(SaveLoadController.GenerateDefaultSave(), timePassed, IsVisit: true));
         AllFeatures.WriteOnVisit(record);
-        AllFeatures.Read(new LoadContext(record, away, IsReturnFromVisit: true));
+        AllFeatures.Read(new LoadContext(record, timePassed, IsReturnFromVisit: true));
         AllFeatures.Write(record);
         Assert.NotEqual(0, hospital.TakeErrors());
         Assert.Equal("of a later version", record.LevelGoals);
@@ -78,13 +78,13 @@ public sealed class FeatureTests
         AllFeatures.EnterScene(hospital.Root.Object);
         var record = SaveLoadController.GenerateDefaultSave();
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
-        var mine = PlayerSession.InScene;
-        var shown = PlayerSession.InHospital;
-        Assert.Equal((false, false), (mine.IsOver, shown.IsOver));
+        var sceneSession = PlayerSession.InScene;
+        var hospitalSession = PlayerSession.InHospital;
+        Assert.Equal((false, false), (sceneSession.IsOver, hospitalSession.IsOver));
         hospital.Map.ReloadGame(record, visitingMode: true, reloadGameState: false);
-        Assert.Equal((false, true), (mine.IsOver, shown.IsOver));
-        shown = PlayerSession.InHospital;
+        Assert.Equal((false, true), (sceneSession.IsOver, hospitalSession.IsOver));
+        hospitalSession = PlayerSession.InHospital;
         CognitoEntry.SaveID = "another hospital of the player's";
-        Assert.Equal((true, true), (mine.IsOver, shown.IsOver));
+        Assert.Equal((true, true), (sceneSession.IsOver, hospitalSession.IsOver));
     }
 }

@@ -56,11 +56,11 @@ public sealed class IdleTests : IDisposable
     [InlineData("mouse")]
     [InlineData("key")]
     [InlineData("finger")]
-    public void Any_input_postpones_the_sleep(string with)
+    public void Any_input_postpones_the_sleep(string inputKind)
     {
         Wait(50);
-        if (with == "mouse") engine.Input.Press(MouseButton.Right);
-        else if (with == "key") engine.Input.Press(Key.A);
+        if (inputKind == "mouse") engine.Input.Press(MouseButton.Right);
+        else if (inputKind == "key") engine.Input.Press(Key.A);
         else engine.Input.ReportTouch(1, default, TouchPhase.Began);
         Wait(55);
         Assert.False(IsAsleep);

@@ -51,11 +51,11 @@ public sealed class LoadingTests : IDisposable
     [Theory]
     [InlineData(0, 0)]
     [InlineData(20, 1)]
-    public void A_click_that_was_meant_for_the_loading_screen_hits_nothing_behind_it(int stepsLater, int hits)
+    public void A_click_that_was_meant_for_the_loading_screen_hits_nothing_behind_it(int stepsLater, int expectedClicks)
     {
         Step(90);
-        var hit = 0;
-        var behind = new Button("Behind", engine.Ui.Hud) { Clicked = () => hit++ }.Fill();
+        var clicks = 0;
+        var behind = new Button("Behind", engine.Ui.Hud) { Clicked = () => clicks++ }.Fill();
         var screen = new Wendmoor.Core.LoadingScreen();
         engine.Input.MovePointer(engine.Ui.ToPixels(behind.Area.Centre));
         Step(3);
@@ -64,7 +64,7 @@ public sealed class LoadingTests : IDisposable
         engine.Input.Press(MouseButton.Left);
         engine.Input.Release(MouseButton.Left);
         Step(3);
-        Assert.Equal(hits, hit);
+        Assert.Equal(expectedClicks, clicks);
     }
 
     [Theory]
@@ -107,7 +107,7 @@ public sealed class LoadingTests : IDisposable
     [InlineData("hu-HU", null)]
     [InlineData("", null)]
     public void The_systems_language_is_mapped_to_one_of_the_games_languages_or_none(string tag, string? language) =>
-        Assert.Equal(language, Languages.NameOfDeviceLanguage(tag));
+        Assert.Equal(language, Languages.GetNameOfDeviceLanguage(tag));
 
     string GetText(string path) => ((Label)engine.Ui.Find(path)!).Text;
     void Tap(string path) => ((Button)engine.Ui.Find(path)!).Click();

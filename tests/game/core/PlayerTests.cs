@@ -29,7 +29,7 @@ public sealed class PlayerTests : IDisposable
         var levels = 0;
         var celebrated = new List<int>();
         BaseGameState.OnLevelUp += () => levels++;
-        NotificationCenter.Instance.LevelUp.Notification += up => celebrated.Add(up.newLevel);
+        NotificationCenter.Instance.LevelUp.Notification += levelUp => celebrated.Add(levelUp.newLevel);
         player.AddExperience(5, EconomySource.Tutorial);
         player.AddExperience(9, EconomySource.Tutorial);
         for (var i = 0; i < 5; i++) engine.Step();
@@ -37,7 +37,7 @@ public sealed class PlayerTests : IDisposable
 
         Assert.Equal((3, 1, 2), (player.hospitalLevel, player.ExperienceAmount, levels));
         Assert.Equal([3], celebrated);
-        var gifts = BaseGameState.GiftsOfLevel(2).Concat(BaseGameState.GiftsOfLevel(3)).ToList();
+        var gifts = BaseGameState.GetHospitalLevelGifts(2).Concat(BaseGameState.GetHospitalLevelGifts(3)).ToList();
         Assert.Equal(gifts.Where(gift => gift.Type == ResourceType.Coin).Sum(gift => gift.Amount), player.Coins);
         Assert.Equal(gifts.Where(gift => gift.Type == ResourceType.Diamonds).Sum(gift => gift.Amount), player.Diamonds);
         Assert.Equal(gifts.Where(gift => gift.Medicine is not null).Sum(gift => gift.Amount), player.GetStorageResources().Values.Sum());
@@ -49,7 +49,7 @@ public sealed class PlayerTests : IDisposable
         player.AddExperience(5, EconomySource.Tutorial);
         player.AddExperience(9, EconomySource.Tutorial);
         player.GiveLevelUpGifts(upToLevel: 2);
-        Assert.Equal(BaseGameState.GiftsOfLevel(3), player.GiftsToShow);
+        Assert.Equal(BaseGameState.GetHospitalLevelGifts(3), player.GiftsToShow);
         player.GiveLevelUpGifts(upToLevel: 3);
         Assert.Empty(player.GiftsToShow);
     }
@@ -63,7 +63,7 @@ public sealed class PlayerTests : IDisposable
         new SceneObject("Another player").Add<GameState>().LoadData(new Save());
         var reportedLevels = new List<int>();
         var center = NotificationCenter.Instance;
-        center.ExpAmountChangedNonLinear.Notification += news => reportedLevels.Add(news.level);
+        center.ExpAmountChangedNonLinear.Notification += change => reportedLevels.Add(change.level);
         center.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(2));
         Assert.Empty(reportedLevels);
     }

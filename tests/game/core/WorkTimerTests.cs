@@ -16,25 +16,25 @@ public sealed class WorkTimerTests : IDisposable
     [InlineData(45, 1, 25)]
     [InlineData(70, 0, 0)]
     [InlineData(31536000000, 0, 0)]
-    public void A_queue_goes_on_while_nobody_plays(long away, int pieces, double left)
+    public void A_queue_goes_on_while_nobody_plays(long secondsAway, int expectedTasks, double secondsLeft)
     {
-        var waiting = 3;
-        var clock = new WorkTimer(static () => 30);
-        clock.StartWithSecondsLeft(10);
-        clock.CatchUp(new Absence(away), _ => { if (--waiting > 0) clock.Start(); });
-        Assert.Equal((pieces, left, pieces > 0), (waiting, clock.SecondsLeft, clock.IsRunning));
+        var remainingTasks = 3;
+        var timer = new WorkTimer(static () => 30);
+        timer.StartWithSecondsLeft(10);
+        timer.CatchUp(new Absence(secondsAway), _ => { if (--remainingTasks > 0) timer.Start(); });
+        Assert.Equal((expectedTasks, secondsLeft, expectedTasks > 0), (remainingTasks, timer.SecondsLeft, timer.IsRunning));
     }
 
     // With 32-bit floating-point numbers, rounding errors would add up.
     [Theory]
     [InlineData(36000)]
     [InlineData(2592000)]
-    public void The_clock_loses_no_time_between_short_tasks(int length)
+    public void The_timer_loses_no_time_between_short_tasks(int length)
     {
-        var clock = new WorkTimer(() => length);
-        clock.Start();
-        for (var i = 0; i < 600 * 30; i++) clock.Advance(engine.Clock.Delta);
-        Assert.Equal(600, clock.SecondsDone, 0.01);
+        var timer = new WorkTimer(() => length);
+        timer.Start();
+        for (var i = 0; i < 600 * 30; i++) timer.Advance(engine.Clock.Delta);
+        Assert.Equal(600, timer.SecondsDone, 0.01);
     }
 
     [Theory]
@@ -46,7 +46,7 @@ public sealed class WorkTimerTests : IDisposable
     [InlineData(null, null)]
     public void Only_times_that_can_be_saved_again_are_accepted(string? text, double? seconds)
     {
-        Assert.Equal(seconds, WorkTimer.TryParse(text, out var read) ? read : null);
-        if (seconds is { } known) Assert.Equal(text, WorkTimer.ToText(known));
+        Assert.Equal(seconds, WorkTimer.TryParse(text, out var parsed) ? parsed : null);
+        if (seconds is { } validSeconds) Assert.Equal(text, WorkTimer.ToText(validSeconds));
     }
 }

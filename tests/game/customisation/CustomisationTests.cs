@@ -31,7 +31,7 @@ public sealed class CustomisationTests : IDisposable
         "0^Modern^^PearlCan?SeaGreenCan?LightBlueCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Modern?CustomizableFlag!noflag")]
     [InlineData("3^Modern",
         "3^Modern^^SeaGreenCan?LightBlueCan^CustomizableFloor!Laboratory!0,0,0,0!SeaGreenCan?CustomizableFloor!Clinic!15,-6,-5,0!LightBlueCan?CustomizableSign!Lvl1?CustomizableFlag!noflag")]
-    public void Every_saved_state_loads_and_saves_again(string? saved, string written) => Assert.Equal(written, Customisation.ReadData(saved).SaveToString());
+    public void Every_saved_state_loads_and_saves_again(string? saved, string expected) => Assert.Equal(expected, Customisation.ReadData(saved).SaveToString());
 
     [Theory]
     [InlineData("Willow Hill", "Willow Hill")]
@@ -65,7 +65,7 @@ public sealed class CustomisationTests : IDisposable
     {
         RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo(can)!, Rotation.North).StopDragging();
         hospital.Engine.Step();
-        Assert.Empty(hospital.Engine.Scenes.All<Can>());
+        Assert.Empty(hospital.Engine.Scenes.GetAll<Can>());
         var player = GameState.Get();
         return (player.GetCoinAmount(), player.GetDiamondAmount(), player.ExperienceAmount, Feature.Data.GetCurrentFloorColorName(HospitalArea.Clinic));
     }
@@ -78,7 +78,7 @@ public sealed class CustomisationTests : IDisposable
         foreach (var (x, isRefused) in new[] { (36, false), (10, true), (37, false), (24, true) })
         {
             can.MoveTo(x, 38);
-            Assert.Equal((isRefused, 1), (can.IsDummy, can.Object.AllInChildren<Platform.World.MovingShape>().Count()));
+            Assert.Equal((isRefused, 1), (can.IsDummy, can.Object.GetAllInChildren<Platform.World.MovingShape>().Count()));
         }
         can.IsoDestroy();
     }
@@ -114,7 +114,7 @@ public sealed class CustomisationTests : IDisposable
 
         IAdornment floral = GameData.Current.SignsAndFlags.GetSignInfo("Floral")!, temple = GameData.Current.SignsAndFlags.GetSignInfo("Acient")!;
         Assert.False(Feature.PutUp(floral));
-        var popup = UIController.MakeHospital().Popup<HospitalSignPopupController>();
+        var popup = UIController.CreateHospitalUI().Popup<HospitalSignPopupController>();
         popup.InitializeID();
         var diamonds = GameState.Get().GetDiamondAmount();
         Feature.CreateOffer(floral, static () => { }).Buy(popup);
@@ -132,12 +132,12 @@ public sealed class CustomisationTests : IDisposable
     {
         LoadPlayer(10, diamonds: 100);
         DiamondTransactionController.Instance.ToggleSystem(true);
-        var popup = UIController.MakeHospital().Popup<HospitalSignPopupController>();
+        var popup = UIController.CreateHospitalUI().Popup<HospitalSignPopupController>();
         popup.InitializeID();
-        foreach (var (name, left) in new[] { ("Acient", 100), ("Floral", 100), ("Floral", 80), ("Floral", 80), ("Floral", 80) })
+        foreach (var (name, diamondsLeft) in new[] { ("Acient", 100), ("Floral", 100), ("Floral", 80), ("Floral", 80), ("Floral", 80) })
         {
             Feature.CreateOffer(GameData.Current.SignsAndFlags.GetSignInfo(name)!, static () => { }).Buy(popup);
-            Assert.Equal(left, GameState.Get().GetDiamondAmount());
+            Assert.Equal(diamondsLeft, GameState.Get().GetDiamondAmount());
         }
     }
 
@@ -146,7 +146,7 @@ public sealed class CustomisationTests : IDisposable
     {
         LoadPlayer(10, diamonds: 0);
         GameState.Get().HospitalName = "My old hospital";
-        UIController.MakeHospital().Popup<HospitalSignPopupController>().Open();
+        UIController.CreateHospitalUI().Popup<HospitalSignPopupController>().Open();
         hospital.Play(1);
         var ui = hospital.Engine.Ui;
         var input = hospital.Engine.Input;
@@ -167,13 +167,13 @@ public sealed class CustomisationTests : IDisposable
     {
         var all = GameData.Current.SignsAndFlags;
         Assert.Equal(22, all.signs.Length);
-        foreach (var one in all.signs.Concat<IAdornment>(all.flags))
+        foreach (var adornment in all.signs.Concat<IAdornment>(all.flags))
         {
-            Assert.True(one.Picture.Length == 0 || hospital.Engine.Pictures.Has(one.Picture) || Art.NameSigns.Has(one.Name)
-                || Art.Flags.Has(one.Name), one.Name);
-            Assert.True(Texts.Has(one.NameKey) && one.IsPremium == one.cost > 0, one.Name);
+            Assert.True(adornment.Picture.Length == 0 || hospital.Engine.Pictures.Has(adornment.Picture) || Art.NameSigns.Has(adornment.Name)
+                || Art.Flags.Has(adornment.Name), adornment.Name);
+            Assert.True(Texts.Has(adornment.NameKey) && adornment.IsPremium == adornment.cost > 0, adornment.Name);
         }
-        foreach (var sign in all.signs) Assert.InRange(Art.NameSigns.OnMap(sign.signName, "Wonderful Healthland", true).FullShape.Vertices.Length, 1000, 30000);
+        foreach (var sign in all.signs) Assert.InRange(Art.NameSigns.BuildForMap(sign.signName, "Wonderful Healthland", true).FullShape.Vertices.Length, 1000, 30000);
     }
 
     [Theory]
@@ -183,7 +183,7 @@ public sealed class CustomisationTests : IDisposable
     [InlineData("Krankenhausamwaldsee", 1)]
     public void Long_names_are_written_smaller_and_then_on_two_lines(string name, int lines)
     {
-        var fitted = ShapeBuilder.Fit(name, 2.66f, 0.61f);
+        var fitted = ShapeBuilder.FitText(name, 2.66f, 0.61f);
         Assert.Equal((lines, name), (fitted.Lines.Length, string.Join(' ', fitted.Lines)));
         Assert.True(fitted.Size > 0.2f, $"{fitted.Size} of a tile is too small to be read");
     }

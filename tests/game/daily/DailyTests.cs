@@ -79,12 +79,12 @@ public sealed class DailyTests : IDisposable
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(7)]
-    public void Each_day_pays_once_and_each_week_is_followed_by_the_next(int everyDays)
+    public void Each_day_pays_once_and_each_week_is_followed_by_the_next(int daysBetweenVisits)
     {
         Quests.FirstWeeklyStart();
-        var played = 0;
+        var daysPlayed = 0;
         var summaries = 0;
-        for (var day = 0; day < 42; day += everyDays)
+        for (var day = 0; day < 42; day += daysBetweenVisits)
         {
             if (Quests.isWeekPassed)
             {
@@ -99,10 +99,10 @@ public sealed class DailyTests : IDisposable
             Restart();
             Assert.Null(Quests.ClaimRewardForQuest(today));
             Assert.Equal(coins + 50 * today + 50, player.GetCoinAmount());
-            played++;
-            AdvanceDays(everyDays);
+            daysPlayed++;
+            AdvanceDays(daysBetweenVisits);
         }
-        Assert.Equal(42 / everyDays, played);
+        Assert.Equal(42 / daysBetweenVisits, daysPlayed);
         Assert.Equal(5, summaries);
     }
 
@@ -153,11 +153,11 @@ public sealed class DailyTests : IDisposable
     public void A_new_day_begins_even_while_the_game_is_open()
     {
         Quests.FirstWeeklyStart();
-        var first = Quests.GetCurrentDailyQuest.taskCollection[1];
+        var yesterdaysTask = Quests.GetCurrentDailyQuest.taskCollection[1];
         AdvanceDays(1);
         Assert.Equal(1, Quests.Week.DayCounter);
-        CompleteTask(first);
-        Assert.False(first.IsCompleted);
+        CompleteTask(yesterdaysTask);
+        Assert.False(yesterdaysTask.IsCompleted);
         CompleteTask(Quests.GetCurrentDailyQuest.taskCollection[0]);
         Assert.Equal(1, Quests.GetCurrentDailyQuest.GetCompletedTasksCount());
         // Only one of the day's tasks is complete, so the reward can't be claimed until the next day.
@@ -173,18 +173,18 @@ public sealed class DailyTests : IDisposable
         {
             player.hospitalLevel = level;
             var generator = new DailyQuestGenerator();
-            var doable = AllFeatures.DailyTasks;
+            var availableTypes = AllFeatures.DailyTasks;
             foreach (var isFirst in new[] { true, false })
             {
                 var week = isFirst ? generator.GenerateDailyQuestsForFirstWeekEver() : generator.GenerateDailyQuestesForEntireWeek();
                 // After the player's first week, all tasks of a week are different. A task can't be replaced by one that the week already contains.
-                DailyTaskType[] asked = [.. week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType)];
-                Assert.InRange(asked.Distinct().Count(), isFirst ? 16 : 21, 21);
-                Assert.Empty(generator.GetReplacementTypes(week).Intersect(asked));
+                DailyTaskType[] taskTypes = [.. week.SelectMany(static quest => quest.taskCollection).Select(static task => task.taskType)];
+                Assert.InRange(taskTypes.Distinct().Count(), isFirst ? 16 : 21, 21);
+                Assert.Empty(generator.GetReplacementTypes(week).Intersect(taskTypes));
                 foreach (var quest in week)
                 {
                     Assert.All(quest.taskCollection, task =>
-                        Assert.True(doable.Contains(task.taskType)
+                        Assert.True(availableTypes.Contains(task.taskType)
                             && DailyTaskDataBase.Current.Find(task.taskType)!.MinimumLevel <= level, $"level {level}: {task.taskType}"));
                 }
                 Assert.Equal(isFirst, week[0].taskCollection[0].taskType == DailyTaskType.UnlockDailyQuests);
@@ -227,28 +227,28 @@ public sealed class DailyTests : IDisposable
             Quests.GetCurrentDailyQuest.replacementTaskCounter++;
         }
         Assert.Equal([1, 5, 10, 15, 20, 25, 31, 36, 42, 50, 50], prices);
-        var old = Quests.GetCurrentDailyQuest.taskCollection[1];
-        var done = Quests.GetCurrentDailyQuest.taskCollection[2];
-        Quests.ReplaceCurrentDailyTask(old);
-        Assert.NotEqual(old.taskType, Quests.GetCurrentDailyQuest.taskCollection[1].taskType);
-        CompleteTask(done);
-        Assert.False(Quests.CanReplace(done));
+        var replacedTask = Quests.GetCurrentDailyQuest.taskCollection[1];
+        var completedTask = Quests.GetCurrentDailyQuest.taskCollection[2];
+        Quests.ReplaceCurrentDailyTask(replacedTask);
+        Assert.NotEqual(replacedTask.taskType, Quests.GetCurrentDailyQuest.taskCollection[1].taskType);
+        CompleteTask(completedTask);
+        Assert.False(Quests.CanReplace(completedTask));
         Restart();
         // If a new day begins before the player has decided whether to pay for another task, the question closes.
-        var late = Quests.GetCurrentDailyQuest.taskCollection[1];
-        var question = UIController.MakeHospital().Popup<ReplaceDailyTaskPopup>();
-        question.Open(late);
+        var task = Quests.GetCurrentDailyQuest.taskCollection[1];
+        var question = UIController.CreateHospitalUI().Popup<ReplaceDailyTaskPopup>();
+        question.Open(task);
         AdvanceDays(0);
-        Assert.True(Quests.CanReplace(late) && question.IsVisible);
+        Assert.True(Quests.CanReplace(task) && question.IsVisible);
         // Shortly before the next day, the player can't get another task by watching a film, because the task might be gone when the film ends.
         Quests.GetCurrentDailyQuest.replacementTaskCounter = 0;
-        var answer = (Button)engine.Ui.Find("ReplaceDailyTaskPopup/Replace")!;
+        var replaceButton = (Button)engine.Ui.Find("ReplaceDailyTaskPopup/Replace")!;
         AdvanceDays(0);
-        Assert.Equal(Texts.Get("FREE"), answer.Text);
+        Assert.Equal(Texts.Get("FREE"), replaceButton.Text);
         AdvanceDays((Quests.TimeTillNextDay - 30) / 86_400.0);
-        Assert.Equal("1", answer.Text);
+        Assert.Equal("1", replaceButton.Text);
         AdvanceDays(1);
-        Assert.False(Quests.CanReplace(late) || question.IsVisible);
+        Assert.False(Quests.CanReplace(task) || question.IsVisible);
     }
 
     [Fact]
@@ -282,7 +282,7 @@ public sealed class DailyTests : IDisposable
     [Fact]
     public void A_film_for_yesterdays_present_pays_even_if_midnight_passes()
     {
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         AdvanceDays(1);
         AdsController.instance.ShowAd(AdsController.AdType.rewarded_ad_missed_daily_reward, static () => Rewards.CollectRewardForDay(0, fromAdd: true));
         AdvanceDays(0.25);
@@ -298,21 +298,21 @@ public sealed class DailyTests : IDisposable
     [InlineData(1, 28, 4)]
     [InlineData(2, 14, 0)]
     [InlineData(7, 4, 0)]
-    public void The_login_calendar_pays_each_day_only_once(int everyDays, int taken, int boxes)
+    public void The_login_calendar_pays_each_day_only_once(int daysBetweenVisits, int rewards, int boxes)
     {
-        for (var day = 0; day < 28; day += everyDays)
+        for (var day = 0; day < 28; day += daysBetweenVisits)
         {
             var today = Rewards.GetCurrentDayInWeek();
             if (Rewards.CollectRewardForDay(today, fromAdd: false) is { } reward)
             {
-                taken--;
+                rewards--;
                 if (reward is BundleGiftableResource) boxes--;
             }
             Restart();
             Assert.Null(Rewards.CollectRewardForDay(today, fromAdd: false));
-            AdvanceDays(everyDays);
+            AdvanceDays(daysBetweenVisits);
         }
-        Assert.Equal((0, 0), (taken, boxes));
+        Assert.Equal((0, 0), (rewards, boxes));
     }
 
     [Fact]
@@ -338,12 +338,12 @@ public sealed class DailyTests : IDisposable
         {
             Assert.NotNull(Rewards.CollectRewardForDay(Rewards.GetCurrentDayInWeek(), fromAdd: false));
             // The player travels west and back.
-            foreach (var zone in new[] { -11, 0 })
+            foreach (var utcOffset in new[] { -11, 0 })
             {
-                clock.UtcOffsetHours = zone;
+                clock.UtcOffsetHours = utcOffset;
                 AdvanceDays(0);
                 Restart();
-                Assert.False(Rewards.HasRewardToday && zone == 0);
+                Assert.False(Rewards.HasRewardToday && utcOffset == 0);
             }
             AdvanceDays(1);
             Assert.Equal(day + 1, Rewards.GetCurrentDayInWeek());
@@ -369,9 +369,9 @@ public sealed class DailyTests : IDisposable
     [Fact]
     public void Days_repeated_by_setting_the_clock_back_pay_nothing()
     {
-        foreach (var (later, isNew) in new[] { (0, true), (1, true), (1, true), (20, true), (-22, false), (1, false), (1, false), (1, true) })
+        foreach (var (days, isNew) in new[] { (0, true), (1, true), (1, true), (20, true), (-22, false), (1, false), (1, false), (1, true) })
         {
-            AdvanceDays(later);
+            AdvanceDays(days);
             Restart();
             Assert.Equal(isNew, Rewards.CollectRewardForDay(Rewards.GetCurrentDayInWeek(), fromAdd: false) is not null);
         }

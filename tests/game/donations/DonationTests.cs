@@ -21,7 +21,8 @@ public sealed class DonationTests : FullGameTest
 
     static TreatmentHelpFeature Help => AllFeatures.Get<TreatmentHelpFeature>();
     static GameState Player => GameState.Get();
-    static HospitalCharacterInfo? Patient => ReferenceHolder.GetHospital()!.Bedside.Patients().FirstOrDefault(static who => who.ID == PatientId);
+    static HospitalCharacterInfo? Patient =>
+        ReferenceHolder.GetHospital()!.BedPatientHooks.Patients().FirstOrDefault(static patient => patient.ID == PatientId);
     static List<TreatmentHelpPackage> LoadRequests(string owner) => WaitFor(TreatmentHelpAPI.Download(owner));
 
     static Save CreateSave() => CreateSave(null);
@@ -36,23 +37,23 @@ public sealed class DonationTests : FullGameTest
         return record;
     }
 
-    static int CountFlyingGifts() => Engine.Current.Ui.Toasts.Children.Count(static one => one.Name == "Gift");
+    static int CountFlyingGifts() => Engine.Current.Ui.Toasts.Children.Count(static element => element.Name == "Gift");
 
-    static void Donate(string owner, string helper, long number, MedicineRef medicine, int amount) =>
-        WaitFor(CloudTables.Save(TreatmentRoomHelpMapper.Map(new TreatmentHelpCure(number, PatientId, owner, new(medicine, amount), helper))));
+    static void Donate(string owner, string helper, long id, MedicineRef medicine, int amount) =>
+        WaitFor(CloudTables.Save(TreatmentRoomHelpMapper.Map(new TreatmentHelpCure(id, PatientId, owner, new(medicine, amount), helper))));
 
     [Fact]
     public void Friends_donate_missing_medicines_and_are_remembered()
     {
         Run(static () =>
         {
-            var who = Patient!;
+            var patient = Patient!;
             var me = CognitoEntry.SaveID!;
-            var asking = Help.Requester;
-            Assert.Equal((3, true, false), (asking.AvailableRequests, asking.RequestHelp(who), asking.RequestHelp(who)));
+            var requester = Help.Requester;
+            Assert.Equal((3, true, false), (requester.AvailableRequests, requester.RequestHelp(patient), requester.RequestHelp(patient)));
             WaitUntil(() => LoadRequests(me).Count == 1);
-            Assert.Equal((2, 3), (asking.AvailableRequests, LoadRequests(me)[0].MedicinesGoals[0].amount));
-            Assert.Equal(HelpStatus.HelpRequested, ReferenceHolder.GetHospital()!.Bedside.GetHelpStatus(who));
+            Assert.Equal((2, 3), (requester.AvailableRequests, LoadRequests(me)[0].MedicinesGoals[0].amount));
+            Assert.Equal(HelpStatus.HelpRequested, ReferenceHolder.GetHospital()!.BedPatientHooks.GetHelpStatus(patient));
             Donate(me, "anna", 1, syrup, 2);
             Donate(me, "bert", 2, syrup, 4);
             Donate(me, "carl", 4, balm, 1);
@@ -63,26 +64,26 @@ public sealed class DonationTests : FullGameTest
             // The request and the donations are still there after the game has been killed. Medicines beyond the requested amount aren't counted.
             WaitUntil(static () => Patient!.HelpedMedicines.Count > 0);
             Assert.Equal((3, HelpStatus.HelpRequestFulfilled),
-                (Patient!.HelpedMedicines[syrup], ReferenceHolder.GetHospital()!.Bedside.GetHelpStatus(Patient!)));
+                (Patient!.HelpedMedicines[syrup], ReferenceHolder.GetHospital()!.BedPatientHooks.GetHelpStatus(Patient!)));
             Assert.Equal(["anna", "bert", "carl"], LastHelpersSynchronizer.Instance.SaveToString().Order());
             Player.AddResource(syrup, 2, canExceedLimit: true, EconomySource.DebugCheats);
-            var who = Patient!;
-            var bedside = ReferenceHolder.GetHospital()!.Bedside;
+            var patient = Patient!;
+            var bedside = ReferenceHolder.GetHospital()!.BedPatientHooks;
             Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == PatientId).Cure());
             Assert.Equal((2, 0), (Player.GetCureCount(syrup), Player.GetCureCount(balm)));
             // The player still has to thank this patient's helpers, but nobody has helped the other patient.
-            Assert.Equal((true, false), (bedside.ThanksArePending(who), bedside.ThanksArePending(new SceneObject("Another").Add(new HospitalCharacterInfo()))));
+            Assert.Equal((true, false), (bedside.ThanksArePending(patient), bedside.ThanksArePending(new SceneObject("Another").Add(new HospitalCharacterInfo()))));
             WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 0 && !Player.HasAnyTreatmentRoomHelpRequests);
             WaitUntil(() =>
             {
-                Assert.True(bedside.ThanksArePending(who));
+                Assert.True(bedside.ThanksArePending(patient));
                 return UIController.get.FindPopup<TreatmentHelpSummaryUI>() is { IsVisible: true };
             });
-            Assert.True(bedside.ThanksArePending(who));
+            Assert.True(bedside.ThanksArePending(patient));
             Step(60);
             Assert.Equal(0, CountFlyingGifts());
             UIController.get.Popup<TreatmentHelpSummaryUI>().Exit();
-            Assert.False(bedside.ThanksArePending(who));
+            Assert.False(bedside.ThanksArePending(patient));
             WaitUntil(static () => CountFlyingGifts() > 0);
         });
     }
@@ -108,13 +109,13 @@ public sealed class DonationTests : FullGameTest
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
             VisitingController.Instance.Visit("host", OpenPharmacy: false);
             WaitUntil(static () => VisitingController.Visiting && Help.Provider.GetPatientsWithRequiredHelp().Count == 1);
-            var who = Patient!;
+            var patient = Patient!;
             var experience = Player.ExperienceAmount;
-            MedicineChoice[] choice = [.. Help.Provider.GetRequestedMedicineInfosForPatient(who).Select(static need => new MedicineChoice(need))];
-            foreach (var each in choice)
-                while (each.IncreaseDonation(Player.GetCureCount(each.Need.med))) { }
+            MedicineChoice[] choices = [.. Help.Provider.GetRequestedMedicineInfosForPatient(patient).Select(static need => new MedicineChoice(need))];
+            foreach (var medicineChoice in choices)
+                while (medicineChoice.IncreaseDonation(Player.GetCureCount(medicineChoice.Need.med))) { }
             OutsideServices.Current.Tables.State = tables;
-            Assert.Equal((true, false), (Help.Provider.SendHelp(who, choice), Help.Provider.SendHelp(who, choice)));
+            Assert.Equal((true, false), (Help.Provider.SendHelp(patient, choices), Help.Provider.SendHelp(patient, choices)));
             Assert.Equal((2, true), (Player.GetCureCount(syrup), Player.ExperienceAmount > experience));
             Step(steps);
         }, record: CreateSave);
@@ -198,7 +199,7 @@ public sealed class DonationTests : FullGameTest
         Run(static () =>
         {
             // Either the cure was never saved and everything is still there, or both the patient and the request are gone.
-            WaitUntil(static () => Patient is { } who ? who.CheckCurePosible(out _) : LoadRequests(CognitoEntry.SaveID!).Count == 0);
+            WaitUntil(static () => Patient is { } patient ? patient.CheckCurePosible(out _) : LoadRequests(CognitoEntry.SaveID!).Count == 0);
             Assert.Equal((Patient is null ? 0 : 1, 0), (Player.GetCureCount(balm), Player.GetCureCount(syrup)));
         });
     }
@@ -220,17 +221,17 @@ public sealed class DonationTests : FullGameTest
     [InlineData("False#1000?x?-4##^5?anna", "False#1000##", 2)]
     [InlineData("False#1000#", "False#1000##", 2)]
     [InlineData(null, "False###", 3)]
-    public void The_saved_state_of_donations_loads_and_saves_again(string? saved, string written, int left)
+    public void The_saved_state_of_donations_loads_and_saves_again(string? saved, string expected, int requestsLeft)
     {
         using var engine = new TestEngine(level: 12);
-        var text = new TreatmentRoomHelpSynchronizer();
-        text.LoadFromString(saved);
-        Assert.Equal((written, left), (text.SaveToString(), 3 - text.GetRequestCooldownTimers().Count));
+        var synchronizer = new TreatmentRoomHelpSynchronizer();
+        synchronizer.LoadFromString(saved);
+        Assert.Equal((expected, requestsLeft), (synchronizer.SaveToString(), 3 - synchronizer.GetRequestCooldownTimers().Count));
         // The clock may have been ahead when the player asked for help. The next request must still be possible after the usual time.
-        text.Normalize(now: 1200, requestCooldown: 300, pushCooldown: 300);
-        Assert.All(text.GetRequestCooldownTimers(), static time => Assert.InRange(time, 901, 1200));
-        text.Normalize(now: 1500, requestCooldown: 300, pushCooldown: 300);
-        Assert.Equal(0, text.GetRequestCooldownTimers().Count + text.GetTreatmentRoomPushData().Count);
+        synchronizer.Normalize(now: 1200, requestCooldown: 300, pushCooldown: 300);
+        Assert.All(synchronizer.GetRequestCooldownTimers(), static time => Assert.InRange(time, 901, 1200));
+        synchronizer.Normalize(now: 1500, requestCooldown: 300, pushCooldown: 300);
+        Assert.Equal(0, synchronizer.GetRequestCooldownTimers().Count + synchronizer.GetTreatmentRoomPushData().Count);
     }
 
     [Fact]
@@ -249,7 +250,7 @@ public sealed class DonationTests : FullGameTest
     public void Neighbours_answer_the_first_request_at_once_and_only_ask_for_medicines_the_player_can_make() => Run(static () =>
     {
         var me = CognitoEntry.SaveID!;
-        var bedside = ReferenceHolder.GetHospital()!.Bedside;
+        var bedside = ReferenceHolder.GetHospital()!.BedPatientHooks;
         // Wait until the game has simulated the neighbours for the first time.
         WaitUntil(() => Preferences.Has("neighbours:" + me));
         static void SimulateNeighbours(long seconds)
@@ -265,15 +266,16 @@ public sealed class DonationTests : FullGameTest
 
         for (var visit = 0; visit < 6; visit++)
         {
-            var asking = WaitFor(PublicSaveConnector.BatchGetAsync([.. Neighbours.NeighbourProfiles.All.Select(static who => who.id)]))
+            var hosts = WaitFor(PublicSaveConnector.BatchGetAsync([.. Neighbours.NeighbourProfiles.All.Select(static neighbour => neighbour.id)]))
                 .FindAll(static card => card.TreatmentHelp);
-            Assert.InRange(asking.Count, 1, 3);
-            foreach (var who in asking)
+            Assert.InRange(hosts.Count, 1, 3);
+            foreach (var neighbour in hosts)
             {
-                var plea = LoadRequests(who.SaveID).Single();
-                Assert.Contains(bedside.GetSavedPatients(WaitFor(SaveConnector.LoadAsync(who.SaveID))!), patient => patient.ID == plea.PatientID);
-                Assert.InRange(plea.MedicinesGoals.Single().medicine.GetUnlockLevel(), 1, 12);
-                WaitFor(CloudTables.Save(TreatmentRoomHelpMapper.Map(new TreatmentHelpCure(visit, plea.PatientID, who.SaveID, plea.MedicinesGoals[0], me))));
+                var request = LoadRequests(neighbour.SaveID).Single();
+                Assert.Contains(bedside.GetSavedPatients(WaitFor(SaveConnector.LoadAsync(neighbour.SaveID))!), patient => patient.ID == request.PatientID);
+                Assert.InRange(request.MedicinesGoals.Single().medicine.GetUnlockLevel(), 1, 12);
+                WaitFor(CloudTables.Save(TreatmentRoomHelpMapper.Map(new TreatmentHelpCure(visit, request.PatientID, neighbour.SaveID,
+                    request.MedicinesGoals[0], me))));
             }
             SimulateNeighbours(60);
             SimulateNeighbours(visit * 5 * 3600);

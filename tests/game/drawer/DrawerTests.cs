@@ -14,7 +14,7 @@ public sealed class DrawerTests : IDisposable
     void LoadPlayer(int level, int coins = 100000, int diamonds = 1000)
     {
         GameState.Get().LoadData(new Save { Level = level, CoinAmount = coins, DiamondAmount = diamonds });
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         hospital.Root.MainCamera!.LookingAt = new Vector3(31, 0, 35);
         Wait(0.1f);
     }
@@ -37,7 +37,7 @@ public sealed class DrawerTests : IDisposable
     Vector2 PixelOf(string path) => hospital.Engine.Ui.ToPixels(hospital.Engine.Ui.Find(path)!.Area.Centre);
     Vector2 PixelOf(float x, float y) => hospital.Engine.World.Camera.WorldToPixel(new Vector3(x, 0, y));
 
-    void Press(bool isDown)
+    void SetMouseButton(bool isDown)
     {
         if (isDown) hospital.Engine.Input.Press(MouseButton.Left); else hospital.Engine.Input.Release(MouseButton.Left);
         Wait(0.07f);
@@ -46,11 +46,11 @@ public sealed class DrawerTests : IDisposable
     void Click(Vector2 pixel)
     {
         PointAt(pixel);
-        Press(true);
-        Press(false);
+        SetMouseButton(true);
+        SetMouseButton(false);
     }
 
-    void Type(Key key)
+    void PressKey(Key key)
     {
         hospital.Engine.Input.Press(key);
         hospital.Engine.Input.Release(key);
@@ -69,7 +69,7 @@ public sealed class DrawerTests : IDisposable
         LoadPlayer(level: 20);
         Assert.True(((RefactoredDrawerController)Drawer).ShowItem("PinkDoc"));
         Wait(2);
-        Type(Key.Tab);
+        PressKey(Key.Tab);
         Assert.Equal("PinkDoc", hospital.Engine.Ui.Focus.Element?.Parent?.Name);
     }
 
@@ -154,19 +154,19 @@ public sealed class DrawerTests : IDisposable
         Drawer.ToggleVisible();
         Wait(0.5f);
         PointAt(PixelOf("BlueDoc/Hand"));
-        Press(true);
+        SetMouseButton(true);
         PointAt(hospital.Engine.Input.Pointer + new Vector2(55, 0));
         Assert.False(Drawer.IsDraggingAnything());
         PointAt(PixelOf(30, 35));
         Assert.Equal((true, false), (Drawer.IsDraggingAnything(), Drawer.IsVisible));
         PointAt(PixelOf(31, 35));
         var facing = hospital.Map.Dragged!.Get<RotatableObject>()!.actualRotation;
-        Type(Key.R);
+        PressKey(Key.R);
         Assert.NotEqual(facing, hospital.Map.Dragged!.Get<RotatableObject>()!.actualRotation);
         // The room also follows the pointer back to where it first appeared.
         PointAt(PixelOf(35, 37));
         PointAt(PixelOf(30, 35));
-        Press(false);
+        SetMouseButton(false);
         var room = hospital.Map.FindRotatableObject("BlueDoc")!;
         Assert.Equal((RotatableObject.State.building, true, 99900), (room.state, room.Anchored, GameState.Get().GetCoinAmount()));
         Assert.Equal(new Vector2i(28, 33), room.position);
@@ -184,11 +184,11 @@ public sealed class DrawerTests : IDisposable
         Drawer.ToggleVisible();
         Wait(0.5f);
         PointAt(PixelOf("BlueDoc/Hand"));
-        Press(true);
+        SetMouseButton(true);
         // On a busy machine, the game may receive the whole movement of the pointer at once.
         hospital.Engine.Input.MovePointer(PixelOf(x, 35));
         Wait(steps / 30f);
-        Press(false);
+        SetMouseButton(false);
         Assert.Equal(isBuilt, hospital.Map.FindRotatableObject("BlueDoc") is { state: RotatableObject.State.building });
         Assert.Equal((isBuilt ? 99900 : 100000, false), (GameState.Get().GetCoinAmount(), Drawer.IsDraggingAnything()));
     }
@@ -205,19 +205,19 @@ public sealed class DrawerTests : IDisposable
         Click(PixelOf("potted_fern/Hand"));
         var fern = hospital.Map.Dragged!.Get<RotatableObject>()!;
         var start = fern.position;
-        Type(Key.Right);
-        Type(Key.Up);
-        Type(Key.Up);
+        PressKey(Key.Right);
+        PressKey(Key.Up);
+        PressKey(Key.Up);
         Assert.Equal(start + new Vector2i(1, 2), fern.position);
         UIController.getHospital!.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.VIP, canUnlock: false);
         Wait(0.5f);
-        Type(Key.Enter);
+        PressKey(Key.Enter);
         Assert.Equal(RotatableObject.State.fresh, fern.state);
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit();
         Wait(0.5f);
         // While the player is carrying an object, Enter places it, even if M has been pressed before.
-        Type(Key.M);
-        Type(Key.Enter);
+        PressKey(Key.M);
+        PressKey(Key.Enter);
         Assert.Equal((RotatableObject.State.working, true, true), (fern.state, fern.Anchored, Drawer.IsVisible));
         Assert.NotNull(hospital.Engine.Ui.Find("potted_fern/Hand"));
     }
@@ -230,14 +230,14 @@ public sealed class DrawerTests : IDisposable
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
-    public void Objects_without_a_function_yet_are_not_for_sale_but_their_owners_can_place_them(int owned, bool leaves)
+    public void Objects_without_a_function_yet_are_not_for_sale_but_their_owners_can_place_them(int ownedCount, bool canBePlaced)
     {
         LoadPlayer(level: 20);
-        BaseGameState.StoredObjects["kiosk"] = owned;
+        BaseGameState.StoredObjects["kiosk"] = ownedCount;
         var row = new RefactoredDrawerItem((RefactoredDrawerController)Drawer, hospital.Engine.Ui.Popups);
         row.Initialize(new Rotations([0, 0, 0, 0], new Kiosk { Tag = "kiosk", cost = 77, ShopTitle = "BUILD", ShopDescription = "BUILD" }),
             20, shouldBeBadged: false);
-        Assert.Equal((!leaves, false), (((Button)row.Find("Hand")!).IsDisabled, ((Label)row.Find("Price")!).Text.Contains("77", StringComparison.Ordinal)));
+        Assert.Equal((!canBePlaced, false), (((Button)row.Find("Hand")!).IsDisabled, ((Label)row.Find("Price")!).Text.Contains("77", StringComparison.Ordinal)));
     }
 
     [Theory]
@@ -246,7 +246,7 @@ public sealed class DrawerTests : IDisposable
     [InlineData("second finger")]
     [InlineData("close")]
     [InlineData("drawer")]
-    public void Players_who_dont_get_an_object_dont_pay_for_it(string how)
+    public void Players_who_dont_get_an_object_dont_pay_for_it(string reason)
     {
         LoadPlayer(level: 3);
         BaseGameState.StoredObjects["wooden_bench"] = 1;
@@ -254,14 +254,14 @@ public sealed class DrawerTests : IDisposable
         {
             var before = GetPossessions();
             PointAt(PixelOf(33, 36));
-            Press(true);
+            SetMouseButton(true);
             Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
             Assert.NotNull(hospital.Map.Dragged);
             // Nothing can be placed outside the player's land.
-            PointAt(PixelOf(how == "drop" ? 20 : 32, 35));
-            switch (how)
+            PointAt(PixelOf(reason == "drop" ? 20 : 32, 35));
+            switch (reason)
             {
-                case "escape": Type(Key.Escape); break;
+                case "escape": PressKey(Key.Escape); break;
                 case "close": hospital.Map.CancelDrag(); break;
                 case "drawer": Drawer.ToggleVisible(); break;
                 case "second finger":
@@ -272,7 +272,7 @@ public sealed class DrawerTests : IDisposable
                     hospital.Engine.Input.ReportTouch(2, PixelOf(30, 35), TouchPhase.Ended);
                     break;
             }
-            Press(false);
+            SetMouseButton(false);
             Assert.Equal((before, false), (GetPossessions(), Drawer.IsDraggingAnything()));
             Assert.Empty(UIController.get.ActivePopUps);
             if (Drawer.IsVisible) Drawer.ToggleVisible();
@@ -288,10 +288,10 @@ public sealed class DrawerTests : IDisposable
         LoadPlayer(level: 6, coins, diamonds);
         var before = GetPossessions();
         PointAt(PixelOf(33, 36));
-        Press(true);
+        SetMouseButton(true);
         Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
         PointAt(PixelOf(32, 35));
-        Press(false);
+        SetMouseButton(false);
         Wait(1);
         Assert.Equal((coins, diamonds), (GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount()));
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit();
@@ -323,8 +323,8 @@ public sealed class DrawerTests : IDisposable
     public void Tables_under_the_dust_sheet_count_towards_the_limit_of_the_level()
     {
         LoadPlayer(level: 2);
-        var place = new Vector2i(58, 52);
-        var sheet = (CoverController)RotatableObject.CreateRotatableObject(CoverController.ObjectTag, place, Rotation.North, RotatableObject.State.working)!;
+        var position = new Vector2i(58, 52);
+        var sheet = (CoverController)RotatableObject.CreateRotatableObject(CoverController.ObjectTag, position, Rotation.North, RotatableObject.State.working)!;
         var covered = CreateOffer();
         sheet.RemoveCover();
         Assert.Equal((BuildOffer.ItemBuildState.UnlockedCantBuild, covered), (covered.State, CreateOffer()));
@@ -356,8 +356,8 @@ public sealed class DrawerTests : IDisposable
                 if (offer.State != BuildOffer.ItemBuildState.CanBuild) break;
                 var price = offer.GetItemCost();
                 var before = offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount();
-                var thing = RotatableObject.GenerateRotatableObject(30, 35, hospital.Map.GetPrefabInfo(info.Tag)!, Rotation.North);
-                thing.Controller.TryToBuy(false);
+                var placedObject = RotatableObject.GenerateRotatableObject(30, 35, hospital.Map.GetPrefabInfo(info.Tag)!, Rotation.North);
+                placedObject.Controller.TryToBuy(false);
                 Assert.True(price == before - (offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount()),
                     $"{info.Tag}, copy {copy + 1}, shows {price}");
             }
@@ -368,5 +368,5 @@ public sealed class DrawerTests : IDisposable
     [InlineData(45, 40, 2)]
     [InlineData(45, 39, 0)]
     public void The_drawer_opens_at_the_tab_of_the_visible_area(float x, float z, int tab) =>
-        Assert.Equal(tab, new HospitalDrawerPlan().TabAt(new Vector3(x, 0, z)));
+        Assert.Equal(tab, new HospitalDrawerPlan().GetTabInView(new Vector3(x, 0, z)));
 }

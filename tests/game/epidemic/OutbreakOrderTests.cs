@@ -6,7 +6,7 @@ namespace Wendmoor.Tests.Epidemic;
 /// <summary>Tests which medicines an outbreak needs, and how outbreaks and quiet times alternate.</summary>
 public sealed class OutbreakOrderTests
 {
-    const double Wait = 100, Outbreak = 40;
+    const double WaitDuration = 100, OutbreakDuration = 40;
 
     [Theory]
     [InlineData(true, 5, true, 5, false, false)]
@@ -23,8 +23,10 @@ public sealed class OutbreakOrderTests
     [InlineData(true, -50, false, 50, true, true)]
     [InlineData(true, -100, true, 40, true, true)]
     [InlineData(true, -7 * 140 - 130, true, 10, true, true)]
-    public void The_cycle_of_outbreaks_goes_on_during_an_absence(bool wasOutbreak, double left, bool isOutbreak, double nowLeft, bool hasChanged, bool isNew) =>
-        Assert.Equal(new Epidemy.Phase(isOutbreak, nowLeft, hasChanged, isNew), Epidemy.Phase.Calculate(wasOutbreak, left, Wait, Outbreak));
+    public void The_cycle_of_outbreaks_goes_on_during_an_absence(bool wasOutbreak, double timeLeft, bool isOutbreak, double expectedTimeLeft, bool hasChanged,
+        bool isNew) =>
+        Assert.Equal(new Epidemy.Phase(isOutbreak, expectedTimeLeft, hasChanged, isNew),
+        Epidemy.Phase.Calculate(wasOutbreak, timeLeft, WaitDuration, OutbreakDuration));
 
     [Theory]
     [InlineData(20, 100, 2)]
@@ -54,9 +56,9 @@ public sealed class OutbreakOrderTests
                 Assert.Equal(3, medicines.Distinct().Count());
                 Assert.All(boxes, box =>
                 {
-                    var worth = (int)(box.Amount * box.Medicine!.maxPrice * 1.1f);
-                    Assert.Equal(worth, box.CoinsReward + box.ExpReward);
-                    Assert.InRange(box.CoinsReward, (int)(worth / 2.05), (int)(worth / 1.95));
+                    var value = (int)(box.Amount * box.Medicine!.maxPrice * 1.1f);
+                    Assert.Equal(value, box.CoinsReward + box.ExpReward);
+                    Assert.InRange(box.CoinsReward, (int)(value / 2.05), (int)(value / 1.95));
                     Assert.True(box.Amount > 0 && box.Medicine.minimumLevel <= level, $"{level}: {box.SaveToString()}");
                 });
                 Assert.Contains(medicines, static medicine => medicine.reference.type is BaseElixir or AdvancedElixir or BasePlant or Fake);
@@ -77,7 +79,7 @@ public sealed class OutbreakOrderTests
     public void A_saved_box_never_pays_more_than_an_outbreak_gives_for_its_medicine(string text, int coins, int experience)
     {
         using var engine = new TestEngine();
-        Assert.Equal((coins, experience), Package.Read(text) is { } box ? (box.CoinsReward, box.ExpReward) : default);
+        Assert.Equal((coins, experience), Package.Parse(text) is { } box ? (box.CoinsReward, box.ExpReward) : default);
     }
 
     [Fact]
@@ -85,12 +87,12 @@ public sealed class OutbreakOrderTests
     {
         using var engine = new TestEngine();
         var box = new Package(0, 1, 2, 57, 60);
-        var plea = new PackageHelpRequest { BoxID = "1", Asked = 5 };
-        box.UpdateRequest(plea);
+        var request = new PackageHelpRequest { BoxID = "1", Asked = 5 };
+        box.UpdateRequest(request);
         Assert.True(box.HasOpenRequest);
         box.Finish("me");
         // An outdated answer from the tables still contains the old request. It must not open the box again.
-        box.UpdateRequest(plea);
+        box.UpdateRequest(request);
         Assert.True(box.IsPackageFinished);
         box.UpdateRequest(new() { BoxID = "1", Asked = 6 });
         Assert.True(box.HasOpenRequest);
@@ -104,9 +106,9 @@ public sealed class OutbreakOrderTests
     public void Medicines_keep_their_positions_because_saves_refer_to_them()
     {
         using var engine = new TestEngine();
-        (MedicineType, int)[] first = [(BaseElixir, 0), (Syrop, 12), (NoseDrops, 18), (EyeDrops, 22), (Capsule, 26), (Pill, 30), (FizzyTab, 34),
+        (MedicineType, int)[] firstPositions = [(BaseElixir, 0), (Syrop, 12), (NoseDrops, 18), (EyeDrops, 22), (Capsule, 26), (Pill, 30), (FizzyTab, 34),
             (InhaleMist, 38), (Shot, 42), (Extract, 46),
             (Drips, 50), (Jelly, 54), (Balm, 58), (AdvancedElixir, 62), (BasePlant, 67), (Special, 73), (Fake, 80), (Bacteria, 81), (Vitamins, 84)];
-        foreach (var (type, place) in first) Assert.Equal(new MedicineRef(type, 0), AllMedicines.At(place)?.reference);
+        foreach (var (type, position) in firstPositions) Assert.Equal(new MedicineRef(type, 0), AllMedicines.At(position)?.reference);
     }
 }

@@ -14,7 +14,7 @@ public sealed class OutbreakTests : FullGameTest
         "2!1!3!18!18!False!False!!False", "12!2!1!23!24!False!False!!False"];
 
     static EpidemicCentre Centre => AllFeatures.Get<EpidemicCentre>();
-    static EpidemyObjectController House => Centre.House!;
+    static EpidemyObjectController House => Centre.Building!;
     static Epidemy Epidemy => House.Epidemy;
     static GameState Player => GameState.Get();
     static List<PackageHelpRequest> LoadRequests(string owner) => WaitFor(HelpRequestConnector<PackageHelpRequest>.GetRequests(owner));
@@ -26,18 +26,18 @@ public sealed class OutbreakTests : FullGameTest
         Centre.Help.Begin();
     }
 
-    static T RunAs<T>(string who, Func<T> act)
+    static T RunAs<T>(string playerId, Func<T> action)
     {
         var me = CognitoEntry.SaveID;
-        CognitoEntry.SaveID = who;
-        try { return act(); }
+        CognitoEntry.SaveID = playerId;
+        try { return action(); }
         finally { CognitoEntry.SaveID = me; }
     }
 
-    static void PackAs(string who, string box)
+    static void PackAs(string playerId, string box)
     {
         var me = CognitoEntry.SaveID!;
-        Assert.True(WaitFor(RunAs(who, () => HelpRequestConnector<PackageHelpRequest>.Help(me, box))));
+        Assert.True(WaitFor(RunAs(playerId, () => HelpRequestConnector<PackageHelpRequest>.Help(me, box))));
     }
 
     [Fact]
@@ -103,13 +103,13 @@ public sealed class OutbreakTests : FullGameTest
         WaitUntil(static () => !Epidemy.IsHelicopterInAction);
         DiamondTransactionController.Instance.ToggleSystem(true);
         Player.SetDiamondAmount(500);
-        var waiting = UIController.get.Popup<EpidemyOffPopUpController>();
-        waiting.Open(Epidemy);
+        var popup = UIController.get.Popup<EpidemyOffPopUpController>();
+        popup.Open(Epidemy);
         Step(2);
-        waiting.ButtonGetNow();
+        popup.ButtonGetNow();
         Epidemy.StartEpidemy(Epidemy.EpidemyEndTime, useHeli: false);
         var boxes = Epidemy.Packages.ToArray();
-        waiting.ButtonGetNow();
+        popup.ButtonGetNow();
         Assert.Equal(500, Player.Diamonds);
         Assert.Equal(boxes, Epidemy.Packages);
     });
@@ -128,9 +128,9 @@ public sealed class OutbreakTests : FullGameTest
         Run(static () =>
         {
             Assert.Equal((true, false, false), (House.IsOpened, Epidemy.Outbreak, Epidemy.IsHelicopterInAction));
-            var left = Epidemy.TimeTillOutbreak;
+            var timeBefore = Epidemy.TimeTillOutbreak;
             Step(300);
-            Assert.InRange(left - Epidemy.TimeTillOutbreak, 9.9, 10.1);
+            Assert.InRange(timeBefore - Epidemy.TimeTillOutbreak, 9.9, 10.1);
             // The game catches up with ten days during which nobody plays, in steps of seven hours.
             var phases = new HashSet<bool>();
             for (var i = 0; i < 34; i++)
@@ -149,11 +149,11 @@ public sealed class OutbreakTests : FullGameTest
     public void Each_outbreak_restores_all_requests_for_help_even_if_it_began_while_nobody_played() => Run(static () =>
     {
         Player.hospitalLevel = 19;
-        string[] asked = [.. savedOutbreak[..6], "1", .. savedOutbreak[7..]];
-        foreach (var (away, left) in new[] { (10, 1), (50000 + Epidemy.EpidemyOutbreakTime + 10, Epidemy.MaxHelps) })
+        string[] outbreakWithOneHelp = [.. savedOutbreak[..6], "1", .. savedOutbreak[7..]];
+        foreach (var (secondsAway, expectedHelps) in new[] { (10, 1), (50000 + Epidemy.EpidemyOutbreakTime + 10, Epidemy.MaxHelps) })
         {
-            House.LoadEpidemyDataFromString(asked, new Absence(away));
-            Assert.Equal((true, left), (Epidemy.Outbreak, Epidemy.HelpsCounter));
+            House.LoadEpidemyDataFromString(outbreakWithOneHelp, new Absence(secondsAway));
+            Assert.Equal((true, expectedHelps), (Epidemy.Outbreak, Epidemy.HelpsCounter));
         }
     });
 
@@ -204,12 +204,12 @@ public sealed class OutbreakTests : FullGameTest
         Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(Epidemy.Packages[0]));
         WaitUntil(static () => Centre.Help.HasAnyHelpRequest);
         PackAs("anna", "0");
-        var screen = DispatchProxy.Create<IPlayerDisplay, MessageRecorder>();
+        var display = DispatchProxy.Create<IPlayerDisplay, MessageRecorder>();
         var news = Texts.Get("EPIDEMIC/OVER", Epidemy.PlaceName);
-        BaseGameState.Display = screen;
+        BaseGameState.Display = display;
         Epidemy.CatchUp(new Absence(60_000));
-        WaitUntil(() => ((MessageRecorder)screen).Messages.Count == 2);
-        Assert.Equal(news, ((MessageRecorder)screen).Messages[^1]);
+        WaitUntil(() => ((MessageRecorder)display).Messages.Count == 2);
+        Assert.Equal(news, ((MessageRecorder)display).Messages[^1]);
     });
 
     /// <summary>A screen that only remembers the messages that it was asked to show.</summary>
@@ -264,7 +264,7 @@ public sealed class OutbreakTests : FullGameTest
         WaitFor(Wendmoor.Neighbours.NeighbourSimulation.CatchUp());
         // The simulation of the neighbours is stopped, because it could change the host's requests during the test.
         Routines.StopTagged(AllFeatures.Get<Wendmoor.Neighbours.NeighbourSimulation>());
-        var host = Wendmoor.Neighbours.NeighbourProfiles.All.First(static who => LoadRequests(who.id).Exists(static plea => !plea.helped)).id;
+        var host = Wendmoor.Neighbours.NeighbourProfiles.All.First(static neighbour => LoadRequests(neighbour.id).Exists(static request => !request.helped)).id;
         Assert.True(VisitingController.Instance.TryVisit(host, VisitingEntryPoint.Friends));
         WaitUntil(static () => !VisitingController.Instance.VisitingScheduled && VisitingController.Visiting);
         WaitUntil(static () => House.IsOpened && Epidemy.Packages.Exists(static box => box.HasOpenRequest));
@@ -283,7 +283,7 @@ public sealed class OutbreakTests : FullGameTest
         WaitUntil(static () => Centre.SentPackages.SaveToStringList().Count == 0);
         Assert.Equal((isPacked, isPacked ? coins + box.CoinsReward : coins, isPacked ? stock - box.Amount : stock),
             (box.IsPackageFinished, Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference)));
-        Assert.Equal(isPacked && !isAskedAgain, LoadRequests(host).Exists(plea => plea.BoxID == box.Place && plea.helped));
+        Assert.Equal(isPacked && !isAskedAgain, LoadRequests(host).Exists(request => request.BoxID == box.Place && request.helped));
         Assert.Equal(!isPacked, HasHelpButton());
         Assert.Equal(!isPacked, Centre.SentPackages.HelpWithPackage(host, box));
         // The player's own request for help isn't affected.
@@ -299,23 +299,23 @@ public sealed class OutbreakTests : FullGameTest
     {
         const int Level = 18;
         WaitFor(PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = CognitoEntry.SaveID!, Level = Level }));
-        List<string> wanted = [.. NeighbourProfiles.All.Where(static who => who.level >= Level)
-            .SelectMany(static who => WaitFor(SaveConnector.LoadAsync(who.id))!.EpidemyData![5].Split('!').Take(3))];
-        Assert.InRange(wanted.Distinct().Count(), 10, int.MaxValue);
-        Assert.All(wanted, static index => Assert.InRange(AllMedicines.At(int.Parse(index))!.minimumLevel, -2, Level));
+        List<string> medicineIndices = [.. NeighbourProfiles.All.Where(static neighbour => neighbour.level >= Level)
+            .SelectMany(static neighbour => WaitFor(SaveConnector.LoadAsync(neighbour.id))!.EpidemyData![5].Split('!').Take(3))];
+        Assert.InRange(medicineIndices.Distinct().Count(), 10, int.MaxValue);
+        Assert.All(medicineIndices, static index => Assert.InRange(AllMedicines.At(int.Parse(index))!.minimumLevel, -2, Level));
     });
 
     [Fact]
     public void Packing_goes_on_after_the_celebration_of_a_level() => Run(static () =>
     {
         LoadOutbreak(savedOutbreak);
-        var packing = UIController.get.Popup<EpidemyOnPopUpController>();
-        var party = UIController.get.Popup<LevelUpPopUpController>();
-        packing.Open(Epidemy);
+        var outbreakPopup = UIController.get.Popup<EpidemyOnPopUpController>();
+        var levelUpPopup = UIController.get.Popup<LevelUpPopUpController>();
+        outbreakPopup.Open(Epidemy);
         Player.LevelUp();
-        WaitUntil(() => party.lvlUPOpened);
-        Assert.False(packing.IsVisible);
-        party.ButtonContinue();
-        WaitUntil(() => packing.IsVisible);
+        WaitUntil(() => levelUpPopup.lvlUPOpened);
+        Assert.False(outbreakPopup.IsVisible);
+        levelUpPopup.ButtonContinue();
+        WaitUntil(() => outbreakPopup.IsVisible);
     });
 }

@@ -7,10 +7,10 @@ public sealed class FollowerTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    static BaseFollower CreateFriend(string id, long lastActivity = -1, int level = 1, bool asks = false) =>
-        new(id) { LastActivity = lastActivity, Level = level, HasEpidemyHelpRequest = asks };
+    static BaseFollower CreateFriend(string id, long lastActivity = -1, int level = 1, bool hasHelpRequest = false) =>
+        new(id) { LastActivity = lastActivity, Level = level, HasEpidemyHelpRequest = hasHelpRequest };
 
-    static string JoinIds(IEnumerable<IFollower> list) => string.Join(' ', list.Select(static one => one.GetSaveID()));
+    static string JoinIds(IEnumerable<IFollower> list) => string.Join(' ', list.Select(static follower => follower.GetSaveID()));
 
     [Fact]
     public void A_player_with_a_card_shows_its_name_and_level()
@@ -33,13 +33,13 @@ public sealed class FollowerTests : IDisposable
     [Fact]
     public void Friends_from_several_sources_are_merged_into_one_list()
     {
-        FriendsDataZipper.FacebookFriends = () => [CreateFriend("both", 5), CreateFriend("old", 1, asks: true)];
+        FriendsDataZipper.FacebookFriends = () => [CreateFriend("both", 5), CreateFriend("old", 1, hasHelpRequest: true)];
         FriendsDataZipper.InGameFriends = () => [CreateFriend("new", 9), CreateFriend("both", 500), CreateFriend("high", 1, level: 30), CreateFriend("silent")];
         FriendsDataZipper.PendingInvitationsSendByMe = () => [CreateFriend("invited", level: 8)];
-        var zipped = 0;
-        FriendsDataZipper.onFriendsZipped += () => zipped++;
+        var mergeCount = 0;
+        FriendsDataZipper.onFriendsZipped += () => mergeCount++;
         FriendsDataZipper.ZipFbInGameFriends();
-        Assert.Equal((1, 5, 1, 0), (zipped, FriendsDataZipper.FriendsCount, FriendsDataZipper.InvitedFriends, FriendsDataZipper.PendingFriends));
+        Assert.Equal((1, 5, 1, 0), (mergeCount, FriendsDataZipper.FriendsCount, FriendsDataZipper.InvitedFriends, FriendsDataZipper.PendingFriends));
         Assert.Equal("SuperWise new both high old silent", JoinIds(FriendsDataZipper.GetFbAndInGameFriends()));
         Assert.Equal("new both high old silent", JoinIds(FriendsDataZipper.GetFbAndIGFWithoutWise()));
         Assert.Equal("old", JoinIds(FriendsDataZipper.ZipFbAndIgfWithHelpRequests()));
@@ -48,7 +48,7 @@ public sealed class FollowerTests : IDisposable
         var proposed = FriendsDataZipper.FilterRandom([CreateFriend("x"), CreateFriend("new"), CreateFriend("invited")]);
         Assert.Equal(("x invited", 8), (JoinIds(proposed), proposed[1].Level));
         var ids = Enumerable.Range(0, 30).Select(static i => $"{i}").Concat(["new", "SuperWise"]).ToList();
-        var drawn = FriendsDataZipper.RemoveFriendsAndFb(ids);
-        Assert.Equal((10, false), (drawn.Count, drawn.Contains("new") || drawn.Contains("SuperWise")));
+        var proposedIds = FriendsDataZipper.RemoveFriendsAndFb(ids);
+        Assert.Equal((10, false), (proposedIds.Count, proposedIds.Contains("new") || proposedIds.Contains("SuperWise")));
     }
 }

@@ -13,37 +13,37 @@ public sealed class FriendshipTests
 
     static List<InGameFriendModel> LoadFriends(string owner = Me) => WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync(owner));
 
-    static void RunWithNeighbours(Action<TestClock, InGameFriendsProvider> play)
+    static void RunWithNeighbours(Action<TestClock, InGameFriendsProvider> action)
     {
-        var clock = new TestClock { Seconds = Start };
+        var clock = new TestClock { UnixSeconds = Start };
         using var engine = new Engine(clock);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 8;
         CognitoEntry.SaveID = Me;
         WaitFor(NeighbourSimulation.CatchUp());
         var friends = new InGameFriendsProvider();
         friends.Enter();
-        play(clock, friends);
+        action(clock, friends);
         friends.Leave();
     }
 
     [Fact]
     public void Some_neighbours_answer_at_once_some_tomorrow_and_a_few_never() => RunWithNeighbours((clock, friends) =>
     {
-        var others = NeighbourProfiles.All.Where(who => LoadFriends().TrueForAll(row => row.SaveID != who.id)).ToList();
-        foreach (var who in others) WaitFor(friends.SendInvitation(who.id));
-        Assert.Equal(others.Count, friends.GetPendingInvitationsSendByMe().Count);
-        var after = new List<int>();
+        var invited = NeighbourProfiles.All.Where(neighbour => LoadFriends().TrueForAll(row => row.SaveID != neighbour.id)).ToList();
+        foreach (var neighbour in invited) WaitFor(friends.SendInvitation(neighbour.id));
+        Assert.Equal(invited.Count, friends.GetPendingInvitationsSendByMe().Count);
+        var friendCounts = new List<int>();
         foreach (var wait in new[] { 60, 40 * Hour, 4 * Day })
         {
-            clock.Seconds += wait;
+            clock.UnixSeconds += wait;
             WaitFor(NeighbourSimulation.CatchUp());
             WaitFor(friends.Fetch(alwaysNotifies: false));
-            after.Add(friends.GetInGameFriends().Count);
+            friendCounts.Add(friends.GetInGameFriends().Count);
         }
-        Assert.InRange(after[0], others.Count * 2 / 5, others.Count * 3 / 4);
-        Assert.InRange(after[1], others.Count * 3 / 4, others.Count - 1);
+        Assert.InRange(friendCounts[0], invited.Count * 2 / 5, invited.Count * 3 / 4);
+        Assert.InRange(friendCounts[1], invited.Count * 3 / 4, invited.Count - 1);
         // By now, invitations that nobody has answered have expired.
-        Assert.Equal((after[1], 0, after[2]), (after[2], friends.GetPendingInvitationsSendByMe().Count, FriendsDataZipper.FriendsCount));
+        Assert.Equal((friendCounts[1], 0, friendCounts[2]), (friendCounts[2], friends.GetPendingInvitationsSendByMe().Count, FriendsDataZipper.FriendsCount));
     });
 
     [Fact]
@@ -51,31 +51,31 @@ public sealed class FriendshipTests
     {
         WaitFor(friends.Fetch(alwaysNotifies: false));
         Assert.Equal(2, friends.GetPendingInvitationsSendByOthers().Count);
-        var faces = new HashSet<string?>();
+        var inviterIds = new HashSet<string?>();
         for (var day = 0; day < 14; day++)
         {
-            clock.Seconds += Day;
+            clock.UnixSeconds += Day;
             WaitFor(NeighbourSimulation.CatchUp());
             WaitFor(friends.Fetch(alwaysNotifies: false));
             Assert.InRange(friends.GetPendingInvitationsSendByOthers().Count, 0, 2);
-            faces.UnionWith(friends.GetPendingInvitationsSendByOthers().Select(static one => one.GetSaveID()));
+            inviterIds.UnionWith(friends.GetPendingInvitationsSendByOthers().Select(static friend => friend.GetSaveID()));
         }
-        Assert.InRange(faces.Count, 4, 20);
+        Assert.InRange(inviterIds.Count, 4, 20);
     });
 
     [Fact]
     public void Friends_whose_names_failed_to_load_get_them_at_the_next_refresh() => RunWithNeighbours((_, friends) =>
     {
         OutsideServices.Current.Tables.State = ServiceState.Slow;
-        var look = friends.Fetch(alwaysNotifies: false);
+        var fetch = friends.Fetch(alwaysNotifies: false);
         // Wait until the invitations have arrived, but not the names and levels of the players who sent them.
         for (var step = 0; step < 10_000 && friends.GetPendingInvitationsSendByOthers().Count == 0; step++) Engine.Current.Step();
         OutsideServices.Current.Tables.State = ServiceState.Failing;
-        WaitFor(look);
-        Assert.Equal([0, 0], friends.GetPendingInvitationsSendByOthers().Select(static one => one.Level));
+        WaitFor(fetch);
+        Assert.Equal([0, 0], friends.GetPendingInvitationsSendByOthers().Select(static friend => friend.Level));
         OutsideServices.Current.Tables.State = ServiceState.Online;
         WaitFor(friends.Fetch(alwaysNotifies: false));
-        Assert.All(friends.GetPendingInvitationsSendByOthers(), static one => Assert.NotEqual(0, one.Level));
+        Assert.All(friends.GetPendingInvitationsSendByOthers(), static friend => Assert.NotEqual(0, friend.Level));
     });
 
     [Fact]
@@ -85,38 +85,38 @@ public sealed class FriendshipTests
         string[] all = [.. Enumerable.Range(0, FriendCount).Select(static i => $"friend {i}")];
         WaitFor(PublicSaveConnector.SaveAllAsync([.. all.Select(static id => new PublicSaveModel { SaveID = id, Level = 7 })]));
         WaitFor(CloudTables.SaveAll<InGameFriendModel>([.. all.Select(static id => InGameFriendModel.CreateInvite(Me, id, Start).AsAccepted())]));
-        var named = new List<int>();
+        var namedCounts = new List<int>();
         for (var look = 0; look < 4; look++)
         {
             WaitFor(friends.Fetch(alwaysNotifies: false));
             Assert.Equal(FriendCount, friends.GetInGameFriends().Count);
-            named.Add(friends.GetInGameFriends().Count(static one => one.Level == 7));
+            namedCounts.Add(friends.GetInGameFriends().Count(static friend => friend.Level == 7));
         }
-        Assert.Equal((true, FriendCount), (named[0] is > 500 and < 1500, named[^1]));
+        Assert.Equal((true, FriendCount), (namedCounts[0] is > 500 and < 1500, namedCounts[^1]));
     });
 
     [Fact]
     public void Both_sides_see_the_same_friendship_and_a_failure_changes_nothing() => RunWithNeighbours((_, friends) =>
     {
         WaitFor(friends.Fetch(alwaysNotifies: false));
-        var inviting = (InGameFriend)friends.GetPendingInvitationsSendByOthers()[0];
-        var id = inviting.GetSaveID()!;
+        var inviter = (InGameFriend)friends.GetPendingInvitationsSendByOthers()[0];
+        var id = inviter.GetSaveID()!;
         OutsideServices.Current.Tables.State = ServiceState.Failing;
-        Assert.Throws<ServiceException>(() => WaitFor(friends.AcceptInvite(inviting)));
-        Assert.Throws<ServiceException>(() => WaitFor(friends.EndFriendshipRelation(inviting)));
+        Assert.Throws<ServiceException>(() => WaitFor(friends.AcceptInvite(inviter)));
+        Assert.Throws<ServiceException>(() => WaitFor(friends.EndFriendshipRelation(inviter)));
         OutsideServices.Current.Tables.State = ServiceState.Online;
         Assert.Equal((true, false), (friends.GetFriendById(id)!.InGameFriendData!.CanIAccept(), LoadFriends().Find(row => row.SaveID == id)!.Accepted));
-        WaitFor(friends.AcceptInvite(inviting));
+        WaitFor(friends.AcceptInvite(inviter));
         var mine = LoadFriends().Find(row => row.SaveID == id)!;
         var theirs = LoadFriends(id).Single();
-        Assert.Equal((true, true, id, AvatarFrame.InGameFriend), (mine.Accepted, theirs.Accepted, theirs.InvitingSaveID, inviting.GetFrame()));
+        Assert.Equal((true, true, id, AvatarFrame.InGameFriend), (mine.Accepted, theirs.Accepted, theirs.InvitingSaveID, inviter.GetFrame()));
         // The date on which the friendship ends is so far in the future that it doesn't fit into 32 bits.
         Assert.Equal(mine.RemovingTime, theirs.RemovingTime);
         Assert.True(mine.RemovingTime > int.MaxValue);
         // An outdated answer must not bring the friend back.
-        var old = friends.Fetch(alwaysNotifies: false);
-        WaitFor(friends.EndFriendshipRelation(inviting));
-        WaitFor(old);
+        var outdatedFetch = friends.Fetch(alwaysNotifies: false);
+        WaitFor(friends.EndFriendshipRelation(inviter));
+        WaitFor(outdatedFetch);
         Assert.Equal((null, 0), (friends.GetFriendById(id), LoadFriends(id).Count));
     });
 
@@ -137,9 +137,9 @@ public sealed class FriendshipTests
     {
         WaitFor(friends.Fetch(alwaysNotifies: false));
         WaitFor(friends.AcceptInvite((InGameFriend)friends.GetPendingInvitationsSendByOthers()[0]));
-        var late = friends.Fetch(alwaysNotifies: false);
+        var lateFetch = friends.Fetch(alwaysNotifies: false);
         friends.Clear();
-        WaitFor(late);
+        WaitFor(lateFetch);
         Assert.Equal((0, 0, 0), (friends.GetInGameFriends().Count, FriendsDataZipper.FriendsCount, FriendsDataZipper.PendingFriends));
     });
 
@@ -147,15 +147,15 @@ public sealed class FriendshipTests
     public void A_friend_code_finds_every_player_except_oneself() => RunWithNeighbours((_, friends) =>
     {
         var codes = new PersonalFriendCodeProvider(friends);
-        var own = WaitFor(PersonalFriendCodeProvider.GetPersonalFriendCode());
-        Assert.True(FriendCodesModel.IsCode(own));
-        Assert.Null(WaitFor(codes.GetFollowerByFriendCode(own)));
+        var ownCode = WaitFor(PersonalFriendCodeProvider.GetPersonalFriendCode());
+        Assert.True(FriendCodesModel.IsCode(ownCode));
+        Assert.Null(WaitFor(codes.GetFollowerByFriendCode(ownCode)));
         Assert.Null(WaitFor(codes.GetFollowerByFriendCode("000000")));
-        var all = NeighbourProfiles.All.Select(static who => LocalFriendService.CalculateCode(who.id)).ToList();
-        Assert.Equal(all.Count, all.Distinct().Count());
-        var found = WaitFor(codes.GetFollowerByFriendCode(all[5]));
+        var allCodes = NeighbourProfiles.All.Select(static neighbour => LocalFriendService.CalculateCode(neighbour.id)).ToList();
+        Assert.Equal(allCodes.Count, allCodes.Distinct().Count());
+        var found = WaitFor(codes.GetFollowerByFriendCode(allCodes[5]));
         Assert.Equal((NeighbourProfiles.All[5].id, NeighbourProfiles.All[5].name, true), (found?.GetSaveID(), found?.Name, found?.InGameFriendData?.Accepted));
-        Assert.Equal(found, WaitFor(codes.GetFollowerByFriendCode(all[5])));
+        Assert.Equal(found, WaitFor(codes.GetFollowerByFriendCode(allCodes[5])));
     });
 
     [Theory]
@@ -205,11 +205,11 @@ public sealed class FriendshipTests
     sealed class FakeFacebook : ISocial
     {
         public bool IsAvailable(string provider) => true;
-        public SocialAccount? Account(string provider) => null;
+        public SocialAccount? GetAccount(string provider) => null;
         public Task<SocialAccount> SignIn(string provider, bool mayAsk) => throw new ServiceException("No.");
         public void SignOut(string provider) { }
         public Task Report(string provider, string achievement, double percent) => Task.CompletedTask;
-        public Task<IReadOnlyList<SocialAccount>> Friends(string provider) =>
+        public Task<IReadOnlyList<SocialAccount>> GetFriends(string provider) =>
             Task.FromResult<IReadOnlyList<SocialAccount>>([new("1", "Carla"), new("2", "Ben"), new("3", "Anna")]);
     }
 
@@ -218,19 +218,19 @@ public sealed class FriendshipTests
     {
         WaitFor(ProviderConnector.SaveAsync(new() { ProviderID = "1", SaveID = NeighbourProfiles.All[0].id, Level = 3 }));
         WaitFor(ProviderConnector.SaveAsync(new() { ProviderID = "3", SaveID = "nobody yet", Level = 7 }));
-        var found = new FacebookFriends();
-        found.Enter();
+        var facebookFriends = new FacebookFriends();
+        facebookFriends.Enter();
         Assert.Equal(0, FriendsDataZipper.FriendsCount);
         OutsideServices.Current.Social.Implementation = new FakeFacebook();
         AccountManager.Instance.IsFacebookConnected = true;
-        found.Fetch();
+        facebookFriends.Fetch();
         for (var i = 0; i < 60; i++) Engine.Current.Step();
         var friends = FriendsDataZipper.GetFbAndIGFWithoutWise();
         Assert.Equal(["Anna 7 Facebook", $"Carla {NeighbourProfiles.All[0].level} Facebook"],
-            friends.Select(static one => $"{one.Name} {one.Level} {one.GetFrame()}").Order());
+            friends.Select(static friend => $"{friend.Name} {friend.Level} {friend.GetFrame()}").Order());
         AccountManager.Instance.IsFacebookConnected = false;
-        found.Fetch();
+        facebookFriends.Fetch();
         Assert.Equal(0, FriendsDataZipper.FriendsCount);
-        found.Leave();
+        facebookFriends.Leave();
     });
 }

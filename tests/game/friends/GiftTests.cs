@@ -7,16 +7,16 @@ namespace Wendmoor.Tests.Friends;
 /// <summary>Tests with the whole game how players send each other presents.</summary>
 public sealed class GiftTests : FullGameTest
 {
-    const int Coins = 30;
+    const int CoinsPerGift = 30;
 
     static GameState Player => GameState.Get();
     static FriendsAndGifts Feature => AllFeatures.Get<FriendsAndGifts>();
 
     /// <summary>Runs the game with presents that all contain the same number of coins.</summary>
-    void Run(Action play) => Run(() =>
+    void Run(Action action) => Run(() =>
     {
-        BundleManager.Instance.config!.GiftRewardGeneratorData = $"Coin^100?AdvancedElixir(0)^100?0^{Coins}?a^1;b^1;c^1;d^1;e^1";
-        play();
+        BundleManager.Instance.config!.GiftRewardGeneratorData = $"Coin^100?AdvancedElixir(0)^100?0^{CoinsPerGift}?a^1;b^1;c^1;d^1;e^1";
+        action();
         return true;
     });
 
@@ -32,9 +32,9 @@ public sealed class GiftTests : FullGameTest
     {
         Player.hospitalLevel = 12;
         SendGifts(3);
-        var looking = Feature.Gifts.FetchGifts();
+        var fetching = Feature.Gifts.FetchGifts();
         CognitoEntry.SaveID = "another";
-        WaitFor(looking);
+        WaitFor(fetching);
         Assert.Empty(Feature.Gifts.GetGifts());
     });
 
@@ -59,12 +59,12 @@ public sealed class GiftTests : FullGameTest
         SendGifts(2);
         WaitFor(Feature.Receiver.FetchGifts());
         WaitFor(GiftConnector.SaveAsync(GiftModel.Create("carla", CognitoEntry.SaveID!, ServerTime.getTime(), isThankYouGift: false)));
-        var looking = Feature.Gifts.FetchGifts();
+        var fetching = Feature.Gifts.FetchGifts();
         var opening = Feature.Receiver.CollectAll();
-        WaitFor(looking);
+        WaitFor(fetching);
         Assert.Equal(2, WaitFor(opening).Count);
         Assert.Single(WaitFor(Feature.Receiver.CollectAll()));
-        Assert.Equal(coins + 3 * Coins, Player.Coins);
+        Assert.Equal(coins + 3 * CoinsPerGift, Player.Coins);
     });
 
     [Theory]
@@ -88,17 +88,17 @@ public sealed class GiftTests : FullGameTest
             var first = Feature.Receiver.CollectAll();
             var second = Feature.Receiver.CollectAll();
             Assert.Equal((3, 0), (WaitFor(first).Count, WaitFor(second).Count));
-            Assert.Equal((before + 3 * Coins, 0), (Player.Coins, Feature.Gifts.GetGifts().Count));
+            Assert.Equal((before + 3 * CoinsPerGift, 0), (Player.Coins, Feature.Gifts.GetGifts().Count));
             Step(stepsUntilKilled);
         });
         Run(() =>
         {
             WaitFor(Feature.Receiver.FetchGifts());
             // Each present has either been paid out or is still wrapped.
-            Assert.Equal(before + 3 * Coins, Player.Coins + Feature.Gifts.GetGifts().Count * Coins);
+            Assert.Equal(before + 3 * CoinsPerGift, Player.Coins + Feature.Gifts.GetGifts().Count * CoinsPerGift);
             if (Feature.Gifts.GetGifts().Count > 0) WaitFor(Feature.Receiver.CollectAll());
             for (var i = 0; i < 300 && LoadGifts().Count > 0; i++) Step(1);
-            Assert.Equal((before + 3 * Coins, 0), (Player.Coins, LoadGifts().Count));
+            Assert.Equal((before + 3 * CoinsPerGift, 0), (Player.Coins, LoadGifts().Count));
         });
     }
 
@@ -116,7 +116,7 @@ public sealed class GiftTests : FullGameTest
         Assert.Equal((7, GiftsMailBoxStandController.MailBoxState.Fill), (Feature.Gifts.GetGifts().Count, Feature.Mailbox.State));
         Assert.Equal(GiftsAPI.MaxGifts, WaitFor(Feature.Receiver.CollectAll()).Count);
         Step(120);
-        Assert.Equal((coins + (1 + GiftsAPI.MaxGifts) * Coins, 0), (Player.Coins, LoadGifts().Count));
+        Assert.Equal((coins + (1 + GiftsAPI.MaxGifts) * CoinsPerGift, 0), (Player.Coins, LoadGifts().Count));
     });
 
     [Fact]
@@ -129,7 +129,7 @@ public sealed class GiftTests : FullGameTest
         Assert.Equal(GiftConnector.MaxPerRequest, Feature.Gifts.GetGifts().Count);
         Assert.Equal(GiftsAPI.MaxGifts, WaitFor(Feature.Receiver.CollectAll()).Count);
         Step(300);
-        Assert.Equal(coins + GiftsAPI.MaxGifts * Coins, Player.Coins);
+        Assert.Equal(coins + GiftsAPI.MaxGifts * CoinsPerGift, Player.Coins);
         Assert.InRange(LoadGifts().Count, 0, GiftConnector.MaxPerRequest - 1);
     });
 
@@ -143,9 +143,9 @@ public sealed class GiftTests : FullGameTest
         var notifications = 0;
         NotificationCenter.Instance.GiftSent.Notification += _ => notifications++;
         OutsideServices.Current.Tables.State = ServiceState.Failing;
-        var lost = sender.Send("anna");
+        var sending = sender.Send("anna");
         Assert.Equal((limit - 1, false), (sender.AvailableGifts, sender.CanSendGiftToFriend("anna")));
-        Assert.Throws<ServiceException>(() => WaitFor(lost));
+        Assert.Throws<ServiceException>(() => WaitFor(sending));
         Assert.Equal((limit, true, 0), (sender.AvailableGifts, sender.CanSendGiftToFriend("anna"), notifications));
         OutsideServices.Current.Tables.State = ServiceState.Online;
         for (var i = 0; i < limit; i++) Assert.True(WaitFor(sender.Send($"friend {i}")));
@@ -154,9 +154,9 @@ public sealed class GiftTests : FullGameTest
 
         var save = SaveSynchronizer.Instance.WriteRecord()!;
         save.SendedGifts!.AddRange(["friend 0;5", "nonsense"]);
-        var read = new GiftsSynchronizer();
-        read.Load(save);
-        Assert.Equal((limit, limit), (read.giftsCooldownTimers.Count, read.sendedGifts.Count));
+        var loaded = new GiftsSynchronizer();
+        loaded.Load(save);
+        Assert.Equal((limit, limit), (loaded.giftsCooldownTimers.Count, loaded.sendedGifts.Count));
     });
 
     static List<GiftModel> LoadSentGifts() => WaitFor(GiftConnector.QueryAndGetRemainingAsync("anna"));
@@ -202,9 +202,9 @@ public sealed class GiftTests : FullGameTest
     public void Presents_without_a_sender_take_no_place() => Run(() =>
     {
         Player.hospitalLevel = 12;
-        GiftModel[] none = [.. Enumerable.Range(0, 150).Select(static i => new GiftModel { TargetSaveID = CognitoEntry.SaveID!, ID = $"{1000 + i}" })];
-        foreach (var some in none.Chunk(25)) WaitFor(GiftConnector.SaveAsync(some, []));
-        WaitFor(GiftConnector.SaveAsync([.. none.Take(9).Select(static row => new GiftModel { TargetSaveID = "anna", ID = row.ID })], []));
+        GiftModel[] senderless = [.. Enumerable.Range(0, 150).Select(static i => new GiftModel { TargetSaveID = CognitoEntry.SaveID!, ID = $"{1000 + i}" })];
+        foreach (var batch in senderless.Chunk(25)) WaitFor(GiftConnector.SaveAsync(batch, []));
+        WaitFor(GiftConnector.SaveAsync([.. senderless.Take(9).Select(static row => new GiftModel { TargetSaveID = "anna", ID = row.ID })], []));
         SendGifts(2);
         WaitFor(Feature.Receiver.FetchGifts());
         Assert.Equal((2, 2), (Feature.Gifts.GetGifts().Count, LoadGifts().Count));
@@ -225,16 +225,16 @@ public sealed class GiftTests : FullGameTest
             game.Player.hospitalLevel = level;
             Assert.Equal(coins, new GiftRewardGenerator(data).GoldAmountBasedOnLevel());
         }
-        foreach (var broken in new[] { "", "Coin^100", "Coin^1?Nothing(0)^1?1^1?a^1;b^1;c^1;d^1;e^1",
+        foreach (var invalidText in new[] { "", "Coin^100", "Coin^1?Nothing(0)^1?1^1?a^1;b^1;c^1;d^1;e^1",
             "Coin^1;Coin^2?AdvancedElixir(0)^1?1^1?a^1;b^1;c^1;d^1;e^1", "Coin^1?AdvancedElixir(0)^1?1^1?a^1" })
-            Assert.ThrowsAny<FormatException>(() => GiftRewardGeneratorData.Parse(broken));
+            Assert.ThrowsAny<FormatException>(() => GiftRewardGeneratorData.Parse(invalidText));
         // Presents are never empty, whatever the configuration contains.
-        foreach (var broken in new[] { "Coin", "Coin^99999999999?AdvancedElixir(0)^1?1^1?a^1;b^1;c^1;d^1;e^1" })
+        foreach (var invalidText in new[] { "Coin", "Coin^99999999999?AdvancedElixir(0)^1?1^1?a^1;b^1;c^1;d^1;e^1" })
         {
-            BundleManager.Instance.config = new ConfigModel { GiftRewardGeneratorData = broken };
-            var usual = GiftRewardGeneratorData.Read();
-            Assert.Equal((1, 100, 100), (game.TakeErrors(), usual.rewardProbabilityMap.Sum(static entry => entry.Weight),
-                usual.mixtureProbabilityMap.Sum(static entry => entry.Weight)));
+            BundleManager.Instance.config = new ConfigModel { GiftRewardGeneratorData = invalidText };
+            var defaultData = GiftRewardGeneratorData.Read();
+            Assert.Equal((1, 100, 100), (game.TakeErrors(), defaultData.rewardProbabilityMap.Sum(static entry => entry.Weight),
+                defaultData.mixtureProbabilityMap.Sum(static entry => entry.Weight)));
         }
     }
 

@@ -13,18 +13,18 @@ namespace Wendmoor.Tests.Friends;
 /// </summary>
 public sealed class TwentyDaysTests : FullGameTest
 {
-    const int Days = 20, ActionsADay = 30, Present = 30, UnitPrice = 7, Hour = 3600;
+    const int Days = 20, ActionsPerDay = 30, CoinsPerGift = 30, UnitPrice = 7, Hour = 3600;
 
     readonly TestClock clock = new();
     readonly List<LogLine> log = [];
 
     // The player only sells the first of these medicines and only buys the second. Neither can be made at the player's level, so the test can count them.
-    readonly MedicineRef sold = new(MedicineType.Extract, 2), bought = new(MedicineType.BaseElixir, 10);
+    readonly MedicineRef soldMedicine = new(MedicineType.Extract, 2), boughtMedicine = new(MedicineType.BaseElixir, 10);
 
     // The player's offers that others have bought, by id.
     readonly Dictionary<string, PharmacyOrder> sales = [];
     readonly Dictionary<string, int> removedOffers = [], removalRequests = [];
-    readonly HashSet<string> presents = [], opened = [];
+    readonly HashSet<string> giftIds = [], openedGiftIds = [];
     int lastId, initialCoins, initialUnits, visits;
     string initialObjects = "";
 
@@ -46,22 +46,22 @@ public sealed class TwentyDaysTests : FullGameTest
             for (var day = 0; day < Days; day++)
             {
                 using var engine = Start(clock, Seed + day);
-                BundleManager.Instance.config!.GiftRewardGeneratorData = $"Coin^100?AdvancedElixir(0)^100?0^{Present}?a^1;b^1;c^1;d^1;e^1";
+                BundleManager.Instance.config!.GiftRewardGeneratorData = $"Coin^100?AdvancedElixir(0)^100?0^{CoinsPerGift}?a^1;b^1;c^1;d^1;e^1";
                 BundleManager.Instance.config.AddWiseGiftIntervalInHours = 10000;
                 if (day == 0) SetUpPlayer();
                 CheckTotals();
-                for (var i = 0; i < ActionsADay && UIController.Current is not null; i++)
+                for (var i = 0; i < ActionsPerDay && UIController.Current is not null; i++)
                 {
-                    clock.Seconds += random.Below(20);
+                    clock.UnixSeconds += random.Below(20);
                     DoRandomAction(random);
                     Step(random.Below(8));
                 }
-                clock.Seconds += (12 + random.Below(24)) * Hour;
+                clock.UnixSeconds += (12 + random.Below(24)) * Hour;
             }
         }
         finally { Log.ListenInContext(null); }
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
-        Assert.True(opened.Count > 20 && sales.Count > 10 && visits > 20, $"Only {opened.Count} presents, {sales.Count} sales and {visits} visits.");
+        Assert.True(openedGiftIds.Count > 20 && sales.Count > 10 && visits > 20, $"Only {openedGiftIds.Count} presents, {sales.Count} sales and {visits} visits.");
     }
 
     void SetUpPlayer()
@@ -69,11 +69,11 @@ public sealed class TwentyDaysTests : FullGameTest
         Player.hospitalLevel = 12;
         Player.Coins = 5000;
         Player.Diamonds = 100000;
-        Player.AddResource(sold, 400, canExceedLimit: true, EconomySource.DebugCheats);
+        Player.AddResource(soldMedicine, 400, canExceedLimit: true, EconomySource.DebugCheats);
         Friends.Receiver.Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
         Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
         initialCoins = Player.Coins;
-        initialUnits = Player.GetCureCount(sold);
+        initialUnits = Player.GetCureCount(soldMedicine);
         initialObjects = GetPlacedObjects();
     }
 
@@ -89,8 +89,8 @@ public sealed class TwentyDaysTests : FullGameTest
         if (random.Happens(0.2f) && LoadPresents().Count < GiftsAPI.MaxGifts)
             WaitFor(GiftConnector.SaveAsync(GiftModel.Create(somebody, Me, ServerTime.getTime() + ++lastId / 1e5, isThankYouGift: false)));
         var rows = LoadOffers().All.ToArray();
-        if (rows.Length > 0 && random.Happens(0.2f) && random.Pick(rows) is var wanted && WaitFor(PharmacyOrderConnector.BuyAsync(wanted, somebody)))
-            sales[wanted.ID] = wanted;
+        if (rows.Length > 0 && random.Happens(0.2f) && random.Pick(rows) is var offer && WaitFor(PharmacyOrderConnector.BuyAsync(offer, somebody)))
+            sales[offer.ID] = offer;
         // After a failed return from a visit, the game is in the loading scene again.
         if (UIController.Current is null) return;
         TablesState = random.Below(8) switch { 0 => ServiceState.Offline, 1 => ServiceState.Failing, 2 => ServiceState.Slow, _ => ServiceState.Online };
@@ -100,8 +100,8 @@ public sealed class TwentyDaysTests : FullGameTest
             case 1 or 2: _ = Friends.Receiver.CollectAll(); break;
             case 3: IgnoreFailure(Friends.Sender.Send(somebody)); break;
             case 4: IgnoreFailure(Friends.Friends.SendInvitation(somebody)); break;
-            case 5 when Friends.Friends.GetPendingInvitationsSendByOthers() is [InGameFriend inviting, ..]:
-                IgnoreFailure(Friends.Friends.AcceptInvite(inviting));
+            case 5 when Friends.Friends.GetPendingInvitationsSendByOthers() is [InGameFriend inviter, ..]:
+                IgnoreFailure(Friends.Friends.AcceptInvite(inviter));
                 break;
             case 6 when Friends.Friends.GetInGameFriends() is { Count: > 5 } all:
                 IgnoreFailure(Friends.Friends.EndFriendshipRelation((InGameFriend)random.Pick(all)));
@@ -130,7 +130,7 @@ public sealed class TwentyDaysTests : FullGameTest
         order.UserID = Me;
         order.ID = $"{++lastId}";
         order.UUID = $"{lastId}";
-        order.medicine = sold;
+        order.medicine = soldMedicine;
         order.amount = 1 + random.Below(4);
         order.pricePerUnit = 10 + random.Below(50);
         order.expirationDate = long.MaxValue;
@@ -140,7 +140,7 @@ public sealed class TwentyDaysTests : FullGameTest
     void ChangeAnOffer(RandomGenerator random, PharmacyOrder[] rows)
     {
         if (rows.Length == 0) return;
-        var order = rows.FirstOrDefault(static row => row.IsSold) is { } ready && random.Happens(0.6f) ? ready : random.Pick(rows);
+        var order = rows.FirstOrDefault(static row => row.IsSold) is { } soldOrder && random.Happens(0.6f) ? soldOrder : random.Pick(rows);
         if (order.IsSold) _ = Market.OfferActions.Claim(order);
         else if (random.Happens(0.5f)) _ = Market.OfferActions.Advertise(order);
         else
@@ -155,7 +155,7 @@ public sealed class TwentyDaysTests : FullGameTest
         var amount = 1 + random.Below(3);
         var order = new PharmacyOrderStandard
         {
-            UserID = seller, ID = $"{++lastId}", UUID = "", medicine = bought, amount = amount, pricePerUnit = amount * UnitPrice,
+            UserID = seller, ID = $"{++lastId}", UUID = "", medicine = boughtMedicine, amount = amount, pricePerUnit = amount * UnitPrice,
             expirationDate = long.MaxValue
         };
         if (Player.Coins >= order.pricePerUnit && Player.CanAddAmountForTankStorage(amount)) _ = Market.OfferActions.Buy(order);
@@ -175,7 +175,7 @@ public sealed class TwentyDaysTests : FullGameTest
     List<GiftModel> LoadPresents()
     {
         var rows = WaitFor(GiftConnector.QueryAndGetRemainingAsync(Me));
-        presents.UnionWith(rows.Select(static row => row.ID));
+        giftIds.UnionWith(rows.Select(static row => row.ID));
         return rows;
     }
 
@@ -187,16 +187,16 @@ public sealed class TwentyDaysTests : FullGameTest
         var rows = LoadOffers().All.ToList();
         foreach (var (id, amount) in removalRequests)
             if (!sales.ContainsKey(id) && !rows.Exists(order => order.ID == id)) removedOffers[id] = amount;
-        Assert.Equal(initialUnits, Player.GetCureCount(sold) + rows.Where(static order => !order.IsSold).Sum(static order => order.amount)
+        Assert.Equal(initialUnits, Player.GetCureCount(soldMedicine) + rows.Where(static order => !order.IsSold).Sum(static order => order.amount)
             + sales.Values.Sum(static order => order.amount) + removedOffers.Values.Sum());
 
         // Opened presents are recorded in the save, and all others are still in the mailbox.
         var waiting = LoadPresents().ConvertAll(static row => row.ID);
-        opened.UnionWith(SaveSynchronizer.Instance.WriteRecord()!.PaidGifts);
-        Assert.Equal(presents.Except(opened).Order(), waiting.Except(opened).Order());
-        var earned = opened.Count * Present + sales.Values.Sum(static order => order.pricePerUnit)
+        openedGiftIds.UnionWith(SaveSynchronizer.Instance.WriteRecord()!.PaidGifts);
+        Assert.Equal(giftIds.Except(openedGiftIds).Order(), waiting.Except(openedGiftIds).Order());
+        var earned = openedGiftIds.Count * CoinsPerGift + sales.Values.Sum(static order => order.pricePerUnit)
             - rows.Where(static order => order.IsSold).Sum(static order => order.pricePerUnit);
-        Assert.Equal(initialCoins + earned, Player.Coins + Player.GetCureCount(bought) * UnitPrice);
+        Assert.Equal(initialCoins + earned, Player.Coins + Player.GetCureCount(boughtMedicine) * UnitPrice);
 
         Assert.Equal(initialObjects, GetPlacedObjects());
         foreach (var mine in WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync(Me)))

@@ -28,7 +28,7 @@ public sealed class VisitSpeedTests : FullGameTest
         Step(150);
         GameState.Get().hospitalLevel = 12;
         string[] hosts = [VisitingController.WiseSaveID,
-            .. NeighbourProfiles.All.OrderByDescending(static who => who.level).Take(WarmUpVisits - 1).Select(static who => who.id)];
+            .. NeighbourProfiles.All.OrderByDescending(static neighbour => neighbour.level).Take(WarmUpVisits - 1).Select(static neighbour => neighbour.id)];
         var times = new List<double>();
         var before = 0L;
         for (var i = 0; i < Visits; i++)

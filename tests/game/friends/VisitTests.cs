@@ -7,18 +7,18 @@ public sealed class VisitTests : FullGameTest
     static GameState Player => GameState.Get();
     static bool HasObject(string tag) => AreaMapController.Map!.FindRotatableObjectExist(tag);
 
-    static Wendmoor.Hospital.Save SaveNeighbour(string id, int level = 9, string version = "260", string lesson = "zero")
+    static Wendmoor.Hospital.Save SaveNeighbour(string id, int level = 9, string version = "260", string tutorialStep = "zero")
     {
         var record = SaveLoadController.GenerateDefaultSave();
         record.version = version;
-        record.TutorialStepTag = lesson;
+        record.TutorialStepTag = tutorialStep;
         record.ID = id;
         record.HospitalName = "Willow Hill";
         record.Level = level;
         record.CoinAmount = 9;
         record.ClinicObjectsData = ["BlueDoc$(24,38)/East/working/null"];
-        var written = SaveConnector.SaveAsync(record);
-        WaitUntil(() => written.IsCompleted);
+        var saving = SaveConnector.SaveAsync(record);
+        WaitUntil(() => saving.IsCompleted);
         return record;
     }
 
@@ -81,18 +81,18 @@ public sealed class VisitTests : FullGameTest
         SaveNeighbour("anna");
         Visit("anna");
         var engine = Engine.Current;
-        var home = (Element)Engine.Current.Ui.Find("BottomLeft/Return")!;
+        var returnButton = (Element)Engine.Current.Ui.Find("BottomLeft/Return")!;
         foreach (var type in new[] { ResourceType.Coin, ResourceType.Diamonds, ResourceType.Exp, ResourceType.PositiveEnergy })
         {
             Player.Give(new Gift(type, 1), EconomySource.GiftReward);
             var icon = engine.Ui.Toasts.Children.OfType<Element>().Single(static element => element.Name == "Gift");
-            var last = icon.Offset;
-            for (; !icon.IsDestroyed; last = icon.Offset)
+            var lastOffset = icon.Offset;
+            for (; !icon.IsDestroyed; lastOffset = icon.Offset)
             {
                 Step();
                 engine.BeginDraw(Engine.StepSeconds);
             }
-            Assert.True(System.Numerics.Vector2.Distance(home.Area.Centre, last) < 20, $"{type} flies to {last}");
+            Assert.True(System.Numerics.Vector2.Distance(returnButton.Area.Centre, lastOffset) < 20, $"{type} flies to {lastOffset}");
         }
     });
 
@@ -101,7 +101,7 @@ public sealed class VisitTests : FullGameTest
     {
         Visit("nobody");
         Assert.Equal((false, false), (VisitingController.Visiting, UIController.get.isAnyPopupActive()));
-        SaveNeighbour("old", version: "209", lesson: "no lesson");
+        SaveNeighbour("old", version: "209", tutorialStep: "no lesson");
         // This hospital has never been played.
         SaveNeighbour("empty", level: 0);
         foreach (var id in new[] { "old", "empty" })
@@ -154,15 +154,15 @@ public sealed class VisitTests : FullGameTest
     [Fact]
     public void The_old_doctor_is_at_home_from_the_fourth_level_on() => Run(() =>
     {
-        var arrived = 0;
-        NotificationCenter.Instance.WiseHospitalLoaded.Notification += _ => arrived++;
+        var arrivals = 0;
+        NotificationCenter.Instance.WiseHospitalLoaded.Notification += _ => arrivals++;
         Player.hospitalLevel = 3;
         Visits.VisitWiseHospital();
         Assert.False(Visits.VisitingScheduled);
         Player.hospitalLevel = 4;
         Visits.VisitWiseHospital();
         WaitUntil(() => !Visits.VisitingScheduled);
-        Assert.Equal((1, VisitingController.WiseSaveID), (arrived, SaveLoadController.SaveState.ID));
+        Assert.Equal((1, VisitingController.WiseSaveID), (arrivals, SaveLoadController.SaveState.ID));
     });
 
     [Fact]
@@ -173,16 +173,16 @@ public sealed class VisitTests : FullGameTest
         Visit("anna");
         var likes = FriendsController.Instance;
         var me = CognitoEntry.SaveID!;
-        var liked = 0;
+        var likeCount = 0;
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += task =>
-            liked += task.taskType == DailyTask.DailyTaskType.LikeOtherHospitals ? task.amount : 0;
+            likeCount += task.taskType == DailyTask.DailyTaskType.LikeOtherHospitals ? task.amount : 0;
         DoubleClick("Host/Like");
-        Assert.Equal((1, true, "anna"), (liked, Player.HasAnyFollowings(), LoadLikedIds(me)));
+        Assert.Equal((1, true, "anna"), (likeCount, Player.HasAnyFollowings(), LoadLikedIds(me)));
         Assert.Equal(me, WaitFor(CloudTables.Load<FollowerModel>("anna", me))?.SaveID);
         WaitFor(WithResult(likes.GetLiked()));
         Assert.True(likes.IsFollowing("anna"));
         Tap("Host/Like");
-        Assert.Equal((1, false, "", false), (liked, Player.HasAnyFollowings(), LoadLikedIds(me), likes.IsFollowing("anna")));
+        Assert.Equal((1, false, "", false), (likeCount, Player.HasAnyFollowings(), LoadLikedIds(me), likes.IsFollowing("anna")));
         Assert.Null(WaitFor(CloudTables.Load<FollowerModel>("anna", me)));
     });
 
@@ -289,7 +289,7 @@ public sealed class VisitTests : FullGameTest
         var input = Engine.Current.Input;
         var ui = Engine.Current.Ui;
         input.MovePointer(ui.ToPixels(ui.Find(button)!.Area.Centre));
-        for (var half = 0; half < 2; half++)
+        for (var click = 0; click < 2; click++)
         {
             input.Press(MouseButton.Left);
             Step(2);

@@ -16,23 +16,24 @@ public sealed class VisitorTapTests : FullGameTest
         Step(60);
         // Visitors are allowed to open treasure chests, so the one in this hospital is removed.
         AllFeatures.Get<Wendmoor.Boxes.BoxesAndChests>().Treasure!.HideTreasure();
-        var own = GetOwnSave();
-        var theirs = GetHostsObjects();
+        var ownSave = GetOwnSave();
+        var hostsObjects = GetHostsObjects();
         var size = engine.Ui.CanvasSize;
-        var opened = new HashSet<string>();
+        var openedScreens = new HashSet<string>();
         for (var z = 15; z < 75; z += 20)
             for (var x = 15; x < 75; x += 20)
             {
                 engine.World.Camera.Target = new Vector3(x, 0, z);
                 engine.World.Camera.Update();
-                for (var at = new Vector2(40, 110); at.Y < size.Y - 150; at = at.X + 45 < size.X - 40 ? at with { X = at.X + 45 } : new Vector2(40, at.Y + 45))
+                for (var point = new Vector2(40, 110); point.Y < size.Y - 150; point = point.X + 45 < size.X - 40 ? point with { X = point.X + 45 }
+                    : new Vector2(40, point.Y + 45))
                 {
-                    if (engine.Ui.FindElementAt(at) is { } covered)
+                    if (engine.Ui.FindElementAt(point) is { } element)
                     {
-                        opened.Add(covered.Name);
+                        openedScreens.Add(element.Name);
                         continue;
                     }
-                    engine.Input.MovePointer(engine.Ui.ToPixels(at));
+                    engine.Input.MovePointer(engine.Ui.ToPixels(point));
                     engine.Input.Press(Platform.MouseButton.Left);
                     Step(1);
                     engine.Input.Release(Platform.MouseButton.Left);
@@ -40,22 +41,22 @@ public sealed class VisitorTapTests : FullGameTest
                     var hub = UIController.get;
                     if (hub.ActiveHover is { } hover && hover.IsAlive())
                     {
-                        opened.Add(hover.GetType().Name);
+                        openedScreens.Add(hover.GetType().Name);
                         hub.CloseActiveHover();
                     }
                     if (hub.ActivePopUps.Count == 0) continue;
                     foreach (var popup in hub.ActivePopUps.ToArray())
                     {
-                        opened.Add(popup.GetType().Name);
+                        openedScreens.Add(popup.GetType().Name);
                         popup.Exit(true);
                     }
                     Step(30);
                 }
             }
         // The taps open nothing except the pharmacy, in which visitors can buy something.
-        Assert.True(opened.IsSubsetOf(["PharmacyPopUpController", "Pharmacy sign"]), string.Join(", ", opened));
-        Assert.Equal(own, GetOwnSave());
-        Assert.Equal(theirs, GetHostsObjects());
+        Assert.True(openedScreens.IsSubsetOf(["PharmacyPopUpController", "Pharmacy sign"]), string.Join(", ", openedScreens));
+        Assert.Equal(ownSave, GetOwnSave());
+        Assert.Equal(hostsObjects, GetHostsObjects());
     }
 
     static string GetOwnSave()

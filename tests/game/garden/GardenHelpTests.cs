@@ -12,26 +12,26 @@ public sealed class GardenHelpTests : FullGameTest
 
     static Plantation Garden => AllFeatures.Get<MedicinalGarden>().Garden!;
     static SentGardenHelp Sent => AllFeatures.Get<MedicinalGarden>().SentHelp;
-    static List<string> LoadRequestedPlaces(string owner) => WaitFor(PlantationManager.GetUserRequests(owner)).ConvertAll(static plea => plea.PlaceID);
+    static List<string> LoadRequestedPlaces(string owner) => WaitFor(PlantationManager.GetUserRequests(owner)).ConvertAll(static request => request.PlaceID);
     static List<EPatchState> GetStates(int count) => [.. Garden.OpenPatches.Take(count).Select(static patch => patch.PatchState)];
 
-    static void HelpAs(string place, string who)
+    static void HelpAs(string place, string playerId)
     {
         var me = CognitoEntry.SaveID;
-        CognitoEntry.SaveID = who;
+        CognitoEntry.SaveID = playerId;
         var help = PlantationManager.FullfillHelpRequest(me!, place);
         CognitoEntry.SaveID = me;
         WaitFor(help);
     }
 
-    static long? RequestHelpAs(string who)
+    static long? RequestHelpAs(string playerId)
     {
         var me = CognitoEntry.SaveID;
-        CognitoEntry.SaveID = who;
-        var plea = HelpRequestConnector<HelpRequest>.PostRequest("(0,0)");
+        CognitoEntry.SaveID = playerId;
+        var request = HelpRequestConnector<HelpRequest>.PostRequest("(0,0)");
         CognitoEntry.SaveID = me;
-        WaitFor(plea);
-        return WaitFor(PlantationManager.GetUserRequests(who)).Single().Asked;
+        WaitFor(request);
+        return WaitFor(PlantationManager.GetUserRequests(playerId)).Single().Asked;
     }
 
     static void LoadPatches(params string[] patches)
@@ -141,7 +141,7 @@ public sealed class GardenHelpTests : FullGameTest
         player.hospitalLevel = 16;
         // After the neighbours have been simulated for the first time, at least one of them needs help.
         WaitFor(Neighbours.NeighbourSimulation.CatchUp());
-        var host = Neighbours.NeighbourProfiles.All.First(static who => LoadRequestedPlaces(who.id).Count > 0).id;
+        var host = Neighbours.NeighbourProfiles.All.First(static neighbour => LoadRequestedPlaces(neighbour.id).Count > 0).id;
         var places = LoadRequestedPlaces(host);
         Assert.True(VisitingController.Instance.TryVisit(host, VisitingEntryPoint.Friends));
         WaitUntil(static () => !VisitingController.Instance.VisitingScheduled);
@@ -183,16 +183,16 @@ public sealed class GardenHelpTests : FullGameTest
         Run(() =>
         {
             GameState.Get().hospitalLevel = 16;
-            var asked = RequestHelpAs("anna");
+            var requestTime = RequestHelpAs("anna");
             exp = GameState.Get().GetExperienceAmount();
             helps = GameState.Get().HelpsCounter;
             OutsideServices.Current.Tables.State = state;
-            Assert.True(Sent.HelpWithPatch("anna", "(0,0)", asked));
+            Assert.True(Sent.HelpWithPatch("anna", "(0,0)", requestTime));
             Step(30);
             Assert.Single(Sent.SaveToStringList());
             if (!isAskedAgain) return;
             OutsideServices.Current.Tables.State = ServiceState.Online;
-            Assert.NotEqual(asked, RequestHelpAs("anna"));
+            Assert.NotEqual(requestTime, RequestHelpAs("anna"));
         });
         for (var i = 0; i < 2; i++) Run(() =>
         {
@@ -225,8 +225,8 @@ public sealed class GardenHelpTests : FullGameTest
         patch.Grow(patch.productionTime);
         patch.Collect();
         Step(30);
-        var seen = records.Select(record => (Coins: record.CoinAmount, IsSown: record.Plantation![0].StartsWith("BasePlant", StringComparison.Ordinal),
+        var states = records.Select(record => (Coins: record.CoinAmount, IsSown: record.Plantation![0].StartsWith("BasePlant", StringComparison.Ordinal),
             Harvests: 3 - int.Parse(record.Plantation[0].Split('/')[2]), Herbs: record.Elixirs.Contains("1400+3"))).Distinct();
-        Assert.Equal([(coins, false, 0, false), (coins - price, true, 0, false), (coins - price, true, 1, true)], seen);
+        Assert.Equal([(coins, false, 0, false), (coins - price, true, 0, false), (coins - price, true, 1, true)], states);
     });
 }

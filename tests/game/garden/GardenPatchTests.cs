@@ -16,10 +16,10 @@ public sealed class GardenPatchTests
         public void SetActualAmount(int amount) => actualAmount = amount;
     }
 
-    static Plantation CreateGarden(IReadOnlyList<string>? saved = null, long away = 0)
+    static Plantation CreateGarden(IReadOnlyList<string>? saved = null, long secondsAway = 0)
     {
         var garden = new SceneObject("garden").Add(new Plantation());
-        garden.LoadFromStringList(saved, new Absence(away), "me", isVisit: false);
+        garden.LoadFromStringList(saved, new Absence(secondsAway), "me", isVisit: false);
         return garden;
     }
 
@@ -93,10 +93,10 @@ public sealed class GardenPatchTests
     [InlineData("BasePlant(0)/5/0/0/4", 0, "null/0/3/0/empty")]
     [InlineData("BasePlant(0)", 0, "null/0/3/0/empty")]
     [InlineData("", 0, "null/0/3/0/empty")]
-    public void Every_valid_patch_loads_and_saves_again_even_beside_a_damaged_one(string saved, long away, string expected)
+    public void Every_valid_patch_loads_and_saves_again_even_beside_a_damaged_one(string saved, long secondsAway, string expected)
     {
         using var game = new TestEngine(level: 16);
-        var lines = CreateGarden([$"{saved};BasePlant(1)/7/1/2/fallow;", "null/0/3/0/disabled"], away).SaveToStringList();
+        var lines = CreateGarden([$"{saved};BasePlant(1)/7/1/2/fallow;", "null/0/3/0/disabled"], secondsAway).SaveToStringList();
         Assert.Equal(2, lines.Count);
         Assert.Equal([expected, "BasePlant(1)/7/1/2/fallow"], lines[0].Split(';').Take(2));
         Assert.All(lines[1].Split(';'), static patch => Assert.Equal("null/0/3/0/disabled", patch));
@@ -108,13 +108,13 @@ public sealed class GardenPatchTests
     [InlineData(24, 2, 2)]
     [InlineData(30, 4, 4)]
     [InlineData(99, 8, 8)]
-    public void Rows_of_patches_open_at_their_levels(int level, int open, int saved)
+    public void Rows_of_patches_open_at_their_levels(int level, int openRows, int savedRows)
     {
         using var game = new TestEngine(level);
         var garden = CreateGarden();
-        Assert.Equal((open, 6 * open, saved), (garden.PlantationLevel, garden.OpenPatches.Count(), garden.SaveToStringList().Count));
+        Assert.Equal((openRows, 6 * openRows, savedRows), (garden.PlantationLevel, garden.OpenPatches.Count(), garden.SaveToStringList().Count));
         // Saved rows of patches are kept, even if the player's level is too low for them.
-        Assert.Equal(Math.Max(saved, 3), CreateGarden(["", "", ""]).SaveToStringList().Count);
+        Assert.Equal(Math.Max(savedRows, 3), CreateGarden(["", "", ""]).SaveToStringList().Count);
     }
 
     [Fact]
@@ -123,22 +123,22 @@ public sealed class GardenPatchTests
         var clock = new TestClock();
         using var engine = new Engine(clock);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 41;
-        var begin = clock.Now;
+        var start = clock.Now;
         var saved = new List<string> { "BasePlant(5)/0/3/3/producing" };
         var garden = CreateGarden(saved);
         for (var i = 0; i < 200; i++)
         {
             // In each round, the game is played and then closed or paused. These times contain fractions of a second, because rounding errors
             // must not add up.
-            const double Played = 7.4, Absent = 5.7;
-            GetFirstPatch(garden).Grow((float)Played);
-            clock.Now += TimeSpan.FromSeconds(Played);
+            const double SecondsPlayed = 7.4, SecondsAway = 5.7;
+            GetFirstPatch(garden).Grow((float)SecondsPlayed);
+            clock.Now += TimeSpan.FromSeconds(SecondsPlayed);
             saved = garden.SaveToStringList();
-            var savedAt = clock.Seconds;
-            clock.Now += TimeSpan.FromSeconds(Absent);
-            if (i % 2 == 0) garden = CreateGarden(saved, clock.Seconds - savedAt);
-            else garden.EmulateTime(new Absence(clock.Seconds - savedAt));
+            var savedAt = clock.UnixSeconds;
+            clock.Now += TimeSpan.FromSeconds(SecondsAway);
+            if (i % 2 == 0) garden = CreateGarden(saved, clock.UnixSeconds - savedAt);
+            else garden.EmulateTime(new Absence(clock.UnixSeconds - savedAt));
         }
-        Assert.Equal((clock.Now - begin).TotalSeconds, GetFirstPatch(garden).TimeFromSeed, tolerance: 1.5);
+        Assert.Equal((clock.Now - start).TotalSeconds, GetFirstPatch(garden).TimeFromSeed, tolerance: 1.5);
     }
 }

@@ -49,19 +49,19 @@ public sealed class LevelGoalTests : IDisposable
                 Events.RenovateSpecialObjectiveUpdate.Invoke(new ObjectiveRotatableEventArgs(1, building.roomName, step));
         }
         if (!AreaMapController.Map!.RequiredLevelTooLow()) Events.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(1, HospitalArea.Hospital));
-        var known = GameData.Current.Medicines.GetUnlocked(level).ToList();
-        foreach (var room in types.OfType<DoctorRoomInfo>().Where(room => known.Contains(room.cure.Entry)))
+        var unlocked = GameData.Current.Medicines.GetUnlocked(level).ToList();
+        foreach (var room in types.OfType<DoctorRoomInfo>().Where(room => unlocked.Contains(room.cure.Entry)))
         {
             Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, room.Tag, isKid: false));
             if (level >= ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl)
                 Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, room.Tag, isKid: true));
         }
-        foreach (var illness in known.Select(static medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>()
+        foreach (var illness in unlocked.Select(static medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>()
             .Select(static disease => disease.DiseaseType).Distinct())
         {
             Events.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, illness,
-                needPlantToCure: known.Exists(static medicine => medicine.reference.type == MedicineType.BasePlant)));
-            if (!types.OfType<DiagnosticRoomInfo>().Any(room => room.TypeOfDiagRoom == RoomFor(illness))) continue;
+                needPlantToCure: unlocked.Exists(static medicine => medicine.reference.type == MedicineType.BasePlant)));
+            if (!types.OfType<DiagnosticRoomInfo>().Any(room => room.TypeOfDiagRoom == GetDiagnosisRoom(illness))) continue;
             Events.DiagnosePatientObjectiveUpdate.Invoke(new ObjectiveEventArgs(1));
             Events.DiagnosePatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveDiagnosePatientWithDiseaseEventArgs(1, illness));
         }
@@ -72,7 +72,7 @@ public sealed class LevelGoalTests : IDisposable
         Events.LevelUpObjectiveUpdate.Invoke(new ObjectiveEventArgs(1));
     }
 
-    static DiagRoomType? RoomFor(DiseaseType illness) => illness switch
+    static DiagRoomType? GetDiagnosisRoom(DiseaseType illness) => illness switch
     {
         DiseaseType.Brain => DiagRoomType.MRI,
         DiseaseType.Bone => DiagRoomType.XRay,
@@ -136,25 +136,25 @@ public sealed class LevelGoalTests : IDisposable
     [InlineData("Objectives?ObjectivesHint", true, "Objectives?ObjectivesHint")]
     [InlineData("1^False^True?Default", true, "1^False^True?Default!Objectives?ObjectivesDynamic!")]
     [InlineData("Objectives?LongOver", false, "Objectives?LongOver")]
-    public void Players_keep_their_campaign_and_a_damaged_one_costs_no_goals(string saved, bool hasGoals, string written)
+    public void Players_keep_their_campaign_and_a_damaged_one_costs_no_goals(string saved, bool hasGoals, string expected)
     {
         List<LogLine> log = [];
         Log.ListenInContext(log.Add);
         LoadGoals(3, campaigns: saved);
         Log.ListenInContext(null);
         var feature = AllFeatures.Get<LevelGoals>();
-        Assert.Equal((hasGoals, written), (!feature.Campaigns.hintSystemEnabled, feature.Campaigns.SaveToString()));
+        Assert.Equal((hasGoals, expected), (!feature.Campaigns.hintSystemEnabled, feature.Campaigns.SaveToString()));
         Assert.DoesNotContain(log, static line => line.Level == LogLevel.Error);
     }
 
     [Fact]
     public void A_goal_to_buy_land_is_complete_if_none_is_for_sale_any_more()
     {
-        const string goals = "12#True#ExpandAreaObjective!0!0!2!Coin^40^False!Laboratory##True";
-        LoadGoals(12, goals);
+        const string LandGoal = "12#True#ExpandAreaObjective!0!0!2!Coin^40^False!Laboratory##True";
+        LoadGoals(12, LandGoal);
         Assert.False(Goals.List.ObjectivesCompleted);
         AreaMapController.Map!.GetAreas()[HospitalArea.Laboratory].areasToBuy.Clear();
-        LoadGoals(12, goals);
+        LoadGoals(12, LandGoal);
         Assert.True(Goals.List.ObjectivesCompleted);
     }
 
@@ -190,21 +190,22 @@ public sealed class LevelGoalTests : IDisposable
         LoadGoals(3, "3#False#CurePatientDoctorRoomObjective!4!4!4!Coin^25^False!AnyRoom?LevelUpObjective!0!0!2!Coin^500^False##True");
         var before = Player.Coins;
         Player.LevelUp();
-        Assert.Equal((4, 25, false), (Goals.List.ObjectivesCounter, Player.Coins - before - GiftOf(4), Goals.List.IsDynamicObjective));
+        Assert.Equal((4, 25, false), (Goals.List.ObjectivesCounter, Player.Coins - before - GetCoinGift(4), Goals.List.IsDynamicObjective));
         Assert.Equal(3, Goals.List.Objectives.Count);
 
-        static int GiftOf(int level) => BaseGameState.GiftsOfLevel(level).Where(static gift => gift.Type == ResourceType.Coin).Sum(static gift => gift.Amount);
+        static int GetCoinGift(int level) =>
+            BaseGameState.GetHospitalLevelGifts(level).Where(static gift => gift.Type == ResourceType.Coin).Sum(static gift => gift.Amount);
     }
 
     [Fact]
     public void A_level_gained_on_a_visit_brings_its_goals_when_the_player_is_home_again()
     {
         LoadGoals(4);
-        var own = SaveLoadController.GenerateDefaultSave();
+        var ownSave = SaveLoadController.GenerateDefaultSave();
         hospital.Map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: true, reloadGameState: false);
         Player.LevelUp();
         Assert.Equal(4, Goals.List.ObjectivesCounter);
-        hospital.Map.ReloadGame(own, visitingMode: false, reloadGameState: false);
+        hospital.Map.ReloadGame(ownSave, visitingMode: false, reloadGameState: false);
         Goals.OnReturnFromVisit();
         Assert.Equal(5, Goals.List.ObjectivesCounter);
     }

@@ -31,10 +31,10 @@ static class DirectEventCalls
     /// property, which is the event.
     /// </summary>
     static IEnumerable<string> FindEvents(MethodDefinition method) => method.Body.Instructions
-        .Where(static line => line.Operand is MethodReference { Name: "Combine", DeclaringType.Name: nameof(Delegate) })
-        .Select(static line =>
+        .Where(static instruction => instruction.Operand is MethodReference { Name: "Combine", DeclaringType.Name: nameof(Delegate) })
+        .Select(static instruction =>
         {
-            for (var next = line.Next; next is not null; next = next.Next)
+            for (var next = instruction.Next; next is not null; next = next.Next)
                 if (next.OpCode.Code is Code.Stfld or Code.Stsfld or Code.Ldflda or Code.Ldsflda
                     || next.Operand is MethodReference { Name: ['s', 'e', 't', '_', ..] })
                     return GetName((MemberReference)next.Operand);
@@ -64,56 +64,56 @@ static class DirectEventCalls
             incomingStacks[handler.HandlerStart] = handler.HandlerType is ExceptionHandlerType.Catch or ExceptionHandlerType.Filter ? [null] : [];
             if (handler.FilterStart is not null) incomingStacks[handler.FilterStart] = [null];
         }
-        foreach (var line in body.Instructions)
+        foreach (var instruction in body.Instructions)
         {
-            if (incomingStacks.TryGetValue(line, out var known)) stack = [.. known];
-            var operand = line.Operand;
-            var popped = CountPopped(line, body, stack.Count);
+            if (incomingStacks.TryGetValue(instruction, out var incoming)) stack = [.. incoming];
+            var operand = instruction.Operand;
+            var popped = CountPopped(instruction, body, stack.Count);
             var top = stack.Count > 0 ? stack[^1] : null;
-            if (operand is MethodReference { Name: "Invoke" } && stack.Count >= popped && popped > 0 && stack[^popped] is { } called) yield return called;
+            if (operand is MethodReference { Name: "Invoke" } && stack.Count >= popped && popped > 0 && stack[^popped] is { } invoked) yield return invoked;
             stack.RemoveRange(Math.Max(0, stack.Count - popped), Math.Min(popped, stack.Count));
-            var pushed = line.OpCode.Code switch
+            var pushed = instruction.OpCode.Code switch
             {
                 Code.Ldfld or Code.Ldsfld => GetName((MemberReference)operand),
                 Code.Call or Code.Callvirt when operand is MethodReference { Name: ['g', 'e', 't', '_', ..], HasParameters: false } getter => GetName(getter),
                 Code.Dup or Code.Castclass => top,
-                _ when GetLocalIndex(line) is { } local && line.OpCode.StackBehaviourPush != StackBehaviour.Push0 => locals[local],
+                _ when GetLocalIndex(instruction) is { } local && instruction.OpCode.StackBehaviourPush != StackBehaviour.Push0 => locals[local],
                 _ => null,
             };
-            if (GetLocalIndex(line) is { } stored && line.OpCode.StackBehaviourPush == StackBehaviour.Push0) locals[stored] = top;
-            for (var i = CountPushed(line); i > 0; i--) stack.Add(pushed);
+            if (GetLocalIndex(instruction) is { } stored && instruction.OpCode.StackBehaviourPush == StackBehaviour.Push0) locals[stored] = top;
+            for (var i = CountPushed(instruction); i > 0; i--) stack.Add(pushed);
             foreach (var target in operand switch { Instruction one => [one], Instruction[] many => many, _ => Array.Empty<Instruction>() })
-                if (line.OpCode.Code is Code.Leave or Code.Leave_S) incomingStacks[target] = [];
+                if (instruction.OpCode.Code is Code.Leave or Code.Leave_S) incomingStacks[target] = [];
                 else incomingStacks.TryAdd(target, [.. stack]);
         }
     }
 
-    static int? GetLocalIndex(Instruction line) => line.OpCode.Code switch
+    static int? GetLocalIndex(Instruction instruction) => instruction.OpCode.Code switch
     {
         >= Code.Ldloc_0 and <= Code.Ldloc_3 and var code => code - Code.Ldloc_0,
         >= Code.Stloc_0 and <= Code.Stloc_3 and var code => code - Code.Stloc_0,
-        Code.Ldloc or Code.Ldloc_S or Code.Stloc or Code.Stloc_S => ((VariableDefinition)line.Operand).Index,
+        Code.Ldloc or Code.Ldloc_S or Code.Stloc or Code.Stloc_S => ((VariableDefinition)instruction.Operand).Index,
         _ => null,
     };
 
-    static int CountPopped(Instruction line, MethodBody body, int stackSize) => line.OpCode.StackBehaviourPop switch
+    static int CountPopped(Instruction instruction, MethodBody body, int stackSize) => instruction.OpCode.StackBehaviourPop switch
     {
         StackBehaviour.Pop0 => 0,
         StackBehaviour.Pop1 or StackBehaviour.Popi or StackBehaviour.Popref => 1,
         StackBehaviour.Popi_popi_popi or StackBehaviour.Popref_popi_popi or StackBehaviour.Popref_popi_popi8 or StackBehaviour.Popref_popi_popr4
             or StackBehaviour.Popref_popi_popr8 or StackBehaviour.Popref_popi_popref => 3,
         StackBehaviour.PopAll => stackSize,
-        StackBehaviour.Varpop when line.Operand is IMethodSignature called =>
-            called.Parameters.Count + (called.HasThis && line.OpCode.Code != Code.Newobj ? 1 : 0),
+        StackBehaviour.Varpop when instruction.Operand is IMethodSignature called =>
+            called.Parameters.Count + (called.HasThis && instruction.OpCode.Code != Code.Newobj ? 1 : 0),
         StackBehaviour.Varpop => body.Method.ReturnType.MetadataType == MetadataType.Void ? 0 : 1,
         _ => 2,
     };
 
-    static int CountPushed(Instruction line) => line.OpCode.StackBehaviourPush switch
+    static int CountPushed(Instruction instruction) => instruction.OpCode.StackBehaviourPush switch
     {
         StackBehaviour.Push0 => 0,
         StackBehaviour.Push1_push1 => 2,
-        StackBehaviour.Varpush => ((IMethodSignature)line.Operand).ReturnType.MetadataType == MetadataType.Void ? 0 : 1,
+        StackBehaviour.Varpush => ((IMethodSignature)instruction.Operand).ReturnType.MetadataType == MetadataType.Void ? 0 : 1,
         _ => 1,
     };
 }

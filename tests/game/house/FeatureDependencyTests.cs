@@ -21,7 +21,7 @@ public sealed class FeatureDependencyTests
     /// <summary>Returns the feature to which a file belongs, or null if it doesn't belong to any.</summary>
     static string? GetFeature(string file)
     {
-        if (Array.Find(ScreenFeatures, screen => file.StartsWith(screen + "/", StringComparison.Ordinal)) is { } screens) return screens;
+        if (Array.Find(ScreenFeatures, screen => file.StartsWith(screen + "/", StringComparison.Ordinal)) is { } screenFeature) return screenFeature;
         var folder = file.Split('/')[0];
         // "obj" contains code that the compiler has generated, for example for regular expressions.
         return BaseFolders.Contains(folder) || folder == "obj" || !file.Contains('/') ? null : folder;
@@ -34,22 +34,22 @@ public sealed class FeatureDependencyTests
     [Fact]
     public void The_base_folders_use_no_feature_and_no_feature_uses_another()
     {
-        var found = new SortedSet<string>(StringComparer.Ordinal);
+        var dependencies = new SortedSet<string>(StringComparer.Ordinal);
         foreach (var (file, used) in Game.FindReferences())
-            if (!IsUnrestricted(file) && GetFeature(used) is { } feature && feature != GetFeature(file)) found.Add($"{file} -> {feature}");
-        var known = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "house", "exceptions.txt")).Where(static line => line.Contains("->")).ToArray();
-        Assert.True(!found.Except(known).Any(), $"""
+            if (!IsUnrestricted(file) && GetFeature(used) is { } feature && feature != GetFeature(file)) dependencies.Add($"{file} -> {feature}");
+        var exceptions = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "house", "exceptions.txt")).Where(static line => line.Contains("->")).ToArray();
+        Assert.True(!dependencies.Except(exceptions).Any(), $"""
             These files of src/game use something from another feature's folder:
-              {string.Join("\n  ", found.Except(known))}
+              {string.Join("\n  ", dependencies.Except(exceptions))}
             The base folders must not use any feature, and features must not use each other. Instead:
               to react to something, listen to its event (NotificationCenter, ObjectiveNotificationCenter, BaseGameState);
               to add a building, a button or a text of the record, override the method for it in your Feature (core/features/Feature.cs);
               to ask something that several features can answer, add an interface or a virtual member such as BaseRoomInfo.ComingSoon to a base folder;
               anything that two features need belongs in a base folder.
             """);
-        Assert.True(!known.Except(found).Any(), $"""
+        Assert.True(!exceptions.Except(dependencies).Any(), $"""
             These files no longer use the other feature. Remove their lines from tests/game/house/exceptions.txt, so that it stays like that:
-              {string.Join("\n  ", known.Except(found))}
+              {string.Join("\n  ", exceptions.Except(dependencies))}
             """);
     }
 }

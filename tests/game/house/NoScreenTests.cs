@@ -16,10 +16,10 @@ public sealed class NoScreenTests
     [Fact]
     public void A_day_in_the_hospital_is_the_same_without_a_screen_or_with_a_broken_one()
     {
-        var (without, silent) = PlayDay(null);
-        var (broken, errors) = PlayDay(DispatchProxy.Create<IPlayerDisplay, BrokenScreen>());
-        Assert.Equal(without, broken);
-        Assert.Equal(0, silent);
+        var (recordWithoutScreen, errorsWithoutScreen) = PlayDay(null);
+        var (recordWithBrokenScreen, errors) = PlayDay(DispatchProxy.Create<IPlayerDisplay, BrokenScreen>());
+        Assert.Equal(recordWithoutScreen, recordWithBrokenScreen);
+        Assert.Equal(0, errorsWithoutScreen);
         Assert.True(errors > 10, $"Only {errors} calls to the screen were made.");
     }
 
@@ -82,24 +82,24 @@ public sealed class NoScreenTests
         Assert.Equal(RotatableObject.State.working, room.state);
         Assert.Null(map.AddObject(25, 39, room.isoObj!.objectID));
 
-        var house = map.GetBuilding<VipRoom>()!;
-        house.confirmRenew();
-        Assert.Equal(EExternalHouseState.renewing, house.ExternalHouseState);
+        var vipRoom = map.GetBuilding<VipRoom>()!;
+        vipRoom.confirmRenew();
+        Assert.Equal(EExternalHouseState.renewing, vipRoom.ExternalHouseState);
         var plot = map.GetArea(HospitalArea.Clinic)!.GetAreaToBuy(54)!.GetRectangles()[0].rect;
         map.OnTilePress(new Vector2i(plot.x, plot.y));
         Assert.True(map.ConfirmPurchase(null, null));
 
         player.RemoveCoins(player.Coins, EconomySource.DrawerPurchase);
-        var tooDear = CreateObject("BlueDoc", 28, 38);
-        tooDear.Buy(static _ => Assert.Fail("Nothing was paid."), false);
-        Assert.True(tooDear.IsDestroyed);
+        var unaffordable = CreateObject("BlueDoc", 28, 38);
+        unaffordable.Buy(static _ => Assert.Fail("Nothing was paid."), false);
+        Assert.True(unaffordable.IsDestroyed);
 
         player.AddExperience(player.GetExpForLevel(9), EconomySource.Tutorial);
         hospital.Play(1);
         Assert.Empty(player.GiftsToShow);
         map.EmulateMapObjectTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - 40_000, 0));
         hospital.Play(1);
-        Assert.Equal(EExternalHouseState.waitingForUser, house.ExternalHouseState);
+        Assert.Equal(EExternalHouseState.waitingForUser, vipRoom.ExternalHouseState);
         map.SaveGame(record);
         Assert.True(BaseGameState.saveFilePrepared);
         BaseGameState.Display = null!;

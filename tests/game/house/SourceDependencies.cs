@@ -23,7 +23,7 @@ sealed class SourceDependencies
         module = ModuleDefinition.ReadModule(path);
         using var program = new PEReader(File.OpenRead(path));
         using var provider = program.ReadEmbeddedPortablePdbDebugDirectoryData(program.ReadDebugDirectory()
-            .Single(static part => part.Type == DebugDirectoryEntryType.EmbeddedPortablePdb));
+            .Single(static entry => entry.Type == DebugDirectoryEntryType.EmbeddedPortablePdb));
         var debugInfo = provider.GetMetadataReader();
         string GetPath(DocumentHandle document)
         {
@@ -35,10 +35,10 @@ sealed class SourceDependencies
                 files[Tokens.GetToken(method.ToDefinitionHandle())] = GetPath(document);
         foreach (var handle in debugInfo.CustomDebugInformation)
         {
-            var note = debugInfo.GetCustomDebugInformation(handle);
-            if (note.Parent.Kind != HandleKind.TypeDefinition || debugInfo.GetGuid(note.Kind) != TypeDocuments) continue;
-            var blob = debugInfo.GetBlobReader(note.Value);
-            files[Tokens.GetToken(note.Parent)] =
+            var info = debugInfo.GetCustomDebugInformation(handle);
+            if (info.Parent.Kind != HandleKind.TypeDefinition || debugInfo.GetGuid(info.Kind) != TypeDocuments) continue;
+            var blob = debugInfo.GetBlobReader(info.Value);
+            files[Tokens.GetToken(info.Parent)] =
                 GetPath(Tokens.DocumentHandle(blob.ReadCompressedInteger()));
         }
     }
@@ -54,16 +54,16 @@ sealed class SourceDependencies
         var used = new HashSet<TypeDefinition>();
         foreach (var type in module.GetTypes())
         {
-            var home = GetOutermostType(type);
-            var lines = type.Methods.Where(static method => method.HasBody).SelectMany(static method => method.Body.Instructions)
+            var outermostType = GetOutermostType(type);
+            var operands = type.Methods.Where(static method => method.HasBody).SelectMany(static method => method.Body.Instructions)
                 .Select(static line => line.Operand);
             var usedTypes = type.Fields.Select(static field => field.FieldType)
                 .Concat(type.Methods.SelectMany(static method => method.Parameters.Select(static one => one.ParameterType).Append(method.ReturnType)))
                 .Append(type.BaseType)
                 .Concat(type.Interfaces.Select(static one => one.InterfaceType))
-                .Concat(lines.SelectMany(GetNamedTypes))
+                .Concat(operands.SelectMany(GetNamedTypes))
                 .Concat(GetAttributeTypes(type));
-            foreach (var named in usedTypes) AddUse(home, named);
+            foreach (var usedType in usedTypes) AddUse(outermostType, usedType);
         }
         return module.Types.Where(type => !used.Contains(type) && !type.IsEnum && type.Methods.Count > 0 && GetFile(type).Length > 0)
             .Select(type => (type.Name.Split('`')[0], GetFile(type)));
@@ -86,7 +86,7 @@ sealed class SourceDependencies
         {
             if (type is GenericInstanceType { GenericArguments: var arguments })
                 foreach (var argument in arguments) AddUse(user, argument);
-            if (type?.GetElementType() is TypeDefinition own && GetOutermostType(own) is var found && found != user) used.Add(found);
+            if (type?.GetElementType() is TypeDefinition definition && GetOutermostType(definition) is var found && found != user) used.Add(found);
         }
     }
 
@@ -109,13 +109,13 @@ sealed class SourceDependencies
         var found = new HashSet<(string, string)>();
         foreach (var type in module.GetTypes())
         {
-            var home = GetFile(type);
-            foreach (var named in type.Interfaces.Select(static one => one.InterfaceType).Append(type.BaseType)
+            var typeFile = GetFile(type);
+            foreach (var usedType in type.Interfaces.Select(static one => one.InterfaceType).Append(type.BaseType)
                 .Concat(type.Fields.Select(static field => field.FieldType)))
-                Add(home, named);
+                Add(typeFile, usedType);
             foreach (var method in type.Methods)
             {
-                var file = files.GetValueOrDefault(method.MetadataToken.ToInt32(), home);
+                var file = files.GetValueOrDefault(method.MetadataToken.ToInt32(), typeFile);
                 Add(file, method.ReturnType);
                 foreach (var parameter in method.Parameters) Add(file, parameter.ParameterType);
                 if (!method.HasBody) continue;
@@ -129,7 +129,8 @@ sealed class SourceDependencies
         {
             if (operand is MethodReference method)
             {
-                if (method.GetElementMethod() is MethodDefinition own && files.TryGetValue(own.MetadataToken.ToInt32(), out var used)) AddReference(file, used);
+                if (method.GetElementMethod() is MethodDefinition definition
+                    && files.TryGetValue(definition.MetadataToken.ToInt32(), out var used)) AddReference(file, used);
                 else Add(file, method.DeclaringType);
                 if (method is GenericInstanceMethod { GenericArguments: var arguments })
                     foreach (var argument in arguments) Add(file, argument);
@@ -142,7 +143,7 @@ sealed class SourceDependencies
         {
             if (type is GenericInstanceType { GenericArguments: var arguments })
                 foreach (var argument in arguments) Add(file, argument);
-            if (type?.GetElementType() is TypeDefinition own) AddReference(file, GetFile(own));
+            if (type?.GetElementType() is TypeDefinition definition) AddReference(file, GetFile(definition));
         }
 
         void AddReference(string file, string used)
@@ -154,10 +155,10 @@ sealed class SourceDependencies
     /// <summary>Returns one of the source files of a type, or an empty text if none is known.</summary>
     string GetFile(TypeDefinition type)
     {
-        for (var one = type; one is not null; one = one.DeclaringType)
+        for (var current = type; current is not null; current = current.DeclaringType)
         {
-            if (files.TryGetValue(one.MetadataToken.ToInt32(), out var file)) return file;
-            foreach (var method in one.Methods)
+            if (files.TryGetValue(current.MetadataToken.ToInt32(), out var file)) return file;
+            foreach (var method in current.Methods)
                 if (files.TryGetValue(method.MetadataToken.ToInt32(), out file)) return file;
         }
         return "";

@@ -5,7 +5,7 @@ namespace Wendmoor.Tests;
 
 public class PlaygroundTests
 {
-    const string Kid = "0*0*2*False*0*8*NAME_MALE_0_3*SURNAME_0_2*4*1*10*25*4";
+    const string KidBiography = "0*0*2*False*0*8*NAME_MALE_0_3*SURNAME_0_2*4*1*10*25*4";
 
     static Playground LoadPlayground(TestClinic hospital, string text, int level = 14, int playgroundLevel = 0)
     {
@@ -20,9 +20,9 @@ public class PlaygroundTests
 
     [Theory]
     [InlineData("enabled$21600$0")]                                             // renovated before there were children
-    [InlineData($"enabled$21600$1$C(29,53)!PS!0^{Kid}^0^False?")]
-    [InlineData($"enabled$21600$1$C(29,53)!PS!0^{Kid}^0^False?C(29,53)!PS!0^{Kid}^0^False?")] // two children on the same toy
-    [InlineData($"enabled$21600$1$rubbish?C(1,2)!PS!99^^^?C(29,53)!DANCES^{Kid}?")]
+    [InlineData($"enabled$21600$1$C(29,53)!PS!0^{KidBiography}^0^False?")]
+    [InlineData($"enabled$21600$1$C(29,53)!PS!0^{KidBiography}^0^False?C(29,53)!PS!0^{KidBiography}^0^False?")] // two children on the same toy
+    [InlineData($"enabled$21600$1$rubbish?C(1,2)!PS!99^^^?C(29,53)!DANCES^{KidBiography}?")]
     [InlineData("rubbish", 1)]
     public void An_open_playground_has_a_child_at_every_toy(string saved, int playgroundLevel = 0)
     {
@@ -41,8 +41,8 @@ public class PlaygroundTests
     {
         using var hospital = new TestClinic();
         var playground = LoadPlayground(hospital, "waitingForUser$21600$0");
-        var first = Assert.Single(Children);
-        Assert.Equal("WaitInFrontOfPlayroom", first.CurrentActivity);
+        var child = Assert.Single(Children);
+        Assert.Equal("WaitInFrontOfPlayroom", child.CurrentActivity);
         Assert.Equal((false, false, false), (playground.CanGetKids(), GameState.Get().canSpawnKids, playground.CanAddPositiveEnergy()));
         var opened = 0;
         EventHandler count = (_, _) => opened++;
@@ -53,7 +53,7 @@ public class PlaygroundTests
         Assert.Equal((true, true), (GameState.Get().canSpawnKids, playground.CanAddPositiveEnergy()));
         Playground.OnKidsUnWrap -= count;
         Assert.Equal((1, playground.GetToySpotCount()), (opened, playground.DummyKidsCount));
-        Assert.Equal(("PlayingState", playground.GetToySpotCount() - 1), (first.CurrentActivity, first.spotInPlayroom));
+        Assert.Equal(("PlayingState", playground.GetToySpotCount() - 1), (child.CurrentActivity, child.spotInPlayroom));
     }
 
     [Theory]
@@ -65,18 +65,18 @@ public class PlaygroundTests
     [InlineData("GHCS")]
     [InlineData("PS!2", "NULL")]        // children who need a doctor have no toy
     [InlineData("NULL")]
-    public void Ill_children_continue_where_they_were_saved(string saved, string? written = null, CloudsManager.MessageType? says = null)
+    public void Ill_children_continue_where_they_were_saved(string saved, string? expected = null, CloudsManager.MessageType? expectedMessage = null)
     {
-        using var hospital = new TestClinic($"3/0/-1.00/C(30,40)!{saved}^{Kid}^0^False/0;0/0");
+        using var hospital = new TestClinic($"3/0/-1.00/C(30,40)!{saved}^{KidBiography}^0^False/0;0/0");
         var child = (ChildPatientAI)hospital.Room.WaitingPatients.First();
-        Assert.Equal($"C(30,40)!{written ?? saved}^{Kid}^0^False", child.SaveToString().Replace($"C{child.position}", "C(30,40)"));
-        Assert.Equal(says, child.CloudState == CloudsManager.CloudState.notActive ? child.CloudMessage : null);
+        Assert.Equal($"C(30,40)!{expected ?? saved}^{KidBiography}^0^False", child.SaveToString().Replace($"C{child.position}", "C(30,40)"));
+        Assert.Equal(expectedMessage, child.CloudState == CloudsManager.CloudState.notActive ? child.CloudMessage : null);
     }
 
     [Fact]
     public void A_child_waits_is_cured_leaves_positive_energy_and_goes_home()
     {
-        using var hospital = new TestClinic($"3/2/-1.00/C(20,57)!GTDR!0^{Kid}^0^False?C(20,57)!GTDR!1^{Kid}^0^False/0;0/0");
+        using var hospital = new TestClinic($"3/2/-1.00/C(20,57)!GTDR!0^{KidBiography}^0^False?C(20,57)!GTDR!1^{KidBiography}^0^False/0;0/0");
         var room = hospital.Room;
         var second = (ChildPatientAI)hospital.Room.WaitingPatients.Last();
         hospital.Play(75);
@@ -94,16 +94,17 @@ public class PlaygroundTests
     [InlineData(3, 3, false, 0)]
     [InlineData(9, 5, false, 1)]    // the next patient will be a child
     [InlineData(9, 0, false, 0)]
-    public void A_new_playground_sends_each_doctor_a_child(int places, int waiting, bool isPatientSentAway, int kidsToSpawn)
+    public void A_new_playground_sends_each_doctor_a_child(int places, int patientCount, bool isPatientSentAway, int kidsToSpawn)
     {
-        var people = waiting == 0 ? "None" : string.Join('?', Enumerable.Repeat(TestClinic.SavedPatient, waiting));
+        var people = patientCount == 0 ? "None" : string.Join('?', Enumerable.Repeat(TestClinic.SavedPatient, patientCount));
         using var hospital = new TestClinic($"{places}/0/-1.00/{people}/0;0/0");
         var room = hospital.Room;
         var before = hospital.Room.WaitingPatients.ToArray();
         ReferenceHolder.GetHospital()!.Children.SpawnKid = ChildPatientAI.Spawn;
         room.DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
-        Assert.Equal((waiting, kidsToSpawn), (room.WaitingPatients.Count, GameState.Get().KidsToSpawn));
-        Assert.Equal(isPatientSentAway ? [places] : [], Enumerable.Range(0, waiting).Where(place => room.WaitingPatients.ElementAt(place) is ChildPatientAI));
+        Assert.Equal((patientCount, kidsToSpawn), (room.WaitingPatients.Count, GameState.Get().KidsToSpawn));
+        Assert.Equal(isPatientSentAway ? [places]
+            : [], Enumerable.Range(0, patientCount).Where(place => room.WaitingPatients.ElementAt(place) is ChildPatientAI));
         Assert.Equal(isPatientSentAway, before.Any(static patient => patient is ClinicPatientAI { isGoHome: true }));
     }
 

@@ -27,13 +27,13 @@ public sealed class MachineTests
     [InlineData("400/NaN/-7/-9", 0, "9/0.00/0/0", 0)]
     [InlineData("", 0, "2/0.00/0/0", 0)]
     [InlineData(";1/5", 0, "2/0.00/0/0;1/5", 0)]
-    public void Every_saved_machine_loads_catches_up_and_saves_again(string saved, long away, string expected, int made)
+    public void Every_saved_machine_loads_catches_up_and_saves_again(string saved, long secondsAway, string expected, int finishedCount)
     {
         using var hospital = new TestHospital();
         var machine = PlaceMachine("SyrupLab", 54);
-        machine.Load("x;" + saved, new Absence(away));
+        machine.Load("x;" + saved, new Absence(secondsAway));
         var text = GetSavedState(machine);
-        Assert.Equal((expected, made), (expected.Contains(';') ? text : text.Split(';')[0], machine.Collectables.Count));
+        Assert.Equal((expected, finishedCount), (expected.Contains(';') ? text : text.Split(';')[0], machine.Collectables.Count));
     }
 
     [Fact]
@@ -73,11 +73,11 @@ public sealed class MachineTests
     public void Players_who_need_a_medicine_that_is_already_made_are_led_to_it_instead_of_making_another()
     {
         using var hospital = new TestClinic();
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         var player = GameState.Get();
         var machine = PlaceMachine("SyrupLab", 54);
         var red = new MedicineRef(MedicineType.Syrop, 2);
-        foreach (var ready in (MedicineRef[])[red, BlueSyrup, red]) machine.CreateCollectable(ready, 1, isPositiveEnergy: false);
+        foreach (var medicine in (MedicineRef[])[red, BlueSyrup, red]) machine.CreateCollectable(medicine, 1, isPositiveEnergy: false);
         Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, 1));
         Assert.Equal((1, 1, 1), (player.GetCureCount(BlueSyrup), player.GetCureCount(red), machine.Collectables.Count));
         Assert.Null(hub.ActiveHover);
@@ -123,7 +123,7 @@ public sealed class MachineTests
     public void Diamonds_finish_one_medicine_and_put_it_into_the_stock()
     {
         using var hospital = new TestHospital();
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         var player = GameState.Get();
         // Levelling up would close the panel, so the player starts at a level that can't be completed during the test.
         player.hospitalLevel = 100;
@@ -133,12 +133,12 @@ public sealed class MachineTests
         machine.ShowMachineHoover();
         var panel = hub.Hover<MedicineProductionHover>();
         // When the experience arrives, the next medicine must already have its production time.
-        var left = -1f;
-        NotificationCenter.Instance.ExpAmountChanged.Notification += _ => left = machine.ActualMedicineProductionTime;
+        var timeLeft = -1f;
+        NotificationCenter.Instance.ExpAmountChanged.Notification += _ => timeLeft = machine.ActualMedicineProductionTime;
         machine.SpeedUpWithDiamonds(panel);
         machine.SpeedUpWithDiamonds(panel);
         hospital.Play(1);
-        Assert.True(left > 0);
+        Assert.True(timeLeft > 0);
         Assert.Equal((before - 1, 1, 1, 0), (player.GetDiamondAmount(), player.GetCureCount(BlueSyrup), machine.ProducedMedicines, machine.Collectables.Count));
         // The second half of a double click must not buy another place.
         hospital.Click("MedicineProductionHover/Buy slot", times: 2);
@@ -152,7 +152,7 @@ public sealed class MachineTests
     public void Quick_clicks_on_a_medicine_all_count()
     {
         using var hospital = new TestHospital();
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         var player = GameState.Get();
         player.hospitalLevel = 100;
         player.AddResource(Blue, 8, canExceedLimit: true, EconomySource.DailyRewards);
@@ -168,7 +168,7 @@ public sealed class MachineTests
     public void A_click_meant_for_a_medicine_that_has_just_been_finished_does_not_pay_for_the_next()
     {
         using var hospital = new TestHospital();
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         var player = GameState.Get();
         player.hospitalLevel = 100;
         player.AddDiamonds(100, EconomySource.DailyRewards);
@@ -192,21 +192,21 @@ public sealed class MachineTests
         using var hospital = new TestHospital();
         GameState.Get().hospitalLevel = 15;
         var elixir = new MedicineRef(MedicineType.AdvancedElixir, 0);
-        var plain = elixir.Entry.ProductionTime;
+        var normalTime = elixir.Entry.ProductionTime;
         RotatableObject[] mixers = [PlaceMachine("ElixirLab", 54, $"3/10.00/3/{elixir}/{elixir}/{elixir}/0;0/399"),
             PlaceMachine("ElixirLab", 58, $"3/10.00/1/{elixir}/0;0/399")];
-        var away = new Absence((long)(10 + plain * 0.95f + 5));
+        var absence = new Absence((long)(10 + normalTime * 0.95f + 5));
         if (isRestart)
         {
             var lines = Array.ConvertAll(mixers, static mixer => mixer.SaveObject());
             foreach (var mixer in mixers) mixer.IsoDestroy();
             hospital.Map.IsoDestroy();
             hospital.Map.StartGame();
-            mixers = Array.ConvertAll(lines, line => RotatableObject.GenerateSingleFromSave(line, away)!);
+            mixers = Array.ConvertAll(lines, line => RotatableObject.GenerateSingleFromSave(line, absence)!);
         }
-        else hospital.Map.EmulateMapObjectTime(away);
+        else hospital.Map.EmulateMapObjectTime(absence);
         Assert.Equal((2, 1), (mixers[0].Collectables.Count, mixers[1].Collectables.Count));
-        Assert.Equal(plain * 0.95f - 5, ((MedicineProductionMachine)mixers[0]).ActualMedicineProductionTime, 1f);
+        Assert.Equal(normalTime * 0.95f - 5, ((MedicineProductionMachine)mixers[0]).ActualMedicineProductionTime, 1f);
         Assert.All(mixers, static mixer => Assert.EndsWith(";1/2", mixer.SaveToString()));
     }
 
@@ -228,34 +228,34 @@ public sealed class MachineTests
     [Theory]
     [InlineData("SyrupLab", "Syrop(1)", 3)]
     [InlineData("ElixirLab", "AdvancedElixir(0)", 1)]
-    public void Nothing_is_lost_or_doubled_whatever_the_player_does(string tag, string product, int elixirsEach)
+    public void Nothing_is_lost_or_doubled_whatever_the_player_does(string tag, string product, int elixirsPerProduct)
     {
-        const int Plenty = 9000;
+        const int InitialElixirs = 9000;
         using var hospital = new TestHospital();
-        var made = MedicineRef.Parse(product)!;
+        var medicine = MedicineRef.Parse(product)!;
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
         RotatableObject.CreateRotatableObject(ElixirStorage.ObjectTag, new Vector2i(62, 54), Rotation.South, RotatableObject.State.working);
         var player = GameState.Get();
         var random = new Random(5);
         var screen = new Screen();
-        var taken = 0;
+        var usedCount = 0;
         // Levelling up would add medicines and spoil the test, so the player starts at a level that can't be completed in it.
         player.hospitalLevel = 100;
         player.AddDiamonds(100_000, EconomySource.DailyRewards);
         ((ElixirTank)player.ElixirTank!).SetLevel(999);
-        player.AddResource(Blue, Plenty, canExceedLimit: true, EconomySource.DailyRewards);
-        player.AddResource(new(MedicineType.BaseElixir, 11), Plenty, canExceedLimit: true, EconomySource.DailyRewards);
+        player.AddResource(Blue, InitialElixirs, canExceedLimit: true, EconomySource.DailyRewards);
+        player.AddResource(new(MedicineType.BaseElixir, 11), InitialElixirs, canExceedLimit: true, EconomySource.DailyRewards);
         var machine = PlaceMachine(tag, 54);
         for (var action = 0; action < 5000; action++)
         {
             switch (random.Next(12))
             {
-                case < 4: machine.AddMedicineToQueue(made); break;
+                case < 4: machine.AddMedicineToQueue(medicine); break;
                 case 4: machine.OnClick(true); break;
                 case 5: machine.SpeedUpWithDiamonds(screen); break;
                 case 6 when action % 10 == 0: machine.BuySlot(screen); break;
                 case 7: machine.SetAnchored(!machine.Anchored); break;
-                case 8 when player.GetCure(made, 1, EconomySource.DoctorRoom): taken++; break;
+                case 8 when player.GetCure(medicine, 1, EconomySource.DoctorRoom): usedCount++; break;
                 case 9: machine.EmulateTime(new Absence(random.Next(2000))); break;
                 case 10:
                     // The game is closed or killed, and started again later.
@@ -266,11 +266,11 @@ public sealed class MachineTests
                     break;
                 default: hospital.Play(0.2f); break;
             }
-            var done = machine.Collectables.Count + player.GetCureCount(made) + taken;
-            Assert.Equal((Plenty - player.GetCureCount(Blue)) / elixirsEach, done + machine.GetMedicineCountInQueue(made));
-            Assert.Equal(machine.ProducedMedicines, done);
+            var finishedCount = machine.Collectables.Count + player.GetCureCount(medicine) + usedCount;
+            Assert.Equal((InitialElixirs - player.GetCureCount(Blue)) / elixirsPerProduct, finishedCount + machine.GetMedicineCountInQueue(medicine));
+            Assert.Equal(machine.ProducedMedicines, finishedCount);
         }
-        Assert.Equal((9, true), (machine.QueueSize, taken > 100));
+        Assert.Equal((9, true), (machine.QueueSize, usedCount > 100));
     }
 
     sealed class Screen : IDiamondTransactionMaker

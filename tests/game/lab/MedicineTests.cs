@@ -29,8 +29,8 @@ public sealed class MedicineTests
         var syrup = new MedicineRef(MedicineType.Syrop, 1);
         Assert.Equal("Syrop(1)", converter.ToEntry(syrup).AsString());
         Assert.Equal(syrup, converter.FromEntry(converter.ToEntry(syrup)));
-        DynamoDBEntry?[] nothing = [null, converter.ToEntry(null), "", "Syrop(99)", new Document()];
-        Assert.All(nothing, entry => Assert.Null(converter.FromEntry(entry)));
+        DynamoDBEntry?[] unreadableEntries = [null, converter.ToEntry(null), "", "Syrop(99)", new Document()];
+        Assert.All(unreadableEntries, entry => Assert.Null(converter.FromEntry(entry)));
     }
 
     [Fact]
@@ -53,19 +53,19 @@ public sealed class MedicineTests
     {
         using var game = new TestEngine(4);
         game.Player.lastSpawnedPatientLevel = 4;
-        var known = GameData.Current.Medicines.GetUnlocked(4).Where(medicine => medicine.Disease is not null).Select(medicine => medicine.reference)
+        var unlocked = GameData.Current.Medicines.GetUnlocked(4).Where(medicine => medicine.Disease is not null).Select(medicine => medicine.reference)
             .ToHashSet();
-        Assert.True(known.Count > 1);
+        Assert.True(unlocked.Count > 1);
         for (var round = 0; round < 3; round++)
-            Assert.Equal(known, Enumerable.Range(0, known.Count).Select(_ => GetNeededMedicines(game).Single()).ToHashSet());
+            Assert.Equal(unlocked, Enumerable.Range(0, unlocked.Count).Select(_ => GetNeededMedicines(game).Single()).ToHashSet());
 
         // The patients need each medicine once before any is needed again, even if the game is saved and loaded in between.
         var first = GetNeededMedicines(game).Single();
         var save = new Save();
         game.Player.SaveData(save, isVisiting: false);
         game.Player.LoadData(save);
-        var rest = Enumerable.Range(1, known.Count - 1).Select(_ => GetNeededMedicines(game).Single()).ToList();
-        Assert.Equal(known, rest.Append(first).ToHashSet());
+        var rest = Enumerable.Range(1, unlocked.Count - 1).Select(_ => GetNeededMedicines(game).Single()).ToList();
+        Assert.Equal(unlocked, rest.Append(first).ToHashSet());
     }
 
     [Fact]

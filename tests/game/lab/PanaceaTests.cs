@@ -4,13 +4,13 @@ namespace Wendmoor.Tests.Lab;
 
 public sealed class PanaceaTests
 {
-    static readonly Vector2i Place = new(56, 54);
+    static readonly Vector2i Tile = new(56, 54);
 
-    static PanaceaCollector CreateCollector(string text, long away)
+    static PanaceaCollector CreateCollector(string text, long secondsAway)
     {
         var collector =
-            (PanaceaCollector)RotatableObject.CreateRotatableObject(PanaceaCollector.ObjectTag, Place, Rotation.West, RotatableObject.State.working)!;
-        collector.Load("x;" + text, new Absence(away));
+            (PanaceaCollector)RotatableObject.CreateRotatableObject(PanaceaCollector.ObjectTag, Tile, Rotation.West, RotatableObject.State.working)!;
+        collector.Load("x;" + text, new Absence(secondsAway));
         collector.OnLoadEnded();
         return collector;
     }
@@ -24,10 +24,10 @@ public sealed class PanaceaTests
     [InlineData("4/0", 90, 3)]
     [InlineData("0/10", 31536000000, 50)]
     [InlineData("0/-5", 60, 1)]
-    public void The_collector_keeps_filling_while_nobody_plays(string saved, long away, int amount)
+    public void The_collector_keeps_filling_while_nobody_plays(string saved, long secondsAway, int amount)
     {
         using var hospital = new TestHospital();
-        Assert.Equal(amount, CreateCollector(saved, away).actualAmount);
+        Assert.Equal(amount, CreateCollector(saved, secondsAway).actualAmount);
     }
 
     [Fact]
@@ -47,15 +47,15 @@ public sealed class PanaceaTests
     [InlineData(45, 11, 11)]
     [InlineData(300, 15, 16)]
     [InlineData(360, 16, 17)]
-    public void The_collector_keeps_filling_during_a_short_pause(long away, int amount, int soonAfter)
+    public void The_collector_keeps_filling_during_a_short_pause(long secondsAway, int amount, int amountSoonAfter)
     {
         using var hospital = new TestHospital();
         var collector = CreateCollector("0/10", 0);
         hospital.Play(20);
-        hospital.Map.EmulateMapObjectTime(new Absence(away));
+        hospital.Map.EmulateMapObjectTime(new Absence(secondsAway));
         Assert.Equal(amount, collector.actualAmount);
         hospital.Play(41);
-        Assert.Equal(soonAfter, collector.actualAmount);
+        Assert.Equal(amountSoonAfter, collector.actualAmount);
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class PanaceaTests
     public void After_an_upgrade_of_the_collector_a_touch_still_closes_the_open_panel()
     {
         using var hospital = new TestHospital();
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         var collector = CreateCollector("0/3", 0);
         GameState.Get().AddCoins(1000, EconomySource.DailyRewards);
         var table = (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 52), Rotation.North,

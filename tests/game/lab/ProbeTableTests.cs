@@ -37,11 +37,11 @@ public sealed class ProbeTableTests
     [InlineData("producing", 0, "empty/-")]
     [InlineData("3/BaseElixir(1)/5", 0, "empty/-")]
     [InlineData("", 0, "empty/-")]
-    public void Every_saved_table_loads_and_saves_again(string saved, long away, string expected)
+    public void Every_saved_table_loads_and_saves_again(string saved, long secondsAway, string expected)
     {
         using var hospital = new TestHospital();
         var table = PlaceTable(58, settings: null);
-        table.Load("x;" + saved, new Absence(away));
+        table.Load("x;" + saved, new Absence(secondsAway));
         Assert.Equal(expected, table.SaveToString().Split(';')[1]);
     }
 
@@ -109,7 +109,7 @@ public sealed class ProbeTableTests
     public void A_double_click_finishes_one_table_and_the_next_click_another()
     {
         using var hospital = new TestHospital();
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         GameState.Get().AddDiamonds(10, EconomySource.DailyRewards);
         var diamonds = GameState.Get().GetDiamondAmount();
         var tables = new[] { PlaceTable(58, "producing/BaseElixir(1)/80.00"), PlaceTable(59, "producing/BaseElixir(1)/80.00") };
@@ -143,17 +143,17 @@ public sealed class ProbeTableTests
         using var hospital = new TestHospital();
         var player = GameState.Get();
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
-        var room = player.GetTankSorageLeftCapacity();
+        var freeCapacity = player.GetTankSorageLeftCapacity();
         var machine = RotatableObject.CreateRotatableObject("ElixirLab", new Vector2i(54, 49), Rotation.East, RotatableObject.State.working)!;
         machine.CreateCollectable(Blue, 2, isPositiveEnergy: false);
         machine.CreateCollectable(Blue, 1, isPositiveEnergy: false);
-        player.AddResource(Blue, room - 1, canExceedLimit: false, EconomySource.DailyRewards);
+        player.AddResource(Blue, freeCapacity - 1, canExceedLimit: false, EconomySource.DailyRewards);
         machine.OnClick(true);
-        Assert.Equal((room - 1, 2, 0), (player.GetCureCount(Blue), machine.Collectables.Count, player.ExperienceAmount));
+        Assert.Equal((freeCapacity - 1, 2, 0), (player.GetCureCount(Blue), machine.Collectables.Count, player.ExperienceAmount));
         player.GetCure(Blue, 1, EconomySource.DoctorRoom);
         machine.OnClick(true);
-        Assert.Equal((room, 1, Blue.Entry.Exp), (player.GetCureCount(Blue), machine.Collectables.Count, player.ExperienceAmount));
+        Assert.Equal((freeCapacity, 1, Blue.Entry.Exp), (player.GetCureCount(Blue), machine.Collectables.Count, player.ExperienceAmount));
         machine.CollectCollectable(overflowStorage: true);
-        Assert.Equal((room + 1, 0), (player.GetCureCount(Blue), machine.Collectables.Count));
+        Assert.Equal((freeCapacity + 1, 0), (player.GetCureCount(Blue), machine.Collectables.Count));
     }
 }

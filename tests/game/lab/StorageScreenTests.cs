@@ -10,7 +10,7 @@ public sealed class StorageScreenTests
     public void The_storage_is_enlarged_with_tools_and_missing_ones_can_be_bought()
     {
         using var hospital = new TestHospital();
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         var player = GameState.Get();
         player.hospitalLevel = 5;
         var storage = (ElixirStorage)RotatableObject.CreateRotatableObject(ElixirStorage.ObjectTag, new Vector2i(62, 54), Rotation.South,

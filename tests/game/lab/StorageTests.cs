@@ -28,14 +28,14 @@ public sealed class StorageTests
     [InlineData(1, 2, 3, 14)]        // each level beyond the list pays the same as the last one in it
     [InlineData(998, 3, 999, 4987)]
     [InlineData(999, 1, 999, 0)]
-    public void Enlarging_the_tank_brings_experience(int level, int by, int grown, int experience)
+    public void Enlarging_the_tank_brings_experience(int level, int levels, int expectedLevel, int experience)
     {
         using var game = new TestEngine(50);
         new SceneObject("services").Add<HospitalReferenceHolder>().Object.Add<ReferenceHolder>();
         var tank = new SceneObject("tank").Add<ElixirTank>();
         tank.SetLevel(level);
-        tank.Upgrade(by);
-        Assert.Equal((grown, experience), (tank.actualLvl, game.Player.ExperienceAmount));
+        tank.Upgrade(levels);
+        Assert.Equal((expectedLevel, experience), (tank.actualLvl, game.Player.ExperienceAmount));
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class StorageTests
     public void The_counter_trails_the_stock_until_everything_has_arrived()
     {
         using var game = new TestEngine(10);
-        var counter = UIController.MakeHospital().storageCounter;
+        var counter = UIController.CreateHospitalUI().storageCounter;
         var frame = (Element)counter.Object;
         string GetText() => ((ProgressBar)frame.Find("Bar")!).Text;
         game.Player.ElixirStore = new SceneObject("store").Add<ElixirStorage>();
@@ -81,7 +81,7 @@ public sealed class StorageTests
     public void Gifts_received_together_are_counted_one_by_one_as_they_arrive()
     {
         using var game = new TestEngine(10);
-        var counter = UIController.MakeHospital().storageCounter;
+        var counter = UIController.CreateHospitalUI().storageCounter;
         string GetText() => ((ProgressBar)((Element)counter.Object).Find("Bar")!).Text;
         game.Player.ElixirStore = new SceneObject("store").Add<ElixirStorage>();
         game.Player.AddResource(Syrup, 9, canExceedLimit: true, EconomySource.LevelUpGift);
@@ -96,7 +96,7 @@ public sealed class StorageTests
     public void A_delivery_to_the_other_store_is_added_to_the_amount_in_that_one()
     {
         using var game = new TestEngine(10);
-        var counter = UIController.MakeHospital().storageCounter;
+        var counter = UIController.CreateHospitalUI().storageCounter;
         game.Player.ElixirStore = new SceneObject("store").Add<ElixirStorage>();
         game.Player.ElixirTank = new SceneObject("tank").Add<ElixirTank>();
         game.Player.AddResource(Syrup, 20, canExceedLimit: false, EconomySource.ProductionMachine);
@@ -135,12 +135,12 @@ public sealed class StorageTests
     {
         using var hospital = new TestHospital();
         var store = (ProductionRotatable)RotatableObject.CreateRotatableObject(tag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working)!;
-        var shown = store.GetObj()!.Get<StillModel>()!;
+        var model = store.GetObj()!.Get<StillModel>()!;
         var looks = new HashSet<StillShape?>();
         foreach (var level in store.infoz!.VisualLevels)
         {
             store.SetLevel(level);
-            looks.Add(shown.Shape);
+            looks.Add(model.Shape);
         }
         Assert.Equal(5, looks.Count);
     }

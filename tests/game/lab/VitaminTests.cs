@@ -28,11 +28,11 @@ public sealed class VitaminTests
     [InlineData("Vitamins(0)%900%-3%1E+30%6%", 0, "Vitamins(0)%6%1%1000000%6%")]
     [InlineData("Syrop(0)%1%1%60%5%", 0, null)]
     [InlineData("", 0, null)]
-    public void Every_saved_glass_loads_fills_and_saves_again(string saved, long away, string? expected)
+    public void Every_saved_glass_loads_fills_and_saves_again(string saved, long secondsAway, string? expected)
     {
         using var game = new TestEngine(level: 30);
         var glass = Read(saved, BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null));
-        glass?.Update(new Absence(away));
+        glass?.Update(new Absence(secondsAway));
         Assert.Equal(expected, glass?.SaveToString());
     }
 
@@ -41,12 +41,12 @@ public sealed class VitaminTests
     [InlineData(3, 5, 1)]
     [InlineData(4, 6, 2)]
     [InlineData(5, 5, 3)]
-    public void From_a_distance_a_glass_shows_one_of_four_levels(float held, int size, int thirds)
+    public void From_a_distance_a_glass_shows_one_of_four_levels(float amount, int capacity, int expectedStep)
     {
         using var game = new TestEngine(level: 30);
-        var glass = Read($"Vitamins(0)%{held.ToString(System.Globalization.CultureInfo.InvariantCulture)}%1%60%{size}%",
+        var glass = Read($"Vitamins(0)%{amount.ToString(System.Globalization.CultureInfo.InvariantCulture)}%1%60%{capacity}%",
             BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null))!;
-        Assert.Equal(thirds, VitaminMaker.GetFillStep(glass));
+        Assert.Equal(expectedStep, VitaminMaker.GetFillStep(glass));
     }
 
     [Fact]
@@ -73,10 +73,10 @@ public sealed class VitaminTests
         maker.EmulateTime(new Absence(130));
         Assert.Equal((16, 16), (maker.ProducedMedicines, maker.masterableProperties.MasteryProgress));
 
-        var again = maker.SaveObject();
+        var saved = maker.SaveObject();
         maker.IsoDestroy();
         hospital.Engine.Step();
-        Assert.Equal(again, RotatableObject.GenerateSingleFromSave(again, new Absence(0))!.SaveObject());
+        Assert.Equal(saved, RotatableObject.GenerateSingleFromSave(saved, new Absence(0))!.SaveObject());
     }
 
     [Theory]
@@ -130,9 +130,10 @@ public sealed class VitaminTests
         Assert.Equal(first, CreateCalculator().RandomizeSpecialItemsForUpgrade(2));
         Assert.Equal(2, first.Distinct().Count());
         Assert.DoesNotContain(new MedicineRef(MedicineType.Special, 3), first);
-        var most = Enumerable.Range(0, 7).Select(static id => new MedicineRef(MedicineType.Special, id)).First(tool => tool.id != 3 && !first.Contains(tool));
-        game.Player.AddResource(most, 4, canExceedLimit: true, EconomySource.DailyRewards);
-        Assert.Equal([most, first[1]], CreateCalculator().RandomizeSpecialItemsForUpgrade(2));
+        var plentifulTool = Enumerable.Range(0, 7).Select(static id => new MedicineRef(MedicineType.Special, id))
+            .First(tool => tool.id != 3 && !first.Contains(tool));
+        game.Player.AddResource(plentifulTool, 4, canExceedLimit: true, EconomySource.DailyRewards);
+        Assert.Equal([plentifulTool, first[1]], CreateCalculator().RandomizeSpecialItemsForUpgrade(2));
         Assert.Equal((7, 11), (CreateCalculator().GetAmountOfToolAmountForLevel(2), CreateCalculator().GetAmountOfPositiveEnergyForLevel(10)));
     }
 
@@ -144,7 +145,7 @@ public sealed class VitaminTests
     public void A_held_pointer_takes_one_vitamin_after_the_other()
     {
         using var hospital = new TestHospital();
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         PlaceTank();
         var player = GameState.Get();
         player.hospitalLevel = 30;
@@ -174,7 +175,7 @@ public sealed class VitaminTests
     public void A_refill_is_paid_for_only_if_it_happens()
     {
         using var hospital = new TestHospital();
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         var player = GameState.Get();
         player.hospitalLevel = 30;
         player.AddDiamonds(100, EconomySource.DailyRewards);
@@ -206,17 +207,17 @@ public sealed class VitaminTests
     public void A_glass_is_enlarged_only_if_it_is_paid_for()
     {
         using var hospital = new TestHospital();
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         var player = GameState.Get();
         player.hospitalLevel = 30;
         player.AddDiamonds(1000, EconomySource.DailyRewards);
         var glass = PlaceMaker().vitaminModels[0];
         var popup = hub.Popup<VitaminsMakerUpgradeConfirmPopUp>();
-        var grown = 0;
+        var upgrades = 0;
         var tools = glass.GetMedicinesForUpgrade().ToArray();
         player.AddResource(tools[0], 20, canExceedLimit: true, EconomySource.DailyRewards);
         player.PositiveEnergyAmount = 7;
-        popup.Open(glass, () => grown++);
+        popup.Open(glass, () => upgrades++);
         hospital.Play(1);
         Assert.Equal(("7/7", "0/7"), (((Label)Find("VitaminsMakerUpgradeConfirmPopUp/Card 1/Amount")).Text,
             ((Label)Find("VitaminsMakerUpgradeConfirmPopUp/Card 2/Amount")).Text));
@@ -231,7 +232,7 @@ public sealed class VitaminTests
         popup.Upgrade();
         popup.Upgrade();
         Assert.Equal((2, 1, 13, 0, 0),
-            (glass.collectorLevel, grown, player.GetCureCount(tools[0]), player.GetCureCount(tools[1]), player.PositiveEnergyAmount));
+            (glass.collectorLevel, upgrades, player.GetCureCount(tools[0]), player.GetCureCount(tools[1]), player.PositiveEnergyAmount));
         hospital.Play(3);
     }
 

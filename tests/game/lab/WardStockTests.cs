@@ -31,38 +31,38 @@ public sealed class WardStockTests : IDisposable
         Assert.NotNull(AreaMapController.Map!.GetMakerName(glass.med));
         ward.SimulateAbsence(120);
         Assert.InRange(glass.capacity, 4.9f, 6.1f);
-        var held = MothersWard.Player.GetCureCount(glass.med);
+        var before = MothersWard.Player.GetCureCount(glass.med);
         var experience = (MothersWard.Player.ExperienceAmount, MothersWard.Player.HospitalExperience);
-        var taken = glass.Collect();
-        Assert.Equal(held + taken, MothersWard.Player.GetCureCount(glass.med));
+        var collected = glass.Collect();
+        Assert.Equal(before + collected, MothersWard.Player.GetCureCount(glass.med));
         // The experience for collecting vitamins goes to the hospital, not to the ward.
-        Assert.Equal((experience.ExperienceAmount, experience.HospitalExperience + taken * glass.med.Entry.Exp),
+        Assert.Equal((experience.ExperienceAmount, experience.HospitalExperience + collected * glass.med.Entry.Exp),
             (MothersWard.Player.ExperienceAmount, MothersWard.Player.HospitalExperience));
-        var read = CreateSave("EliTank$(54,50)/South/working/null;2/10", SavedMaker + ";Vitamins(0)%0%1%60%10%#!57;1/4");
-        var old = read.LaboratoryObjectsData!;
-        AllFeatures.Write(read);
-        Assert.Equal(SavedMaker + ";Vitamins(0)%0%1%60%10%#!57;1/4", old[1]);
-        Assert.Equal($"EliTank$(54,50)/South/working/null;2/{taken}", read.LaboratoryObjectsData![0]);
-        var parts = read.LaboratoryObjectsData[1].Split(';');
+        var save = CreateSave("EliTank$(54,50)/South/working/null;2/10", SavedMaker + ";Vitamins(0)%0%1%60%10%#!57;1/4");
+        var oldLines = save.LaboratoryObjectsData!;
+        AllFeatures.Write(save);
+        Assert.Equal(SavedMaker + ";Vitamins(0)%0%1%60%10%#!57;1/4", oldLines[1]);
+        Assert.Equal($"EliTank$(54,50)/South/working/null;2/{collected}", save.LaboratoryObjectsData![0]);
+        var parts = save.LaboratoryObjectsData[1].Split(';');
         Assert.Equal((SavedMaker, "1/4"), (parts[0], parts[2]));
         Assert.StartsWith("Vitamins(0)%", parts[1]);
-        Assert.EndsWith($"#!{57 + taken + glass.ReadyCount}", parts[1]);
+        Assert.EndsWith($"#!{57 + collected + glass.ReadyCount}", parts[1]);
     }
 
     // The hospital and the maternity ward both save the glasses. The glasses only fill up for the time that has passed since the later save.
     [Theory]
     [InlineData(7200, 180)]
     [InlineData(180, 7200)]
-    public void Each_second_fills_the_glasses_only_once_in_either_building(int sinceWard, int sinceHospital)
+    public void Each_second_fills_the_glasses_only_once_in_either_building(int secondsSinceWardSave, int secondsSinceHospitalSave)
     {
-        ward.Load(CreateSave(SavedMaker + ";Vitamins(0)%0%1%60%10%#!57;1/4"), sinceWard, sinceHospital);
+        ward.Load(CreateSave(SavedMaker + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsSinceWardSave, secondsSinceHospitalSave);
         Assert.InRange(Maker.Glasses[0].capacity, 2.9f, 3.7f);
     }
 
     [Theory]
     [InlineData("building", "The builders are still at work here. It opens soon!")]
     [InlineData("waitingForUser", "Vitamin Orchard: the paint is dry, and the ribbon wants cutting.")]
-    public void The_tree_of_an_unopened_vitamin_maker_tells_why_its_vitamins_cannot_be_taken_yet(string state, string said)
+    public void The_tree_of_an_unopened_vitamin_maker_tells_why_its_vitamins_cannot_be_taken_yet(string state, string expectedMessage)
     {
         ward.Load(CreateSave(SavedMaker.Replace("working", state) + ";Vitamins(0)%0%1%60%10%#!57;1/4"), secondsAway: 180);
         Assert.InRange(Maker.Glasses[0].capacity, 2.9f, 3.7f);
@@ -70,7 +70,7 @@ public sealed class WardStockTests : IDisposable
         Assert.Null(AreaMapController.Map!.GetMakerName(Maker.Glasses[0].med));
         ward.CreateUserInterface();
         AreaMapController.Map.GetBuilding<MaternityVitaminMaker>()!.Clicked();
-        Assert.Equal(said, MessageController.instance!.lastMessage?.Text);
+        Assert.Equal(expectedMessage, MessageController.instance!.lastMessage?.Text);
     }
 
     [Fact]

@@ -13,23 +13,23 @@ public class LifeOutsideTests
     {
         using var hospital = new TestClinic();
         var visits = 0;
-        var empty = 0;
-        var longest = 0;
-        var courierSeen = 0;
-        var longestCourier = 0;
+        var emptySeconds = 0;
+        var longestEmptySeconds = 0;
+        var courierSeconds = 0;
+        var longestCourierSeconds = 0;
         for (var second = 0; second < 25 * 60; second++)
         {
             hospital.Play(1);
-            empty = FindObject(hospital, "car") is null ? empty + 1 : 0;
-            longest = Math.Max(longest, empty);
-            courierSeen = hospital.Map.Object.Parent!.Find("Boxes/courier") is null ? 0 : courierSeen + 1;
-            if (courierSeen == 1) visits++;
-            longestCourier = Math.Max(longestCourier, courierSeen);
+            emptySeconds = FindObject(hospital, "car") is null ? emptySeconds + 1 : 0;
+            longestEmptySeconds = Math.Max(longestEmptySeconds, emptySeconds);
+            courierSeconds = hospital.Map.Object.Parent!.Find("Boxes/courier") is null ? 0 : courierSeconds + 1;
+            if (courierSeconds == 1) visits++;
+            longestCourierSeconds = Math.Max(longestCourierSeconds, courierSeconds);
         }
-        Assert.InRange(longest, 1, 30);
+        Assert.InRange(longestEmptySeconds, 1, 30);
         Assert.InRange(visits, 2, 3);
         // Unloading takes a while, but then the courier drives on.
-        Assert.InRange(longestCourier, 30, 150);
+        Assert.InRange(longestCourierSeconds, 30, 150);
     }
 
     [Fact]
@@ -37,17 +37,17 @@ public class LifeOutsideTests
     {
         using var hospital = new TestClinic();
         var tasks = new List<DailyTask.DailyTaskType>();
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += news => tasks.Add(news.taskType);
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += update => tasks.Add(update.taskType);
         hospital.Play(2);
-        var animals = hospital.Map.Object.Parent!.Find("Life")!.Children.Where(static thing => thing.Get<AnimalAI>() is not null)
-            .Select(static thing => (Thing: thing, Home: thing.Position)).ToArray();
+        var animals = hospital.Map.Object.Parent!.Find("Life")!.Children.Where(static animal => animal.Get<AnimalAI>() is not null)
+            .Select(static animal => (Thing: animal, Home: animal.Position)).ToArray();
         var moved = new float[animals.Length];
         for (var second = 0; second < 120; second++)
         {
             hospital.Play(1);
             for (var i = 0; i < animals.Length; i++) moved[i] = Math.Max(moved[i], Vector3.Distance(animals[i].Thing.Position, animals[i].Home));
         }
-        Assert.All(moved, static far => Assert.InRange(far, 0.5f, 5));
+        Assert.All(moved, static distance => Assert.InRange(distance, 0.5f, 5));
 
         var deer = FindObject(hospital, "Deer")!.Get<AnimalAI>()!;
         deer.Startle();
@@ -74,19 +74,19 @@ public class RoomCharacterTests
     public void The_staff_of_a_room_stay_in_it_however_often_it_is_shown_and_turned()
     {
         using var hospital = new TestClinic("3/0/-1.00//0;0/0");
-        var who = new SceneObject("who", hospital.Room.Object);
-        who.Add(new RoomCharacter(hospital.Room, room, new RandomGenerator(3)) { StartingPosition = corners[2] });
-        var places = new HashSet<Vector2i>();
+        var character = new SceneObject("who", hospital.Room.Object);
+        character.Add(new RoomCharacter(hospital.Room, room, new RandomGenerator(3)) { StartingPosition = corners[2] });
+        var visitedTiles = new HashSet<Vector2i>();
         for (var i = 0; i < 200; i++)
         {
             hospital.Play(0.5f);
-            Assert.InRange(who.Position.X, 0, 2);
-            Assert.InRange(who.Position.Z, 0, 2);
-            places.Add(new((int)who.Position.X, (int)who.Position.Z));
+            Assert.InRange(character.Position.X, 0, 2);
+            Assert.InRange(character.Position.Z, 0, 2);
+            visitedTiles.Add(new((int)character.Position.X, (int)character.Position.Z));
             if (i % 9 != 0) continue;
-            who.Active = false;
-            who.Active = true;
+            character.Active = false;
+            character.Active = true;
         }
-        Assert.True(places.Count > 3);
+        Assert.True(visitedTiles.Count > 3);
     }
 }

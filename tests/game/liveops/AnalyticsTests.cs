@@ -7,7 +7,7 @@ public sealed class AnalyticsTests
 {
     static AnalyticsController Analytics => AnalyticsController.instance;
 
-    static IReadOnlyCollection<RecordedEvent> AllEvents => ((EventLog)OutsideServices.Current.Analytics.Implementation).Recent;
+    static IReadOnlyCollection<RecordedEvent> AllEvents => ((EventLog)OutsideServices.Current.Analytics.Implementation).RecentEvents;
 
     /// <summary>All events except those recorded by <see cref="AppsFlyerController"/>.</summary>
     static IReadOnlyList<RecordedEvent> SentEvents => [.. AllEvents.Where(static sent => !sent.Name.StartsWith("af_", StringComparison.Ordinal))];
@@ -47,9 +47,9 @@ public sealed class AnalyticsTests
     {
         using var game = new TestEngine();
         Analytics.ReportFunnel("VIP", 3, "Cured");
-        var gems = new StoreProduct("gems_1", "A handful", "2,99 €", 2.99m, "EUR");
-        foreach (var result in new[] { IAPResult.CANCEL, IAPResult.PURCHASE }) Analytics.ReportIAPTransaction(result, gems, "T7");
-        TenjinController.ReportIAP(gems);
+        var product = new StoreProduct("gems_1", "A handful", "2,99 €", 2.99m, "EUR");
+        foreach (var result in new[] { IAPResult.CANCEL, IAPResult.PURCHASE }) Analytics.ReportIAPTransaction(result, product, "T7");
+        TenjinController.ReportIAP(product);
         TenjinController.SendFirstPurchaseEvent();
         foreach (var level in new[] { 1, 10, 12, 15, 110, 111, 115 }) TenjinController.ReportLevelUp(level);
         for (var films = 0; films < 21; films++) game.Player.IncrementAdsWatched();
@@ -92,9 +92,9 @@ public sealed class AnalyticsTests
             player.RemoveCoins(2, EconomySource.DrawerPurchase);
             engine.Quit();
         }
-        var last = File.ReadLines(Path.Combine(folder, "events.log")).Last();
-        Assert.Contains("\"event\":\"economy\"", last);
-        Assert.Contains("Coin 5 Achievement\",\"productsSpent\":\"Coin 2 DrawerPurchase\",\"actionType\":\"Pause\"", last);
+        var lastEvent = File.ReadLines(Path.Combine(folder, "events.log")).Last();
+        Assert.Contains("\"event\":\"economy\"", lastEvent);
+        Assert.Contains("Coin 5 Achievement\",\"productsSpent\":\"Coin 2 DrawerPurchase\",\"actionType\":\"Pause\"", lastEvent);
         Directory.Delete(folder, recursive: true);
     }
 

@@ -18,7 +18,7 @@ public sealed class BuildingReminderTests
         hospital.Engine.Step();
         var planner = new MainScene_LocalNotificationController();
         planner.SetCurrentTime();
-        var texts = planner.Reminders.Where(static each => each.Priority is ReminderPriority.Built or ReminderPriority.FirstMachines)
+        var texts = planner.Reminders.Where(static each => each.Priority is ReminderPriority.BuildingReady or ReminderPriority.FirstMachines)
             .Select(static each => each.Notification.GetBody()).ToList();
         Assert.Equal(expected.Length, texts.Count);
         Assert.All(expected.Zip(texts), static pair => Assert.Contains(Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(pair.First)), pair.Second));

@@ -11,7 +11,7 @@ public sealed class ImageMessageTests : IDisposable
     public ImageMessageTests()
     {
         OutsideServices.Current.Decisions.Implementation = decisions;
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         CognitoEntry.SaveID = "me";
     }
 
@@ -27,18 +27,18 @@ public sealed class ImageMessageTests : IDisposable
 
     static Dictionary<string, object?> CreateMessage(string action, params (string Key, object Value)[] parameters)
     {
-        static Dictionary<string, object?> One(string key, object value) => new() { [key] = value };
+        static Dictionary<string, object?> CreateDictionary(string key, object value) => new() { [key] = value };
         var answer = parameters.ToDictionary(static pair => pair.Key, static pair => (object?)pair.Value);
         answer["image"] = new Dictionary<string, object?>
         {
             ["url"] = "tea_trolley", ["title"] = "TITLE_REWARD",
-            ["layout"] = One("portrait", One("buttons", new object?[] { One("action", One("value", action)) })),
+            ["layout"] = CreateDictionary("portrait", CreateDictionary("buttons", new object?[] { CreateDictionary("action", CreateDictionary("value", action)) })),
         };
         return answer;
     }
 
     static string GetRewards(ImageMessage message) =>
-        string.Join(' ', CampaignReward.GetGoods(message).Select(static good => BaseResourceParser.GiftableToString(good).Split("||")[1].Replace("#dynamic", "")));
+        string.Join(' ', CampaignReward.GetGoods(message).Select(static reward => BaseResourceParser.GiftableToString(reward).Split("||")[1].Replace("#dynamic", "")));
 
     [Theory]
     [InlineData("5", "softCurrency", "20", "5 20")]
@@ -56,30 +56,30 @@ public sealed class ImageMessageTests : IDisposable
     {
         decisions.Answer = CreateMessage("reward", ("rewardCampaign", "spring"), ("hardCurrency", 5L));
         var before = game.Player.GetDiamondAmount();
-        var shop = UIController.get.Popup<AlertPopupController>();
-        bool Appears()
+        var popup = UIController.get.Popup<AlertPopupController>();
+        bool DoesMessageAppear()
         {
-            shop.Show();
+            popup.Show();
             game.Step(30);
-            ImageMessagePopUp.RequestAndShow(DecisionPoint.iap_shop_open, over: shop);
+            ImageMessagePopUp.RequestAndShow(DecisionPoint.iap_shop_open, popupBelow: popup);
             game.Step(60);
             return UIController.get.FindPopup<ImageMessagePopUp>() is { IsVisible: true };
         }
 
-        Assert.True(Appears());
+        Assert.True(DoesMessageAppear());
         UIController.get.Popup<ImageMessagePopUp>().Exit();
         game.Step(30);
-        Assert.True(Appears());
-        var take = (Platform.Ui.Button)Engine.Current.Ui.Find("ImageMessagePopUp/reward")!;
-        take.Click();
-        take.Click();
+        Assert.True(DoesMessageAppear());
+        var takeButton = (Platform.Ui.Button)Engine.Current.Ui.Find("ImageMessagePopUp/reward")!;
+        takeButton.Click();
+        takeButton.Click();
         game.Step(90);
         Assert.Equal(before + 5, game.Player.GetDiamondAmount());
 
         var record = new Save { ID = "me" };
         AllFeatures.Get<Receipts>().WriteOnVisit(record);
         Assert.Equal(["Message;spring"], record.Receipts);
-        Assert.False(Appears());
+        Assert.False(DoesMessageAppear());
     }
 
     [Fact]
@@ -88,12 +88,12 @@ public sealed class ImageMessageTests : IDisposable
         var popup = UIController.get.Popup<ImageMessagePopUp>();
         foreach (var campaign in (string[])["spring", "summer"])
         {
-            var comesBack = popup.ReopenAction;
+            var reopen = popup.ReopenAction;
             popup.Open(ImageMessage.Parse(CreateMessage(campaign, ("rewardCampaign", campaign)))!);
             game.Step(30);
             popup.Exit();
             game.Step(30);
-            comesBack?.Invoke();
+            reopen?.Invoke();
         }
         game.Step(30);
         Assert.NotNull(Engine.Current.Ui.Find("ImageMessagePopUp/spring"));

@@ -7,26 +7,26 @@ namespace Wendmoor.Tests;
 /// <summary>Tests of reminders in a complete game.</summary>
 public sealed class ReminderTests : IDisposable
 {
-    sealed class TestReminder(double minutes, string id, Group group, int lead) : LocalNotification(minutes * 60)
+    sealed class TestReminder(double minutes, string id, Group group, int cooldown) : LocalNotification(minutes * 60)
     {
         public override string GetTagToAnalitics() => id;
-        public override int getCooldown() => lead;
+        public override int getCooldown() => cooldown;
         public override string GetBody() => id;
         public override Group GetGroup() => group;
     }
 
     /// <summary>A planner that proposes the given reminders in their order.</summary>
-    class Planner(Func<IEnumerable<LocalNotification>> make) : BaseLocalNotificationController
+    class Planner(Func<IEnumerable<LocalNotification>> createReminders) : BaseLocalNotificationController
     {
-        LocalNotification[] offers = [];
+        LocalNotification[] proposals = [];
 
         public override void SetCurrentTime()
         {
             base.SetCurrentTime();
-            offers = [.. make()];
+            proposals = [.. createReminders()];
         }
 
-        public override bool SetUp() => Array.TrueForAll(offers, static offer => SetNotification(offer));
+        public override bool SetUp() => Array.TrueForAll(proposals, static proposal => SetNotification(proposal));
     }
 
     /// <summary>The planner of the other scene. The two scenes are the hospital and the maternity ward.</summary>
@@ -56,8 +56,9 @@ public sealed class ReminderTests : IDisposable
     static LocalNotificationController Reminders => Instance;
     static NotificationScheduler NotificationService => (NotificationScheduler)OutsideServices.Current.Notifications.Implementation;
 
-    static void ProposeReminders(params (double Minutes, string Id, Group Group, int Lead)[] offers) =>
-        Reminders.notificationController = new Planner(() => offers.Select(static offer => new TestReminder(offer.Minutes, offer.Id, offer.Group, offer.Lead)));
+    static void ProposeReminders(params (double Minutes, string Id, Group Group, int Lead)[] proposals) =>
+        Reminders.notificationController =
+        new Planner(() => proposals.Select(static proposal => new TestReminder(proposal.Minutes, proposal.Id, proposal.Group, proposal.Lead)));
 
     string GetSchedule() => string.Join(", ", Reminders.Preview().Select(static line => $"{line[11..16]} {line[26..]}"));
 
@@ -76,11 +77,11 @@ public sealed class ReminderTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Plans))]
-    public void Only_a_few_of_the_proposed_reminders_are_scheduled(string _, int hour, (double, string, Group, int)[] offers, string expected)
+    public void Only_a_few_of_the_proposed_reminders_are_scheduled(string _, int hour, (double, string, Group, int)[] proposals, string expected)
     {
         clock.Now = new DateTimeOffset(2026, 3, 2, hour, 0, 0, TimeSpan.Zero);
         Reminders.notificationGroups.GetGroupByType(Group.Garden)!.ToggleSettings();
-        ProposeReminders(offers);
+        ProposeReminders(proposals);
         Assert.Equal(expected, GetSchedule());
     }
 
@@ -101,11 +102,11 @@ public sealed class ReminderTests : IDisposable
     [InlineData("2026-03-02 22:00:00", "2026-03-03 07:01:00")]
     [InlineData("2026-03-03 01:00:00", "2026-03-03 07:01:00")]
     [InlineData("2026-03-03 07:00:00", "2026-03-03 07:01:00")]
-    public void Reminders_due_at_night_are_postponed_to_the_morning(string at, string expected)
+    public void Reminders_due_at_night_are_postponed_to_the_morning(string dueTime, string expected)
     {
         clock.UtcOffsetHours = 1;
         DateTimeOffset ParseLocalTime(string time) => new(DateTime.Parse(time, null), TimeSpan.FromHours(1));
-        Assert.Equal(ParseLocalTime(expected), AfterSilentHours(ParseLocalTime(at).ToUniversalTime()));
+        Assert.Equal(ParseLocalTime(expected), AfterSilentHours(ParseLocalTime(dueTime).ToUniversalTime()));
     }
 
     [Fact]
@@ -136,13 +137,13 @@ public sealed class ReminderTests : IDisposable
     public void Reminders_stay_within_their_limits_during_a_month_of_travelling()
     {
         var random = new Random(7);
-        var shown = new List<DateTimeOffset>();
-        NotificationService.Show = _ => shown.Add(engine.Clock.LocalNow);
+        var shownTimes = new List<DateTimeOffset>();
+        NotificationService.Show = _ => shownTimes.Add(engine.Clock.LocalNow);
         Reminders.notificationController =
             new Planner(() => Enumerable.Range(0, 9).Select(id => new TestReminder(random.Next(900), $"{id}", (Group)random.Next(12), random.Next(2) * 6)));
         for (var end = clock.Now.AddDays(30); clock.Now < end;)
         {
-            var before = shown.Count;
+            var before = shownTimes.Count;
             clock.Now = clock.Now.AddMinutes(random.Next(200));
             Reminders.PlayerLeft();
             // The player is travelling, so the time zone sometimes changes. Sometimes the computer sleeps for four hours.
@@ -154,10 +155,10 @@ public sealed class ReminderTests : IDisposable
             }
             Reminders.PlayerIsBack();
             Assert.Empty(NotificationService.Planned);
-            Assert.True(shown.Count - before <= MaxNotificationsCount);
+            Assert.True(shownTimes.Count - before <= MaxNotificationsCount);
         }
-        Assert.InRange(shown.Count, 20, 120);
-        Assert.All(shown, static at => Assert.True(at.Hour is >= 7 and < 22, $"{at}"));
+        Assert.InRange(shownTimes.Count, 20, 120);
+        Assert.All(shownTimes, static time => Assert.True(time.Hour is >= 7 and < 22, $"{time}"));
     }
 
     [Fact]
@@ -183,7 +184,7 @@ public sealed class ReminderTests : IDisposable
         NotificationService.ShowDue();
         engine.Resume();
         NotificationService.Open(shown!);
-        var reports = ((EventLog)OutsideServices.Current.Analytics.Implementation).Recent.Where(static sent => sent.Name == "localnotif").ToArray();
+        var reports = ((EventLog)OutsideServices.Current.Analytics.Implementation).RecentEvents.Where(static sent => sent.Name == "localnotif").ToArray();
         Assert.Equal(("Show", "a", "Open", "a"),
             (reports[^2].Parameters["actionType"], reports[^2].Parameters["tag"], reports[^1].Parameters["actionType"], reports[^1].Parameters["notifTag"]));
     }

@@ -16,7 +16,7 @@ public sealed class RewardedAdTests : IDisposable
         engine = new Engine(clock);
         player = new SceneObject("Player").Add<GameState>();
         player.hospitalLevel = 10;
-        hub = UIController.MakeHospital();
+        hub = UIController.CreateHospitalUI();
     }
 
     public void Dispose() => engine.Dispose();
@@ -54,7 +54,7 @@ public sealed class RewardedAdTests : IDisposable
     {
         if (isWithoutMusic) SoundsController.Instance.MuteMusic();
         Play(0.1f);
-        (bool, bool) GetMuted() => (engine.Sounds.SoundIsMuted, engine.Sounds.MusicIsMuted);
+        (bool, bool) GetMuted() => (engine.Sounds.IsSoundMuted, engine.Sounds.IsMusicMuted);
         AdsController.instance.ShowAd(rewarded_ad_billboard, static () => { });
         Play(1);
         Assert.Equal((true, true), GetMuted());

@@ -12,10 +12,10 @@ public sealed class SupportTests
         using var game = new TestEngine(level: 7);
         game.Player.Coins = 321;
         game.Player.IAPPurchasesCount = purchases;
-        var facts = HelpShiftManager.GetMetadata("it broke");
+        var metadata = HelpShiftManager.GetMetadata("it broke");
         Assert.Equal(("7", "321", purchases, "NULL", "NULL", "it broke"),
-            (facts["Level"], facts["Coin Count"], facts["IAPs Count"], facts["Facebook ID"], facts["FirstSession"], facts["ClientError"]));
-        Assert.Equal(tag, facts.GetValueOrDefault("IAPs"));
+            (metadata["Level"], metadata["Coin Count"], metadata["IAPs Count"], metadata["Facebook ID"], metadata["FirstSession"], metadata["ClientError"]));
+        Assert.Equal(tag, metadata.GetValueOrDefault("IAPs"));
         Assert.StartsWith("User Cognito: NULL\nSave ID: ", HelpShiftManager.GetFacts());
         // This build has no support address.
         Assert.False(HelpShiftManager.ShowConversation());

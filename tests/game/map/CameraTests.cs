@@ -49,13 +49,13 @@ public class CameraTests : IDisposable
     [InlineData(1280, 720, 7, false)]
     [InlineData(1280, 720, 8, true)]
     [InlineData(900, 898, 4, false)]
-    public void A_press_becomes_a_pan_after_some_pixels(int width, int height, float distance, bool pans)
+    public void A_press_becomes_a_pan_after_some_pixels(int width, int height, float distance, bool isPan)
     {
         engine.World.Camera.Resize(width, height);
         Press(600, 300);
         engine.Input.MovePointer(new Vector2(600 + distance, 300));
         Wait(0.04f);
-        Assert.Equal(pans, camera.IsPanning);
+        Assert.Equal(isPan, camera.IsPanning);
     }
 
     [Fact]
@@ -173,18 +173,18 @@ public class CameraTests : IDisposable
     {
         camera.ReturnToPreviousView(1);
         Wait(1.1f);
-        var home = camera.LookingAt;
+        var initialView = camera.LookingAt;
         ShowPlace();
         // While the camera follows a person, ReturnToPreviousView does nothing.
         var guest = new SceneObject("guest") { Position = new Vector3(70, 0, 20) };
         camera.FollowGameObject(guest);
         camera.ReturnToPreviousView(1);
         Wait(1.1f);
-        Assert.True(Vector3.Distance(home, camera.LookingAt) > 10);
+        Assert.True(Vector3.Distance(initialView, camera.LookingAt) > 10);
         camera.StopFollowing();
         camera.ReturnToPreviousView(1);
         Wait(1.1f);
-        Assert.True(Vector3.Distance(home, camera.LookingAt) < 0.01f);
+        Assert.True(Vector3.Distance(initialView, camera.LookingAt) < 0.01f);
 
         ShowPlace();
         Press(600, 300);
@@ -193,28 +193,28 @@ public class CameraTests : IDisposable
         Assert.True(camera.IsPanning);
         Release();
         Wait(1);
-        var moved = camera.LookingAt;
+        var movedView = camera.LookingAt;
         camera.ReturnToPreviousView(1);
         Wait(1.1f);
-        Assert.Equal(moved, camera.LookingAt);
+        Assert.Equal(movedView, camera.LookingAt);
 
         // If there is no earlier view, ReturnToPreviousView shows the given place. The player can stop this by pressing the map.
-        var next = new Vector3(20, 0, 50);
+        var givenView = new Vector3(20, 0, 50);
         ShowPlace();
         camera.SmoothMoveToPoint(new Vector3(62, 0, 22), 0.2f, false, false, 7);
         Wait(0.3f);
-        camera.ReturnToPreviousView(1, () => next);
+        camera.ReturnToPreviousView(1, () => givenView);
         Wait(0.5f);
         Press(600, 300);
-        var held = camera.LookingAt;
+        var stoppedView = camera.LookingAt;
         Wait(1);
-        Assert.Equal(held, camera.LookingAt);
+        Assert.Equal(stoppedView, camera.LookingAt);
         Release();
         camera.GuideTo(new Vector3(60, 0, 20), 0.2f);
         Wait(0.3f);
-        camera.ReturnToPreviousView(1, () => next);
+        camera.ReturnToPreviousView(1, () => givenView);
         Wait(1.1f);
-        Assert.Equal(next, camera.LookingAt);
+        Assert.Equal(givenView, camera.LookingAt);
 
         void ShowPlace()
         {

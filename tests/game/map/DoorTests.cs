@@ -27,20 +27,20 @@ public class DoorTests
         var wings = hospital.Map.AllDoors.Where(door => door.position is { x: 23, y: 42 or 43 }).OrderBy(door => door.position.y).ToArray();
         Assert.Equal(2, wings.Length);
         wings[1].istThisNeraDoorToOtherDooor = isMovedByPair;
-        var widest = 0f;
+        var maxGap = 0f;
         var steps = 0;
-        float Gap() => Vector3.Distance(wings[0].Object.Children[0].WorldPosition, wings[1].Object.Children[0].WorldPosition);
-        var shut = Gap();
+        float GetGap() => Vector3.Distance(wings[0].Object.Children[0].WorldPosition, wings[1].Object.Children[0].WorldPosition);
+        var closedGap = GetGap();
         for (; steps < 900 && !visitor.HasArrived; steps++)
         {
             hospital.Engine.Step();
-            widest = MathF.Max(widest, Gap());
+            maxGap = MathF.Max(maxGap, GetGap());
         }
         Assert.True(visitor.HasArrived);
         Assert.Equal(new Vector2i(31, 42), visitor.position);
-        Assert.True(widest > shut + 1.5f, $"the wings of the door were only {widest} apart");
+        Assert.True(maxGap > closedGap + 1.5f, $"the wings of the door were only {maxGap} apart");
         hospital.Play(5);
-        Assert.Equal(shut, Gap(), 0.01f);
+        Assert.Equal(closedGap, GetGap(), 0.01f);
         Assert.True(hospital.Map.isAnyPersonOnTile(new Vector2i(31, 42)));
     }
 
@@ -55,13 +55,13 @@ public class DoorTests
         visitor.Initialize(new Vector2i(20, 42));
         visitor.GoTo(new Vector2i(31, 42), PathType.GoHealingPath);
         var leaf = hospital.Map.AllDoors.First(static door => door.position is { x: 23, y: 42 }).Object.Children[0];
-        var shut = leaf.WorldPosition;
-        for (var i = 0; i < 900 && Vector3.Distance(leaf.WorldPosition, shut) < 0.3f; i++) hospital.Engine.Step();
-        Assert.InRange(Vector3.Distance(leaf.WorldPosition, shut), 0.3f, 0.6f);
+        var closedPosition = leaf.WorldPosition;
+        for (var i = 0; i < 900 && Vector3.Distance(leaf.WorldPosition, closedPosition) < 0.3f; i++) hospital.Engine.Step();
+        Assert.InRange(Vector3.Distance(leaf.WorldPosition, closedPosition), 0.3f, 0.6f);
         visitor.IsoDestroy();
         foreach (var door in hospital.Map.AllDoors) door.UpdateWithNearPatient();
         hospital.Play(5);
-        Assert.Equal(0, Vector3.Distance(leaf.WorldPosition, shut), 0.01f);
+        Assert.Equal(0, Vector3.Distance(leaf.WorldPosition, closedPosition), 0.01f);
     }
 
     [Fact]
@@ -76,15 +76,15 @@ public class DoorTests
         visitor.GoTo(new Vector2i(33, 42), PathType.GoHealingPath);
         hospital.Play(1);
         Assert.InRange(visitor.position.x, 26, 28);
-        var ways = hospital.Ground.Passability;
-        var seen = new HashSet<Vector2i>();
-        for (var y = 40; y <= 43; y++) ways.SetPassable(ways.IndexOf(30, y), false);
+        var passability = hospital.Ground.Passability;
+        var visitedTiles = new HashSet<Vector2i>();
+        for (var y = 40; y <= 43; y++) passability.SetPassable(passability.IndexOf(30, y), false);
         for (var i = 0; i < 900 && !visitor.HasArrived; i++)
         {
             hospital.Engine.Step();
-            seen.Add(visitor.position);
+            visitedTiles.Add(visitor.position);
         }
         Assert.Equal(new Vector2i(33, 42), visitor.position);
-        Assert.DoesNotContain(seen, tile => tile.x == 30 && tile.y is >= 40 and <= 43);
+        Assert.DoesNotContain(visitedTiles, tile => tile.x == 30 && tile.y is >= 40 and <= 43);
     }
 }

@@ -10,7 +10,7 @@ public class DraggingTests : IDisposable
     public DraggingTests()
     {
         GameState.Get().LoadData(new Save { Level = 10, CoinAmount = 1000 });
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         hospital.Root.MainCamera!.LookingAt = new Vector3(31, 0, 35);
         Wait(0.1f);
     }
@@ -67,11 +67,11 @@ public class DraggingTests : IDisposable
     [Theory]
     [InlineData("touch")]
     [InlineData("drawer")]
-    public void A_long_press_lifts_a_room_and_the_next_action_fixes_it_in_its_new_place(string next)
+    public void A_long_press_lifts_a_room_and_the_next_action_fixes_it_in_its_new_place(string nextAction)
     {
         var room = PlaceRoom();
         var drawer = UIController.get.drawer!;
-        if (next == "drawer") drawer.ToggleVisible();
+        if (nextAction == "drawer") drawer.ToggleVisible();
         Wait(0.5f);
         PointAt(29.5f, 35.5f);
         Press();
@@ -83,7 +83,7 @@ public class DraggingTests : IDisposable
         Release();
         Assert.Equal((new Vector2i(31, 35), false, false), (room.position, room.Anchored, room.IsDummy));
         Assert.True(RotateHover.Active!.IsOpen);
-        if (next == "touch") hospital.Map.OnTilePress(new Vector2i(27, 30)); else drawer.ToggleVisible();
+        if (nextAction == "touch") hospital.Map.OnTilePress(new Vector2i(27, 30)); else drawer.ToggleVisible();
         Assert.True(room.Anchored);
         Assert.False(RotateHover.Active!.IsOpen);
     }
@@ -105,7 +105,7 @@ public class DraggingTests : IDisposable
         // Returns the x coordinate of each door's outline, and the y coordinate of its outer edge.
         IEnumerable<(int, float)> GetOutlines() => hospital.Map.AllDoors.Select(static door => door.mutalBorder)
             .OfType<GroundMark>().Where(static mark => mark.IsActiveAndEnabled)
-            .Select(static mark => ((int)mark.Line.Average(static at => at.X), mark.Line[1].Y)).Order();
+            .Select(static mark => ((int)mark.Line.Average(static point => point.X), mark.Line[1].Y)).Order();
     }
 
     [Theory]
@@ -184,9 +184,9 @@ public class DraggingTests : IDisposable
         PointAt(38.5f, 30.5f);
         room.Controller.Lift();
         Wait(0.5f);
-        var here = engine.Input.Pointer;
+        var start = engine.Input.Pointer;
         var buttons = engine.Ui.ToPixels(UIController.Current!.Hover<HandHover>().Holder.Area.Centre);
-        engine.Input.MovePointer(Vector2.Lerp(here, buttons, 0.4f));
+        engine.Input.MovePointer(Vector2.Lerp(start, buttons, 0.4f));
         var tile = hospital.Map.Ground.ScreenToTile(engine.Input.Pointer);
         Press();
         Release();
@@ -199,9 +199,9 @@ public class DraggingTests : IDisposable
     [InlineData(false)]
     public void Switching_to_another_window_and_back_doesnt_buy_the_object_in_the_hand(bool isCarried)
     {
-        var held = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East).Controller;
+        var controller = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East).Controller;
         if (!isCarried) Press();
-        held.StartDragging(isFromShop: true, isCarried);
+        controller.StartDragging(isFromShop: true, isCarried);
         PointAt(31, 36);
         hospital.Engine.Input.ReleaseAll();
         hospital.Engine.IsInForeground = false;
@@ -211,12 +211,12 @@ public class DraggingTests : IDisposable
         {
             Press();
             Release();
-            Assert.True(held.IsDragging);
+            Assert.True(controller.IsDragging);
         }
         Wait(1);
         Press();
         Release();
-        Assert.False(held.IsDragging);
+        Assert.False(controller.IsDragging);
     }
 
     // The daily task only counts decorations that are rotated after they have been placed, not new ones that haven't been bought yet, and not rooms.
@@ -227,18 +227,18 @@ public class DraggingTests : IDisposable
     [InlineData("wooden_bench", "button where it stands", 1)]
     [InlineData("wooden_bench", "key, new", 0)]
     [InlineData("BlueDoc", "key", 0)]
-    public void Each_turn_of_a_decoration_counts_once(string tag, string way, int turns)
+    public void Each_turn_of_a_decoration_counts_once(string tag, string inputMethod, int expectedCount)
     {
-        var thing = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);
-        var counted = 0;
-        var isNew = way == "key, new";
-        thing.Controller.shouldDisappear = isNew;
+        var decoration = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);
+        var count = 0;
+        var isNew = inputMethod == "key, new";
+        decoration.Controller.shouldDisappear = isNew;
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification +=
-            done => counted += done.taskType == DailyTask.DailyTaskType.RotateDecorations ? done.amount : 0;
-        thing.Controller.StartDragging(isNew, isCarried: true);
+            update => count += update.taskType == DailyTask.DailyTaskType.RotateDecorations ? update.amount : 0;
+        decoration.Controller.StartDragging(isNew, isCarried: true);
         Wait(1);
         var input = hospital.Engine.Input;
-        switch (way)
+        switch (inputMethod)
         {
             case "right button":
                 input.Press(MouseButton.Right);
@@ -247,7 +247,7 @@ public class DraggingTests : IDisposable
                 break;
             case "button in the hand": ((Button)hospital.Engine.Ui.Find("HandHover/Rotate")!).Clicked!(); break;
             case "button where it stands":
-                thing.Controller.Confirm();
+                decoration.Controller.Confirm();
                 Wait(0.5f);
                 ((Button)hospital.Engine.Ui.Find("RotateHover/Rotate")!).Clicked!();
                 break;
@@ -258,8 +258,8 @@ public class DraggingTests : IDisposable
                 break;
         }
         Wait(0.2f);
-        Assert.NotEqual(Rotation.East, thing.actualRotation);
-        Assert.Equal(turns, counted);
+        Assert.NotEqual(Rotation.East, decoration.actualRotation);
+        Assert.Equal(expectedCount, count);
     }
 
     [Fact]
@@ -298,23 +298,23 @@ public class DraggingTests : IDisposable
     public void A_lifted_room_takes_its_floor_and_walls_along()
     {
         _ = PlaceRoom();
-        hospital.Map.Ground.FloorChanged += _ => reported++;
-        bool IsShown(int x, int y) => hospital.Map.FloorAt(x, y, skipLifted: true) is { IsRoom: true };
+        hospital.Map.Ground.FloorChanged += _ => floorChanges++;
+        bool IsShown(int x, int y) => hospital.Map.GetFloor(x, y, skipLifted: true) is { IsRoom: true };
         Assert.True(IsShown(29, 35));
         PointAt(29.5f, 35.5f);
         Press();
         Wait(0.7f);
-        Assert.Equal((false, true), (IsShown(29, 35), hospital.Map.FloorAt(29, 35) is { IsRoom: true }));
+        Assert.Equal((false, true), (IsShown(29, 35), hospital.Map.GetFloor(29, 35) is { IsRoom: true }));
         PointAt(33, 37);
         Assert.False(IsShown(33, 37));
         Release();
-        reported = 0;
+        floorChanges = 0;
         Wait(2);
         Assert.True(IsShown(33, 37));
-        Assert.True(reported > 0);
+        Assert.True(floorChanges > 0);
     }
 
-    int reported;
+    int floorChanges;
 
     [Fact]
     public void The_map_stays_still_while_a_room_is_moved()
@@ -384,7 +384,7 @@ public class DraggingTests : IDisposable
     [Theory]
     [InlineData(30, 35, true)]
     [InlineData(20, 35, false)]
-    public void A_new_room_is_paid_for_where_it_can_stand_and_disappears_where_it_cannot(int x, int y, bool stands)
+    public void A_new_room_is_paid_for_where_it_can_stand_and_disappears_where_it_cannot(int x, int y, bool fits)
     {
         PointAt(x, y);
         Press();
@@ -392,12 +392,12 @@ public class DraggingTests : IDisposable
         room.Controller.StartDragging(true);
         PointAt(x, y + 1);
         Release();
-        Assert.Equal((stands, stands ? 900 : 1000), (room.IsAlive(), GameState.Get().GetCoinAmount()));
-        if (stands) Assert.Equal((RotatableObject.State.building, true), (room.state, room.Anchored));
-        Assert.Equal(stands ? 1 : 0, hospital.Map.GetRotatableObjectCounter("BlueDoc"));
+        Assert.Equal((fits, fits ? 900 : 1000), (room.IsAlive(), GameState.Get().GetCoinAmount()));
+        if (fits) Assert.Equal((RotatableObject.State.building, true), (room.state, room.Anchored));
+        Assert.Equal(fits ? 1 : 0, hospital.Map.GetRotatableObjectCounter("BlueDoc"));
         Assert.True(hospital.Root.MainCamera!.Settings.MoveEnabled);
         // The panel with the building time stays open until the room is finished.
-        Assert.Equal(stands, BuildingHover.activeHover!.IsOpen);
+        Assert.Equal(fits, BuildingHover.activeHover!.IsOpen);
         Wait(31);
         Assert.False(BuildingHover.activeHover!.IsOpen);
     }
@@ -435,30 +435,30 @@ public class DraggingTests : IDisposable
     public void Opening_another_drawer_with_an_object_in_the_hand_shows_only_that_drawer()
     {
         RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
-        var other = UIController.get.Drawers.First(static drawer => drawer != UIController.get.drawer);
-        other.ToggleVisible();
-        Assert.Equal([other], UIController.get.Drawers.Where(static drawer => drawer.IsVisible));
+        var otherDrawer = UIController.get.Drawers.First(static drawer => drawer != UIController.get.drawer);
+        otherDrawer.ToggleVisible();
+        Assert.Equal([otherDrawer], UIController.get.Drawers.Where(static drawer => drawer.IsVisible));
     }
 
     [Theory]
     [InlineData(31, 41, Toast.HallStaysFree)]
     [InlineData(31, 20, Toast.BelongsInClinic)]
-    public void A_refused_placement_names_its_reason(int x, int y, Toast reported)
+    public void A_refused_placement_names_its_reason(int x, int y, Toast expected)
     {
         var type = hospital.Map.GetPrefabInfo("BlueDoc")!;
         Assert.False(hospital.Map.CanAddObject(x, y, type[Rotation.East], type.infos));
-        Assert.Equal(reported, hospital.Refusals[^1]);
+        Assert.Equal(expected, hospital.Refusals[^1]);
     }
 
     [Theory]
     [InlineData(Key.Enter, true)]
     [InlineData(Key.Escape, false)]
-    public void An_object_moved_by_keys_is_refused_with_a_reason_only_when_it_is_put_down(Key end, bool isRefused)
+    public void An_object_moved_by_keys_is_refused_with_a_reason_only_when_it_is_put_down(Key lastKey, bool isRefused)
     {
         RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
         for (var i = 0; i < 12; i++) PressKey(Key.Left);
         Assert.Null(MessageController.instance!.lastMessage);
-        PressKey(end);
+        PressKey(lastKey);
         // If placing the room is refused, it stays in the player's hand.
         Assert.Equal(isRefused, hospital.Map.Dragged is not null);
         Assert.Equal(isRefused, MessageController.instance.lastMessage is not null);
@@ -484,7 +484,7 @@ public class DraggingTests : IDisposable
     [InlineData(false, false)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void A_held_object_waits_under_a_popup_and_is_placed_by_a_separate_press(bool isCarried, bool byKeys)
+    public void A_held_object_waits_under_a_popup_and_is_placed_by_a_separate_press(bool isCarried, bool isEnterPressed)
     {
         PointAt(30, 35);
         if (!isCarried) Press();
@@ -493,15 +493,15 @@ public class DraggingTests : IDisposable
         var popup = UIController.get.Popup<LockedFeatureArtPopUpController>();
         popup.Open(LockedFeature.VIP, canUnlock: false);
         Wait(0.5f);
-        var place = hospital.Map.Dragged!.Get<RotatableObject>()!.position;
+        var position = hospital.Map.Dragged!.Get<RotatableObject>()!.position;
         PointAt(33, 39);
         Release();
         Wait(0.5f);
-        if (byKeys) hospital.Engine.Input.Press(Key.Enter); else hospital.Engine.Input.Press(Key.Escape);
+        if (isEnterPressed) hospital.Engine.Input.Press(Key.Enter); else hospital.Engine.Input.Press(Key.Escape);
         Wait(0.5f);
         if (popup.IsVisible) popup.Exit();
         Wait(0.5f);
-        Assert.Equal((place, 1000), (hospital.Map.Dragged?.Get<RotatableObject>()?.position, GameState.Get().GetCoinAmount()));
+        Assert.Equal((position, 1000), (hospital.Map.Dragged?.Get<RotatableObject>()?.position, GameState.Get().GetCoinAmount()));
         PointAt(31, 35);
         Press();
         Release();
@@ -511,7 +511,7 @@ public class DraggingTests : IDisposable
     [Theory]
     [InlineData(Key.Enter, 30)]
     [InlineData(Key.Escape, 28)]
-    public void A_building_site_in_the_hand_can_be_finished_where_it_is_put_down(Key end, int x)
+    public void A_building_site_in_the_hand_can_be_finished_where_it_is_put_down(Key lastKey, int x)
     {
         var room = PlaceRoom(RotatableObject.State.fresh);
         room.StartBuilding();
@@ -525,7 +525,7 @@ public class DraggingTests : IDisposable
             hospital.Engine.Input.Release(Key.Right);
         }
         Assert.Equal(RotatableObject.State.building, room.state);
-        hospital.Engine.Input.Press(end);
+        hospital.Engine.Input.Press(lastKey);
         Wait(0.2f);
         Assert.Equal((RotatableObject.State.waitingForUser, new Vector2i(x, 34)), (room.state, room.position));
     }

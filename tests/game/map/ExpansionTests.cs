@@ -6,12 +6,12 @@ public class ExpansionTests
     {
         var hospital = new TestHospital();
         GameState.Get().LoadData(new Save { Level = level, CoinAmount = coins });
-        UIController.MakeHospital();
-        Steps(hospital, 3);
+        UIController.CreateHospitalUI();
+        Step(hospital, 3);
         return hospital;
     }
 
-    static void Steps(TestHospital hospital, int steps)
+    static void Step(TestHospital hospital, int steps)
     {
         for (var i = 0; i < steps; i++)
         {
@@ -48,7 +48,7 @@ public class ExpansionTests
         using var hospital = CreateHospital(level, coins);
         var rect = hospital.Map.GetArea(HospitalArea.Clinic)!.GetAreaToBuy(id)!.GetRectangles()[0].rect;
         hospital.Map.OnTilePress(new Vector2i(rect.x, rect.y));
-        Steps(hospital, 3);
+        Step(hospital, 3);
         Assert.Equal(level >= 6 && id == 54, UIController.Current!.FindPopup<ExpandPopUpController>() is { IsVisible: true });
         if (level >= 6) Assert.False(hospital.Map.ConfirmPurchase(null, null));
         Assert.Equal((0, coins), (hospital.Map.CountBoughtAreas(HospitalArea.Clinic), GameState.Get().GetCoinAmount()));
@@ -62,7 +62,7 @@ public class ExpansionTests
         using var hospital = CreateHospital(10, 1000);
         hospital.Map.ExpansionIsFree = isFree;
         hospital.Map.OnTilePress(new Vector2i(31, 26));
-        Steps(hospital, 3);
+        Step(hospital, 3);
         var confirm = (Button)hospital.Engine.Ui.Find(isFree ? "ExpandPopUpController/Take" : "ExpandPopUpController/Confirm")!;
         Assert.Equal((price, isFree), (confirm.Text, confirm.Get<PulseEffect>()?.Has(confirm) == true));
     }

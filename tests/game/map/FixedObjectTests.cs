@@ -34,7 +34,7 @@ public class FixedObjectTests
     {
         using var hospital = new TestHospital();
         hospital.Engine.Step();
-        var fire = hospital.Engine.Scenes.All<Camping>().Single();
+        var fire = hospital.Engine.Scenes.GetAll<Camping>().Single();
         hospital.Root.MainCamera!.LookingAt = fire.Object.WorldPosition;
         var pixel = hospital.Engine.World.Camera.WorldToPixel(fire.Object.WorldPosition + new Vector3(0, 0.2f, 0));
         void Tap(float drift = 0)
@@ -56,7 +56,7 @@ public class FixedObjectTests
         hospital.Map.IsoDestroy();
         hospital.Map.StartGame();
         hospital.Engine.Step();
-        Assert.False(hospital.Engine.Scenes.All<Camping>().Single().IsLit);
+        Assert.False(hospital.Engine.Scenes.GetAll<Camping>().Single().IsLit);
         Assert.DoesNotContain(hospital.Engine.Sounds.Playing, sound => sound.Name == "FireLoop");
     }
 
@@ -65,16 +65,16 @@ public class FixedObjectTests
     {
         using var hospital = new TestHospital();
         GameState.Get().LoadData(new Save { Level = 40 });
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         SampleHospitals.Build([new("BlueDoc", 24, 38, Rotation.East), new("ElixirLab", 54, 49, Rotation.North), new("ProbTabCover", 60, 49, Rotation.North),
             new("frog_fountain", 30, 30, Rotation.North)]);
         hospital.Play(1);
         var engine = hospital.Engine;
         var world = hospital.Engine.World;
-        var things = engine.Scenes.All<SpecialObjectController>().Select(thing => (thing.Object, Tap: (Action)(() => Press(thing))))
-            .Concat(engine.Scenes.All<RotatableObject>().Select(thing => (thing.Object, Tap: (Action)(() => thing.OnClick(true))))).ToArray();
-        Assert.True(things.Length > 20);
-        foreach (var (thing, tap) in things)
+        var tappableObjects = engine.Scenes.GetAll<SpecialObjectController>().Select(thing => (thing.Object, Tap: (Action)(() => Press(thing))))
+            .Concat(engine.Scenes.GetAll<RotatableObject>().Select(thing => (thing.Object, Tap: (Action)(() => thing.OnClick(true))))).ToArray();
+        Assert.True(tappableObjects.Length > 20);
+        foreach (var (thing, tap) in tappableObjects)
         {
             var name = thing.Name;
             var sounds = engine.Sounds.Playing.ToArray();
@@ -99,9 +99,9 @@ public class FixedObjectTests
 
         void Press(IPointerTarget thing)
         {
-            var free = new Vector2(engine.Ui.PixelWidth, engine.Ui.PixelHeight) / 2;
-            thing.PointerPressed(free);
-            thing.PointerReleased(free);
+            var screenCentre = new Vector2(engine.Ui.PixelWidth, engine.Ui.PixelHeight) / 2;
+            thing.PointerPressed(screenCentre);
+            thing.PointerReleased(screenCentre);
         }
     }
 }

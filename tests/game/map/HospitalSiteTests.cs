@@ -93,9 +93,9 @@ public class HospitalSiteTests
     public void Ambulance_patients_use_their_own_door()
     {
         using var hospital = new TestHospital();
-        var way = hospital.Ground.GetPath(new(20, 30), new(33, 36), PathType.GoEmergencyPath, true)!.path;
-        Assert.Contains(way, tile => tile is { x: 23 } and ({ y: 30 } or { y: 31 }));
-        Assert.DoesNotContain(way, tile => tile is { x: 23 } and ({ y: 42 } or { y: 43 }));
+        var path = hospital.Ground.GetPath(new(20, 30), new(33, 36), PathType.GoEmergencyPath, true)!.path;
+        Assert.Contains(path, tile => tile is { x: 23 } and ({ y: 30 } or { y: 31 }));
+        Assert.DoesNotContain(path, tile => tile is { x: 23 } and ({ y: 42 } or { y: 43 }));
     }
 
     [Fact]
@@ -106,9 +106,9 @@ public class HospitalSiteTests
         foreach (var info in types.DrawerItems.Where(info => types.BuildDummies.ContainsKey(info.dummyType)))
             for (var turn = 0; turn < 4; turn++)
             {
-                var own = info.Prefabs[turn].prefabData;
+                var finished = info.Prefabs[turn].prefabData;
                 var site = types.BuildDummies[info.dummyType][turn].prefabData;
-                Assert.True((own.tilesX, own.tilesY, own.mutalTiles) == (site.tilesX, site.tilesY, site.mutalTiles),
+                Assert.True((finished.tilesX, finished.tilesY, finished.mutalTiles) == (site.tilesX, site.tilesY, site.mutalTiles),
                     $"{info.Tag} covers other tiles while it is being built");
             }
     }
@@ -119,12 +119,12 @@ public class HospitalSiteTests
         using var engine = new Engine();
         foreach (var info in BuildableTypes.Read().DrawerItems.Where(info => info.Prefabs.Length > 0))
         {
-            var turns = info.Prefabs.Select(template => template.prefabData.rotationPoint).ToArray();
+            var rotationPoints = info.Prefabs.Select(template => template.prefabData.rotationPoint).ToArray();
             var (x, y) = (0, 0);
             for (var i = 0; i < 4; i++)
             {
-                x = (int)(turns[i].X - turns[(i + 1) % 4].X + x);
-                y = (int)(turns[i].Y - turns[(i + 1) % 4].Y + y);
+                x = (int)(rotationPoints[i].X - rotationPoints[(i + 1) % 4].X + x);
+                y = (int)(rotationPoints[i].Y - rotationPoints[(i + 1) % 4].Y + y);
             }
             Assert.True((x, y) == (0, 0), $"{info.Tag} drifts when it is turned");
         }

@@ -30,9 +30,9 @@ public class MapLevelTests : IDisposable
         var data = new IsoLevelData(20, 20);
         foreach (var (x, y) in from x in Enumerable.Range(0, 20) from y in Enumerable.Range(0, 20) select (x, y))
             data.tileData[x, y] = new IsoTileData(x, y) { isInterior = true };
-        var whole = new IsoMapData { levelData = [data] };
-        whole.PackData<PFMapController.PFMapAdditionalData>().elevatorEntry = new(12, 12);
-        map.CreateMap(whole);
+        var mapData = new IsoMapData { levelData = [data] };
+        mapData.PackData<PFMapController.PFMapAdditionalData>().elevatorEntry = new(12, 12);
+        map.CreateMap(mapData);
         map.Load();
         level = map.GetLevel<PFLevelController>(0)!;
     }
@@ -106,10 +106,10 @@ public class MapLevelTests : IDisposable
     public void Staff_find_the_paths_between_the_waypoints_of_their_room()
     {
         var room = new IsoObjectPrefabData { tilesX = 3, tilesY = 2, tilesData = [new(true), new(true), new(true), new(false), new(true), new(false)] };
-        var ways = PathCounter.Count(room, [new(0, 1), new(2, 0), new(2, 1)]);
-        Assert.Equal([], ways[0]!);
-        Assert.Equal([new(0, 0), new(1, 0), new(2, 0)], ways[1]!);
-        Assert.Null(ways[2]);
+        var paths = PathCounter.Count(room, [new(0, 1), new(2, 0), new(2, 1)]);
+        Assert.Equal([], paths[0]!);
+        Assert.Equal([new(0, 0), new(1, 0), new(2, 0)], paths[1]!);
+        Assert.Null(paths[2]);
     }
 
     [Fact]
@@ -145,7 +145,7 @@ public class MapLevelTests : IDisposable
         if (meeting.Contains('n')) walls.AddWall(2, 3, Rotation.North, wall);
         if (meeting.Contains('W')) walls.AddWall(2, 2, Rotation.West, wall);
         if (meeting.Contains('w')) walls.AddWall(3, 2, Rotation.West, wall);
-        Assert.Equal(expected, walls.CornerAt(2, 2));
+        Assert.Equal(expected, walls.GetCornerType(2, 2));
     }
 
     [Fact]

@@ -87,9 +87,9 @@ public class MovingTests
     {
         using var hospital = new TestHospital();
         GameState.Get().LoadData(new Save { Level = 10 });
-        var place = new Vector2i(25, 28);
-        var facing = Rotation.South;
-        var room = RotatableObject.CreateRotatableObject("YellowDoc", place, facing, RotatableObject.State.waitingForUser)!;
+        var position = new Vector2i(25, 28);
+        var rotation = Rotation.South;
+        var room = RotatableObject.CreateRotatableObject("YellowDoc", position, rotation, RotatableObject.State.waitingForUser)!;
         // The flower beds block the usual way out of the room, so people now leave through the ambulance exit. A new room can't be placed like
         // this, but an existing room can be put back.
         for (var x = 24; x < 38; x += 2) Assert.False(Place("tulip_bed", x, 34, Rotation.North).IsDummy);
@@ -97,14 +97,14 @@ public class MovingTests
         room.MoveTo(50, 30);
         Assert.True(room.IsDummy);
         room.Controller.CancelDrag();
-        Assert.Equal((false, place, facing), (room.IsDummy, room.position, room.actualRotation));
+        Assert.Equal((false, position, rotation), (room.IsDummy, room.position, room.actualRotation));
         room.OnClickWaitForUser();
         for (var i = 0; i < 12; i++) hospital.Engine.Step();
-        Assert.Equal((RotatableObject.State.working, false, place, facing), (room.state, room.IsDummy, room.position, room.actualRotation));
+        Assert.Equal((RotatableObject.State.working, false, position, rotation), (room.state, room.IsDummy, room.position, room.actualRotation));
         var line = room.SaveObject();
         room.IsoDestroy();
         var loaded = RotatableObject.GenerateSingleFromSave(line, new HospitalTimePassedObject(0, 0));
-        Assert.Equal((place, facing), (loaded?.position, loaded?.actualRotation));
+        Assert.Equal((position, rotation), (loaded?.position, loaded?.actualRotation));
     }
 
     [Fact]
@@ -113,29 +113,29 @@ public class MovingTests
         using var hospital = new TestHospital();
         SampleHospitals.Read().BuildLateGame(hospital.Map);
         var random = new RandomGenerator(11);
-        var things = hospital.Map.AllObjects.ToArray();
+        var objects = hospital.Map.AllObjects.ToArray();
         var moves = 0;
-        var stood = 0;
+        var successfulMoves = 0;
         for (; moves < 400; moves++)
         {
-            var thing = random.Pick(things);
-            var home = thing.position;
-            var facing = thing.actualRotation;
+            var thing = random.Pick(objects);
+            var oldPosition = thing.position;
+            var oldRotation = thing.actualRotation;
             thing.SetAnchored(false);
-            thing.MoveTo(home.x + random.Between(-6, 7), home.y + random.Between(-6, 7));
+            thing.MoveTo(oldPosition.x + random.Between(-6, 7), oldPosition.y + random.Between(-6, 7));
             if (random.Happens(0.3f)) thing.RotateRight();
-            if (thing.IsDummy) thing.MoveTo(home.x, home.y, facing); else stood++;
+            if (thing.IsDummy) thing.MoveTo(oldPosition.x, oldPosition.y, oldRotation); else successfulMoves++;
             thing.SetAnchored(true);
-            Assert.False(thing.IsDummy, $"{thing.Tag} can't go back to {home}");
+            Assert.False(thing.IsDummy, $"{thing.Tag} can't go back to {oldPosition}");
         }
-        Assert.True(stood > 40, $"only {stood} moves found room");
-        var taken = new Dictionary<Vector2i, RotatableObject>();
-        foreach (var thing in things)
+        Assert.True(successfulMoves > 40, $"only {successfulMoves} moves found room");
+        var occupied = new Dictionary<Vector2i, RotatableObject>();
+        foreach (var thing in objects)
             for (var x = 0; x < thing.actualData.tilesX; x++)
                 for (var y = 0; y < thing.actualData.tilesY; y++)
                 {
                     var tile = thing.position + new Vector2i(x, y);
-                    Assert.True(taken.TryAdd(tile, thing), $"{thing.Tag} and {taken.GetValueOrDefault(tile)?.Tag} share {tile}");
+                    Assert.True(occupied.TryAdd(tile, thing), $"{thing.Tag} and {occupied.GetValueOrDefault(tile)?.Tag} share {tile}");
                     Assert.Same(thing.isoObj, hospital.Map.GetIsoObject(tile));
                 }
         foreach (var door in hospital.Ground.GetAllDoorObjectOfArea(HospitalArea.Clinic))

@@ -68,22 +68,22 @@ public class PathTests
     }
 
     /// <summary>Finds a path without the optimisations of the game's search, which must find the same paths.</summary>
-    static List<Vector2i>? PlainSearch(IWalkable map, Vector2i from, Vector2i to, PathType kind)
+    static List<Vector2i>? FindReferencePath(IWalkable map, Vector2i from, Vector2i to, PathType kind)
     {
-        var ways = map.Passability;
-        var g = new int[ways.Width * ways.Height];
-        var h = new int[ways.Width * ways.Height];
-        var parent = new int[ways.Width * ways.Height];
+        var grid = map.Passability;
+        var g = new int[grid.Width * grid.Height];
+        var h = new int[grid.Width * grid.Height];
+        var parent = new int[grid.Width * grid.Height];
         var closed = new HashSet<int>();
-        int Distance(int a, int b)
+        int GetDistance(int a, int b)
         {
-            var dx = Math.Abs(a / ways.Height - b / ways.Height);
-            var dy = Math.Abs(a % ways.Height - b % ways.Height);
+            var dx = Math.Abs(a / grid.Height - b / grid.Height);
+            var dy = Math.Abs(a % grid.Height - b % grid.Height);
             return 14 * Math.Min(dx, dy) + 10 * Math.Abs(dx - dy);
         }
         bool ComesFirst(int a, int b) => g[a] + h[a] < g[b] + h[b] || g[a] + h[a] == g[b] + h[b] && h[a] < h[b];
-        var start = ways.IndexOf(from.x, from.y);
-        var target = ways.IndexOf(to.x, to.y);
+        var start = grid.IndexOf(from.x, from.y);
+        var target = grid.IndexOf(to.x, to.y);
         var heap = new List<int>();
         heap.Add(start);
         Span<int> found = stackalloc int[8];
@@ -103,25 +103,25 @@ public class PathTests
             if (current == target)
             {
                 var path = new List<Vector2i>();
-                for (; current != start; current = parent[current]) path.Add(new(current / ways.Height, current % ways.Height));
+                for (; current != start; current = parent[current]) path.Add(new(current / grid.Height, current % grid.Height));
                 path.Add(from);
                 path.Reverse();
                 return path;
             }
-            for (int i = 0, count = map.FindNeighbours(current / ways.Height, current % ways.Height, kind, found); i < count; i++)
+            for (int i = 0, count = map.FindNeighbours(current / grid.Height, current % grid.Height, kind, found); i < count; i++)
             {
                 var next = found[i];
-                if (closed.Contains(next) || ways.IsClosed(next, false)) continue;
-                var cost = g[current] + Distance(current, next);
-                var waits = heap.Contains(next);
-                if (cost >= g[next] && waits) continue;
+                if (closed.Contains(next) || grid.IsClosed(next, false)) continue;
+                var cost = g[current] + GetDistance(current, next);
+                var isQueued = heap.Contains(next);
+                if (cost >= g[next] && isQueued) continue;
                 g[next] = cost;
-                h[next] = Distance(next, target);
+                h[next] = GetDistance(next, target);
                 parent[next] = current;
-                if (waits) continue;
+                if (isQueued) continue;
                 heap.Add(next);
-                for (var at = heap.Count - 1; at > 0 && ComesFirst(heap[at], heap[(at - 1) / 2]); at = (at - 1) / 2)
-                    (heap[at], heap[(at - 1) / 2]) = (heap[(at - 1) / 2], heap[at]);
+                for (var index = heap.Count - 1; index > 0 && ComesFirst(heap[index], heap[(index - 1) / 2]); index = (index - 1) / 2)
+                    (heap[index], heap[(index - 1) / 2]) = (heap[(index - 1) / 2], heap[index]);
             }
         }
         return null;
@@ -133,21 +133,21 @@ public class PathTests
         using var hospital = new TestHospital();
         Wendmoor.Map.SampleHospitals.Read().BuildLateGame(hospital.Map);
         var random = new RandomGenerator(5);
-        var found = 0;
+        var foundCount = 0;
         for (var i = 0; i < 300; i++)
         {
             Vector2i from = new(random.Below(80), random.Below(80)), to = new(random.Below(80), random.Below(80));
             var kind = (PathType)random.Below(9);
-            var way = hospital.Ground.GetPath(from, to, kind, true)?.path;
-            Assert.Equal(PlainSearch(hospital.Ground, from, to, kind), way);
-            if (way is not null) found++;
+            var path = hospital.Ground.GetPath(from, to, kind, true)?.path;
+            Assert.Equal(FindReferencePath(hospital.Ground, from, to, kind), path);
+            if (path is not null) foundCount++;
         }
-        Assert.InRange(found, 50, 299);
+        Assert.InRange(foundCount, 50, 299);
     }
 
-    sealed class PathReceiver(Action<InterLevelPathInfo?> take) : IPathRequester
+    sealed class PathReceiver(Action<InterLevelPathInfo?> receive) : IPathRequester
     {
-        public void SetPath(InterLevelPathInfo? path) => take(path);
+        public void SetPath(InterLevelPathInfo? path) => receive(path);
     }
 
     [Theory]
@@ -155,7 +155,7 @@ public class PathTests
     [InlineData(false)]
     public void The_path_worker_survives_an_invalid_request_and_serves_only_the_newest_of_each_person(bool hasThread)
     {
-        var served = new List<string>();
+        var answers = new List<string>();
         var done = new ManualResetEventSlim();
         using var gate = new ManualResetEventSlim(!hasThread);
         using var worker = new PathWorker(order =>
@@ -166,13 +166,14 @@ public class PathTests
         }, hasThread);
         PathReceiver CreateReceiver(string name) => new(path =>
         {
-            lock (served) served.Add(name + (path is null ? " stays" : string.Concat(path.paths[0].path)));
+            lock (answers) answers.Add(name + (path is null ? " stays" : string.Concat(path.paths[0].path)));
             if (name == "broken") throw new InvalidOperationException("can't take it");
             if (name == "last") done.Set();
         });
         var first = CreateReceiver("first");
         var second = CreateReceiver("second");
-        void RequestPath(IPathRequester who, int from, int to) => worker.Enqueue(new PathOrder(who, 0, new(from, 0), 0, new(to, 0), PathType.Default, true));
+        void RequestPath(IPathRequester requester, int from, int to) =>
+            worker.Enqueue(new PathOrder(requester, 0, new(from, 0), 0, new(to, 0), PathType.Default, true));
         RequestPath(CreateReceiver("lost"), 1, -1);
         RequestPath(CreateReceiver("broken"), 1, 2);
         RequestPath(first, 1, 2);
@@ -182,6 +183,6 @@ public class PathTests
         gate.Set();
         worker.ProcessAll();
         Assert.True(done.Wait(TimeSpan.FromSeconds(20)));
-        Assert.Equal(["lost stays", "broken(1,0)(2,0)", "first(1,0)(5,0)", "second(3,0)(4,0)", "last(6,0)(7,0)"], served);
+        Assert.Equal(["lost stays", "broken(1,0)(2,0)", "first(1,0)(5,0)", "second(3,0)(4,0)", "last(6,0)(7,0)"], answers);
     }
 }

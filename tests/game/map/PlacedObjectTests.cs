@@ -46,23 +46,23 @@ public class PlacedObjectTests
     public void An_object_is_paid_for_only_once_and_only_if_the_player_gets_it()
     {
         using var hospital = CreateHospital(coins: 150, diamonds: 20);
-        var bought = new List<bool>();
-        CreateObject(hospital, "BlueDoc", 24, 38).Buy(bought.Add, false);
-        Assert.Equal([false], bought);
+        var results = new List<bool>();
+        CreateObject(hospital, "BlueDoc", 24, 38).Buy(results.Add, false);
+        Assert.Equal([false], results);
         Assert.Equal(50, GameState.Get().GetCoinAmount());
         var second = CreateObject(hospital, "BlueDoc", 28, 38);
-        second.Buy(bought.Add, false);
-        Assert.Equal((1, 50, true), (bought.Count, GameState.Get().GetCoinAmount(), second.IsDestroyed));
+        second.Buy(results.Add, false);
+        Assert.Equal((1, 50, true), (results.Count, GameState.Get().GetCoinAmount(), second.IsDestroyed));
         BaseGameState.StoredObjects["BlueDoc"] = 1;
-        CreateObject(hospital, "BlueDoc", 28, 38).Buy(bought.Add, false);
-        Assert.Equal([false, true], bought);
+        CreateObject(hospital, "BlueDoc", 28, 38).Buy(results.Add, false);
+        Assert.Equal([false, true], results);
         Assert.Equal(50, GameState.Get().GetCoinAmount());
         Assert.False(BaseGameState.StoredObjects.ContainsKey("BlueDoc"));
 
-        CreateObject(hospital, "carousel_horse", 26, 30).Buy(bought.Add, false);
-        var tooDear = CreateObject(hospital, "carousel_horse", 28, 30);
-        tooDear.Buy(bought.Add, false, () => bought.Clear());
-        Assert.Equal((0, 5, true), (bought.Count, GameState.Get().GetDiamondAmount(), tooDear.IsDestroyed));
+        CreateObject(hospital, "carousel_horse", 26, 30).Buy(results.Add, false);
+        var unaffordable = CreateObject(hospital, "carousel_horse", 28, 30);
+        unaffordable.Buy(results.Add, false, () => results.Clear());
+        Assert.Equal((0, 5, true), (results.Count, GameState.Get().GetDiamondAmount(), unaffordable.IsDestroyed));
     }
 
     [Fact]
@@ -94,18 +94,18 @@ public class PlacedObjectTests
         using var hospital = CreateHospital();
         SampleHospitals.Build([new("model_volcano", 58, 50, Rotation.North)]);
         var volcano = hospital.Map.FindRotatableObject("model_volcano")!;
-        var shown = volcano.isoObj!.GameObject.AllInChildren<Particles>(includeInactive: true).ToArray();
-        string After(float seconds)
+        var allParticles = volcano.isoObj!.GameObject.GetAllInChildren<Particles>(includeInactive: true).ToArray();
+        string GetPlayingParticlesAfter(float seconds)
         {
             hospital.Play(seconds);
-            return string.Join(' ', shown.Where(particles => particles.Object.Active && particles.IsPlaying)
-                .Select(particles => Array.IndexOf(shown, particles)));
+            return string.Join(' ', allParticles.Where(particles => particles.Object.Active && particles.IsPlaying)
+                .Select(particles => Array.IndexOf(allParticles, particles)));
         }
-        Assert.Equal("2", After(1));
+        Assert.Equal("2", GetPlayingParticlesAfter(1));
         volcano.OnClickWorking();
-        Assert.Equal(["0", "1", ""], [After(0.3f), After(1), After(3)]);
+        Assert.Equal(["0", "1", ""], [GetPlayingParticlesAfter(0.3f), GetPlayingParticlesAfter(1), GetPlayingParticlesAfter(3)]);
         volcano.OnClickWorking();
-        Assert.Equal(["", "2"], [After(1), After(6)]);
+        Assert.Equal(["", "2"], [GetPlayingParticlesAfter(1), GetPlayingParticlesAfter(6)]);
     }
 
     [Fact]
@@ -123,16 +123,16 @@ public class PlacedObjectTests
     [Fact]
     public void An_object_keeps_its_colour_after_a_restart_and_its_neighbour_has_another()
     {
-        static float[] GetColours(int drawn)
+        static float[] GetColours(int drawnNumbers)
         {
             using var site = new TestHospital();
-            for (var i = 0; i < drawn; i++) site.Engine.VisualRandom.NextFloat();
+            for (var i = 0; i < drawnNumbers; i++) site.Engine.VisualRandom.NextFloat();
             return [.. new Vector2i[] { new(45, 40), new(45, 44) }.Select(static tile =>
-                RotatableObject.CreateRotatableObject("tulip_bed", tile, Rotation.North, RotatableObject.State.working)!.GetObj()!.AllInChildren<StillModel>().First().Hue)];
+                RotatableObject.CreateRotatableObject("tulip_bed", tile, Rotation.North, RotatableObject.State.working)!.GetObj()!.GetAllInChildren<StillModel>().First().Hue)];
         }
         var first = GetColours(0);
-        var next = GetColours(5);
-        Assert.Equal(first, next);
+        var second = GetColours(5);
+        Assert.Equal(first, second);
         Assert.NotEqual(first[0], first[1]);
     }
 }

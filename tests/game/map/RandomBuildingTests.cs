@@ -17,14 +17,14 @@ public class RandomBuildingTests
         GameState.Get().LoadData(new Save { Level = 50, CoinAmount = 1_000_000_000, DiamondAmount = 1_000_000 });
         var map = hospital.Map;
         var random = new RandomGenerator(seed);
-        var done = new Dictionary<string, int>();
+        var actionCounts = new Dictionary<string, int>();
         var types = GameData.Current.Shop.DrawerItems.Where(static info => info is not CanInfo).Select(info => map.GetPrefabInfo(info.Tag)!).ToArray();
         var rooms = types.Where(static type => type.infos is not DecorationInfo).ToArray();
         for (var i = 0; i < Actions; i++)
         {
-            var what = random.Below(20);
+            var choice = random.Below(20);
             var thing = GetRandomObject(map, random);
-            var name = what switch
+            var name = choice switch
             {
                 < 12 => Build(random, random.Pick(random.Happens(0.5f) ? rooms : types)),
                 12 => Finish(hospital, random),
@@ -35,14 +35,14 @@ public class RandomBuildingTests
                 _ => null,
             };
             if (name is null) continue;
-            done[name] = done.GetValueOrDefault(name) + 1;
+            actionCounts[name] = actionCounts.GetValueOrDefault(name) + 1;
             var doors = hospital.Ground.GetAllDoorObjectOfArea(HospitalArea.Clinic);
             foreach (var door in doors)
                 foreach (var kind in (ReadOnlySpan<PathType>)[PathType.GoHomePath, PathType.GoEmergencyPath, PathType.GoPatioPath])
                     if (i % 20 == 0 || door == doors[^1])
                         Assert.True(hospital.HasPath(door, SiteLayout.Hospital.exits[kind], kind), $"Action {i}, {name}: nobody gets from {door} by {kind}");
         }
-        Assert.True(done is { Count: 5 } && done.Values.Min() >= 10, string.Join(' ', done));
+        Assert.True(actionCounts is { Count: 5 } && actionCounts.Values.Min() >= 10, string.Join(' ', actionCounts));
     }
 
     static RotatableObject? GetRandomObject(HospitalAreasMapController map, RandomGenerator random) =>
@@ -51,12 +51,12 @@ public class RandomBuildingTests
     static string? Build(RandomGenerator random, Rotations type)
     {
         var land = random.Happens(0.8f) ? new Rectangle(24, 23, 18, 19) : new Rectangle(43, 28, 35, 40);
-        var made = RotatableObject.GenerateRotatableObject(land.x + random.Below(land.xSize), land.y + random.Below(land.ySize), type,
+        var placedObject = RotatableObject.GenerateRotatableObject(land.x + random.Below(land.xSize), land.y + random.Below(land.ySize), type,
             (Rotation)random.Below(4));
-        made.Controller.StartDragging(true);
-        made.Controller.StopDragging();
-        if (!made.IsAlive()) return null;
-        Assert.True(made is { Anchored: true, IsDummy: false });
+        placedObject.Controller.StartDragging(true);
+        placedObject.Controller.StopDragging();
+        if (!placedObject.IsAlive()) return null;
+        Assert.True(placedObject is { Anchored: true, IsDummy: false });
         return "built";
     }
 
@@ -66,12 +66,12 @@ public class RandomBuildingTests
         var sites = hospital.Map.AllObjects.Where(static thing => thing.state == RotatableObject.State.building).ToArray();
         if (sites.Length == 0) return null;
         var thing = random.Pick(sites);
-        var place = (thing.position, thing.actualRotation);
+        var placement = (thing.position, thing.actualRotation);
         thing.EmulateTime(new HospitalTimePassedObject(0, 1_000_000));
         thing.IsoUpdate();
         thing.OnClickWaitForUser();
         hospital.Play(0.6f);
-        Assert.Equal((RotatableObject.State.working, false, place), (thing.state, thing.IsDummy, (thing.position, thing.actualRotation)));
+        Assert.Equal((RotatableObject.State.working, false, placement), (thing.state, thing.IsDummy, (thing.position, thing.actualRotation)));
         return "finished";
     }
 

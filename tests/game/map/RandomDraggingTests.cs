@@ -26,7 +26,7 @@ public class RandomDraggingTests
         // Objects that aren't for sale yet can still be placed if the player owns them.
         foreach (var type in hospital.Map.rotationsIDs)
             if (type.infos is ShopRoomInfo { ComingSoon: not null } info) BaseGameState.StoredObjects[info.Tag] = 5;
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         hospital.Map.reception.SetLevel(1, false);
         var player = new Player(hospital, seed);
         for (var i = 0; i < 500; i++)
@@ -64,7 +64,7 @@ public class RandomDraggingTests
                 case 1 or 2: MovePointer(GetRandomPoint()); Input.Press(MouseButton.Left); Wait(0.7f); return "hold";
                 case 3: MovePointer(GetRandomPoint()); return "move";
                 case 4: Input.Release(MouseButton.Left); Wait(0.1f); return "release";
-                case 5: return Type(random.Pick(Keys));
+                case 5: return PressKey(random.Pick(Keys));
                 case 6: UIController.get.drawer!.ToggleVisible(); Wait(0.3f); return "build menu";
                 case 7: Wait(random.Below(20)); return "wait";
                 case 8: foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit(); Wait(0.5f); return "close popups";
@@ -124,7 +124,7 @@ public class RandomDraggingTests
             Wait(0.1f);
         }
 
-        string Type(Key key)
+        string PressKey(Key key)
         {
             Input.Press(key);
             Input.Release(key);

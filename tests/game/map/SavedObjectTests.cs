@@ -27,7 +27,7 @@ public sealed class SavedObjectTests : IDisposable
     [InlineData("Xray$(35,29)/South/working/null/x!null&-3!null&4!Beer(2)&6!null", "Xray$(35,29)/South/working/null/6!null")]
     [InlineData("pond$(47,40)/North/building/5", "pond$(47,40)/North/working/null")]
     // The part after the semicolon is different for each type of object, so it is covered by the tests of these types.
-    public void A_line_loads_and_is_written_again(string line, string? written = null) => Assert.Equal(written ?? line, Load(line)?.Split(';')[0]);
+    public void A_line_loads_and_is_written_again(string line, string? expected = null) => Assert.Equal(expected ?? line, Load(line)?.Split(';')[0]);
 
     [Fact]
     public void A_construction_goes_on_while_nobody_plays()

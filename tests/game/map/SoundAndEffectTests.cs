@@ -9,7 +9,7 @@ public class SoundAndEffectTests : IDisposable
 
     public void Dispose() => engine.Dispose();
 
-    void Steps(int count)
+    void Step(int count)
     {
         for (var i = 0; i < count; i++) engine.Step();
     }
@@ -20,21 +20,21 @@ public class SoundAndEffectTests : IDisposable
         var sounds = SoundsController.Instance;
         sounds.MuteSound();
         sounds.PlayCoinIncrease();
-        Steps(1);
+        Step(1);
         Assert.Empty(engine.Sounds.Playing);
         Assert.False(sounds.IsSoundEnabled());
         sounds.MuteSound();
         sounds.UnmuteSound();
         sounds.PlayCoinIncrease();
-        Steps(1);
+        Step(1);
         Assert.True(sounds.IsSoundEnabled());
         Assert.Equal(["Meadow", "Murmur", "CoinIncrease"], engine.Sounds.Playing.Select(sound => sound.Name));
         sounds.PauseSoundsAndMusic();
-        Steps(1);
+        Step(1);
         Assert.Empty(engine.Sounds.Playing);
         sounds.CheckSoundSettings();
         sounds.PlayCoinIncrease();
-        Steps(1);
+        Step(1);
         Assert.Equal(["Music", "Meadow", "Murmur", "CoinIncrease"], engine.Sounds.Playing.Select(sound => sound.Name));
     }
 
@@ -44,11 +44,11 @@ public class SoundAndEffectTests : IDisposable
         var sounds = SoundsController.Instance;
         for (var table = 0; table < 10; table++) sounds.PlaySeedElixir();
         sounds.PlayCoinIncrease();
-        Steps(1);
+        Step(1);
         Assert.Equal(["SowElixir", "CoinIncrease"], engine.Sounds.Playing.Select(static sound => sound.Name));
-        Steps(3);
+        Step(3);
         sounds.PlaySeedElixir();
-        Steps(1);
+        Step(1);
         Assert.Equal(2, engine.Sounds.Playing.Count(static sound => sound.Name == "SowElixir"));
     }
 
@@ -89,13 +89,13 @@ public class SoundAndEffectTests : IDisposable
         var second = box.Add<TestEffect>();
         var fireworks = box.Add(new FireWorks(wick));
         fireworks.RunVisualEffects(10);
-        Steps(5);
+        Step(5);
         Assert.Equal((1, 0, false), (first.Runs, second.Runs, wick.Active));
         first.Ended = second.Ended = true;
         fireworks.RunVisualEffects(10);
-        Steps(5);
+        Step(5);
         Assert.Equal((1, 1), (first.Runs, second.Runs));
-        Steps(300);
+        Step(300);
         Assert.True(wick.Active);
         fireworks.RunVisualEffects(10);
         Assert.Equal((2, false), (first.Runs, wick.Active));
@@ -113,17 +113,17 @@ public class SoundAndEffectTests : IDisposable
         var thing = new SceneObject("thing");
         var motion = thing.Add(new TransformScaleAnimator { to = new Vector3(2), animationSpeed = 2 });
         motion.StartAnimation();
-        Steps(13);
+        Step(13);
         Assert.InRange(thing.Scale.X, 1.8f, 2);
-        Steps(5);
+        Step(5);
         Assert.Equal(Vector3.One, thing.Scale);
     }
 
-    sealed class Counter(Vector2 place) : IGiftable
+    sealed class Counter(Vector2 position) : IGiftable
     {
-        public int Arrived;
-        public Vector2 GetPosition() => place;
-        public void RunItemAddedAnimation() => Arrived++;
+        public int Arrivals;
+        public Vector2 GetPosition() => position;
+        public void RunItemAddedAnimation() => Arrivals++;
     }
 
     [Theory]
@@ -147,8 +147,8 @@ public class SoundAndEffectTests : IDisposable
             farthest = MathF.Max(farthest, side * Vector2.Dot(icon.Offset - from, left));
         }
         Assert.True(farthest > 20, $"{farthest}");
-        Assert.True(Vector2.Distance(to, icon.Offset) < 20 && counter.Arrived == 0);
-        Steps(5);
-        Assert.Equal((1, true), (counter.Arrived, icon.IsDestroyed));
+        Assert.True(Vector2.Distance(to, icon.Offset) < 20 && counter.Arrivals == 0);
+        Step(5);
+        Assert.Equal((1, true), (counter.Arrivals, icon.IsDestroyed));
     }
 }

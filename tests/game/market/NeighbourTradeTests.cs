@@ -33,7 +33,7 @@ public sealed class NeighbourTradeTests : IDisposable
             var board = WaitFor(GlobalOffersUseCase.GetOffers()).FindAll(static order => !order.isFriendOffer);
             Assert.Equal(16, board.Select(static order => order.UserID).Distinct().Count());
             Assert.All(board, static order => Assert.True(order is { requiredLevel: <= 7, medicine: not null, pricePerUnit: > 0, IsSold: false }));
-            clock.Seconds += 5 * Hour + look * 700;
+            clock.UnixSeconds += 5 * Hour + look * 700;
             WaitFor(NeighbourSimulation.CatchUp());
         }
         // New offers replace old ones, so their number stays the same.
@@ -44,63 +44,63 @@ public sealed class NeighbourTradeTests : IDisposable
     /// Puts offers on sale for the given fraction of the usual price. Returns the hours until each of them is sold, or -1 if nobody buys it.
     /// </summary>
     /// <param name="checkInterval">The seconds between two checks.</param>
-    List<double> HoursUntilSold(float priceFactor, int count, int days, int checkInterval = 600)
+    List<double> MeasureHoursUntilSold(float priceFactor, int count, int days, int checkInterval = 600)
     {
         var medicine = new MedicineRef(MedicineType.Balm, 0);
-        var posted = new HashSet<string>();
+        var postedIds = new HashSet<string>();
         for (var i = 0; i < count; i++)
         {
             var order = new PharmacyOrderStandard
             {
-                UserID = "me", ID = DateTime.UnixEpoch.AddSeconds(clock.Seconds + i).ToString(CultureInfo.InvariantCulture), UUID = $"{i}",
+                UserID = "me", ID = DateTime.UnixEpoch.AddSeconds(clock.UnixSeconds + i).ToString(CultureInfo.InvariantCulture), UUID = $"{i}",
                 medicine = medicine, amount = 3, requiredLevel = 1,
-                pricePerUnit = (int)(medicine.Entry.defaultPrice * 3 * priceFactor), expirationDate = clock.Seconds + 3 * Hour, sortOrder = i,
+                pricePerUnit = (int)(medicine.Entry.defaultPrice * 3 * priceFactor), expirationDate = clock.UnixSeconds + 3 * Hour, sortOrder = i,
             };
-            posted.Add(order.ID);
+            postedIds.Add(order.ID);
             WaitFor(PharmacyOrderConnector.SaveStandardAsync(order));
         }
-        var start = clock.Seconds;
-        var sold = new Dictionary<string, double>();
-        while (clock.Seconds < start + days * Day && sold.Count < count)
+        var start = clock.UnixSeconds;
+        var hoursUntilSold = new Dictionary<string, double>();
+        while (clock.UnixSeconds < start + days * Day && hoursUntilSold.Count < count)
         {
-            clock.Seconds += checkInterval;
+            clock.UnixSeconds += checkInterval;
             WaitFor(NeighbourSimulation.CatchUp());
             foreach (var order in WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me")))
-                if (order.IsSold && posted.Contains(order.ID)) sold.TryAdd(order.ID, (clock.Seconds - start) / (double)Hour);
+                if (order.IsSold && postedIds.Contains(order.ID)) hoursUntilSold.TryAdd(order.ID, (clock.UnixSeconds - start) / (double)Hour);
         }
-        return [.. sold.Values.Concat(Enumerable.Repeat(-1.0, count - sold.Count))];
+        return [.. hoursUntilSold.Values.Concat(Enumerable.Repeat(-1.0, count - hoursUntilSold.Count))];
     }
 
     [Fact]
     public void A_bargain_goes_soon_an_average_price_within_hours_and_a_greedy_one_never()
     {
-        var bargains = HoursUntilSold(0.6f, 8, 3);
-        var average = HoursUntilSold(1, 8, 4);
+        var bargains = MeasureHoursUntilSold(0.6f, 8, 3);
+        var average = MeasureHoursUntilSold(1, 8, 4);
         Assert.True(bargains.Average() < 1.5, $"Bargains took {bargains.Average():0.0} hours.");
         Assert.InRange(average.Average(), 1.5, 24);
         Assert.DoesNotContain(-1, average);
-        Assert.All(HoursUntilSold(1.5f, 4, 3, checkInterval: 3 * Hour), static hours => Assert.Equal(-1, hours));
+        Assert.All(MeasureHoursUntilSold(1.5f, 4, 3, checkInterval: 3 * Hour), static hours => Assert.Equal(-1, hours));
     }
 
     [Fact]
     public void The_market_recovers_from_a_clock_that_was_a_year_ahead()
     {
         const int Year = 365 * Day;
-        var start = clock.Seconds;
-        clock.Seconds += Year;
+        var start = clock.UnixSeconds;
+        clock.UnixSeconds += Year;
         WaitFor(NeighbourSimulation.CatchUp());
-        HoursUntilSold(1, 4, days: 0);
+        MeasureHoursUntilSold(1, 4, days: 0);
         var friends = new InGameFriendsProvider();
-        foreach (var who in NeighbourProfiles.All) WaitFor(friends.SendInvitation(who.id));
-        clock.Seconds = start + Hour;
+        foreach (var neighbour in NeighbourProfiles.All) WaitFor(friends.SendInvitation(neighbour.id));
+        clock.UnixSeconds = start + Hour;
         for (var hour = 0; hour < 3 * 24; hour++)
         {
             WaitFor(NeighbourSimulation.CatchUp());
-            clock.Seconds += Hour;
+            clock.UnixSeconds += Hour;
         }
         Assert.All(WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me")), static order => Assert.True(order.IsSold));
         Assert.Equal(40, WaitFor(CloudTables.Query<PromotionData>(PromotionData.SharedKey)).Count);
-        Assert.All(NeighbourProfiles.All, static who => Assert.InRange(WaitFor(PharmacyManager.RefreshUserOrders(who.id)).All.Count(), 1, 4));
+        Assert.All(NeighbourProfiles.All, static neighbour => Assert.InRange(WaitFor(PharmacyManager.RefreshUserOrders(neighbour.id)).All.Count(), 1, 4));
         Assert.InRange(WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync("me")).Count(static row => row.Accepted), 25, 40);
     }
 
@@ -122,14 +122,14 @@ public sealed class NeighbourTradeTests : IDisposable
                 {
                     UserID = "me", ID = $"{hour} {stall}", UUID = "", medicine = medicine, amount = 10,
                     pricePerUnit = medicine.Entry.defaultPrice * 9, requiredLevel = 4,
-                    expirationDate = clock.Seconds + 3 * Hour, sortOrder = stall,
+                    expirationDate = clock.UnixSeconds + 3 * Hour, sortOrder = stall,
                 }));
-            clock.Seconds += Hour;
+            clock.UnixSeconds += Hour;
             WaitFor(NeighbourSimulation.CatchUp());
         }
-        var most = NeighbourTrade.CoinsPerDay(7);
+        var dailyBudget = NeighbourTrade.GetCoinsPerDay(7);
         // The last batch may cost more than the neighbours had left to spend.
-        Assert.InRange(earned, 3 * most, 6 * most + medicine.Entry.defaultPrice * 9);
+        Assert.InRange(earned, 3 * dailyBudget, 6 * dailyBudget + medicine.Entry.defaultPrice * 9);
     }
 
     [Fact]
@@ -139,11 +139,11 @@ public sealed class NeighbourTradeTests : IDisposable
         var order = new PharmacyOrderStandard
         {
             UserID = "me", ID = "dear", UUID = "", medicine = medicine, amount = 10, pricePerUnit = medicine.Entry.defaultPrice * 10,
-            requiredLevel = medicine.Entry.minimumLevel, expirationDate = clock.Seconds + 3 * Hour,
+            requiredLevel = medicine.Entry.minimumLevel, expirationDate = clock.UnixSeconds + 3 * Hour,
         };
-        Assert.True(order.pricePerUnit > NeighbourTrade.CoinsPerDay(7));
+        Assert.True(order.pricePerUnit > NeighbourTrade.GetCoinsPerDay(7));
         WaitFor(PharmacyOrderConnector.SaveStandardAsync(order));
-        clock.Seconds += 48 * Hour;
+        clock.UnixSeconds += 48 * Hour;
         WaitFor(NeighbourSimulation.CatchUp());
         Assert.True(Assert.Single(WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("me"))).IsSold);
     }

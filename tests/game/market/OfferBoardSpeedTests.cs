@@ -26,16 +26,16 @@ public sealed class OfferBoardSpeedTests
         WaitFor(PublicSaveConnector.SaveAllAsync(
             [.. Enumerable.Range(0, Sellers).Select(static i => new PublicSaveModel { SaveID = $"seller {i}", Name = $"Hospital {i}" })]));
 
-        var tries = new List<double>();
+        var durations = new List<double>();
         // Other programs may slow this down, so the test only fails if every attempt takes too long.
-        while (tries.Count < 40 && (tries.Count == 0 || tries[^1] >= 100))
+        while (durations.Count < 40 && (durations.Count == 0 || durations[^1] >= 100))
         {
             var board = new Noticeboard();
             var start = Stopwatch.GetTimestamp();
             WaitFor(board.GetActualGlobalOffers());
-            tries.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            durations.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             Assert.Equal(16, board.orders!.Select(static order => order.ownerUser!.Name).Distinct().Count());
         }
-        Assert.True(tries[^1] < 100, $"It took {tries.Min():0} ms at least, the first time {tries[0]:0}.");
+        Assert.True(durations[^1] < 100, $"It took {durations.Min():0} ms at least, the first time {durations[0]:0}.");
     }
 }

@@ -10,21 +10,21 @@ public sealed class OfferBoardTests
     [InlineData(3, 5, "0 1 2 D - - - -")]
     [InlineData(0, 3, "D - - - - - - -")]
     [InlineData(8, 8, "0 1 2 3 4 5 6 7 D")]
-    public void The_daily_deal_has_its_own_place_on_the_board(int notes, int place, string expected)
+    public void The_daily_deal_has_its_own_place_on_the_board(int offerCount, int place, string expected)
     {
         using var engine = new TestEngine(level: 12);
         engine.Player.GlobalOffersSlotsCount = 8;
         var services = new SceneObject("Services");
         services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
         services.Add<ReferenceHolder>();
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         var market = AllFeatures.Get<PharmacyMarket>();
         var now = ServerTime.time.GetUnixServerTime();
         market.Deal.Load($"Special(1)%2%0.5^{now}^{place}");
         market.Board.LoadState(new Save
         {
             PharmacyLastRefreshBoardTime = now,
-            PharmacyOffers = [.. Enumerable.Range(0, notes).Select(static i => new PharmacyOrderAdvertised
+            PharmacyOffers = [.. Enumerable.Range(0, offerCount).Select(static i => new PharmacyOrderAdvertised
             {
                 UserID = $"{i}", ID = $"{i}", UUID = $"{i}", medicine = new MedicineRef(MedicineType.Balm, 0), amount = 3, pricePerUnit = 40, requiredLevel = 1,
             }.ToString())],

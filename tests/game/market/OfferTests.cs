@@ -31,13 +31,13 @@ public sealed class OfferTests
     [InlineData("1", 0, 11, 30, false)]
     [InlineData("1", 99, 2, 30, false)]
     [InlineData("An id that fills the records of all who buy, as they have to remember it", 0, 2, 30, false)]
-    public void Offers_that_the_game_could_not_have_made_are_ignored(string id, int balm, int amount, int price, bool isKnown)
+    public void Offers_that_the_game_could_not_have_made_are_ignored(string id, int balm, int amount, int price, bool isValid)
     {
         using var engine = new Engine();
         var medicine = new MedicineRef(MedicineType.Balm, balm);
         WaitFor(PharmacyOrderConnector.SaveStandardAsync(new() { UserID = "seller", ID = id, medicine = medicine, amount = amount, pricePerUnit = price }));
         var offer = Assert.Single(WaitFor(PharmacyOrderConnector.QueryAndGetRemainingStandardAsync("seller")));
-        Assert.Equal(isKnown ? (medicine, amount, price) : (null, 0, 0), (offer.medicine, offer.amount, offer.pricePerUnit));
+        Assert.Equal(isValid ? (medicine, amount, price) : (null, 0, 0), (offer.medicine, offer.amount, offer.pricePerUnit));
     }
 
     [Fact]
@@ -94,13 +94,13 @@ public sealed class OfferTests
 
         var save = new Hospital.Save();
         shop.SaveState(save);
-        var next = new WisePharmacyManager();
-        next.Initialize(save);
-        clock.Seconds += 6 * 3600;
-        Assert.Equal([false, false, true, false, false, false], next.GetOffers().Select(static order => order.bought));
-        clock.Seconds += 9 * 3600;
-        Assert.All(next.GetOffers(), static order => Assert.False(order.bought));
-        Assert.Equal(start + 12 * 3600, next.LastRefreshTime);
+        var restarted = new WisePharmacyManager();
+        restarted.Initialize(save);
+        clock.UnixSeconds += 6 * 3600;
+        Assert.Equal([false, false, true, false, false, false], restarted.GetOffers().Select(static order => order.bought));
+        clock.UnixSeconds += 9 * 3600;
+        Assert.All(restarted.GetOffers(), static order => Assert.False(order.bought));
+        Assert.Equal(start + 12 * 3600, restarted.LastRefreshTime);
     }
 
     [Fact]
@@ -109,7 +109,7 @@ public sealed class OfferTests
         PromotionData[] page =
             [.. ((string[])["a", "me", "a", "b", "c", "d"]).Select(static (seller, i) => new PromotionData { UserID = seller, OrderID = $"{i}" })];
         List<PromotionData> board = [];
-        GlobalOffersUseCase.AddNewPromos(board, page, "me", wanted: 3);
+        GlobalOffersUseCase.AddNewPromos(board, page, "me", maxCount: 3);
         Assert.Equal(["0", "3", "4"], board.Select(static promo => promo.OrderID));
     }
 
@@ -118,19 +118,19 @@ public sealed class OfferTests
     [InlineData(2, 10, 8, 2, 8)]
     [InlineData(3, 0, 8, 3, 0)]
     [InlineData(3, 3, 0, 0, 0)]
-    public async Task Friends_offers_are_spread_over_as_many_as_possible(int friends, int each, int wanted, int asked, int found)
+    public async Task Friends_offers_are_spread_over_as_many_as_possible(int friends, int offersPerFriend, int wanted, int expectedRequests, int expectedOffers)
     {
         using var engine = new Engine();
         var result = new List<PharmacyOrderAdvertised>();
-        var questions = new List<string>();
+        var requestedIds = new List<string>();
         await FriendsOffersUseCase.CollectOffers([.. Enumerable.Range(0, friends).Select(static i => new PublicSaveModel { SaveID = $"{i}" })], result, wanted, id =>
         {
-            questions.Add(id);
-            return Task.FromResult(Enumerable.Range(0, each).Select(i => new PharmacyOrderAdvertised { UserID = id, ID = $"{i}" }).ToList());
+            requestedIds.Add(id);
+            return Task.FromResult(Enumerable.Range(0, offersPerFriend).Select(i => new PharmacyOrderAdvertised { UserID = id, ID = $"{i}" }).ToList());
         });
-        Assert.Equal((asked, found), (questions.Count, result.Count));
+        Assert.Equal((expectedRequests, expectedOffers), (requestedIds.Count, result.Count));
         Assert.Equal(result.Count, result.Select(static order => (order.UserID, order.ID)).Distinct().Count());
-        Assert.Equal(Math.Min(friends, found), result.Take(friends).Select(static order => order.UserID).Distinct().Count());
+        Assert.Equal(Math.Min(friends, expectedOffers), result.Take(friends).Select(static order => order.UserID).Distinct().Count());
     }
 
     [Theory]
@@ -142,11 +142,11 @@ public sealed class OfferTests
         CognitoEntry.SaveID = "me";
         new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
         var now = (long)ServerTime.getTime();
-        string[] all = ["anna", "bert", "carla"];
-        WaitFor(PublicSaveConnector.SaveAllAsync([.. all.Select(id => new PublicSaveModel { SaveID = id, Level = 9, lastPromotionOfferAdd = now })]));
-        WaitFor(CloudTables.SaveAll(all.Select(static id => new PharmacyOrderAdvertised
+        string[] ids = ["anna", "bert", "carla"];
+        WaitFor(PublicSaveConnector.SaveAllAsync([.. ids.Select(id => new PublicSaveModel { SaveID = id, Level = 9, lastPromotionOfferAdd = now })]));
+        WaitFor(CloudTables.SaveAll(ids.Select(static id => new PharmacyOrderAdvertised
         { UserID = id, ID = "1", UUID = id, medicine = new MedicineRef(MedicineType.Balm, 0), amount = 3, pricePerUnit = 40, requiredLevel = 1 }).ToArray()));
-        PlayerFinder.Source = static (_, _) => Task.FromResult<IReadOnlyList<string>>(["bert", "carla"]);
+        PlayerFinder.FindPlayerIDs = static (_, _) => Task.FromResult<IReadOnlyList<string>>(["bert", "carla"]);
         FriendsDataZipper.InGameFriends = () => friend is null ? [] : [new BaseFollower(friend)];
         FriendsDataZipper.ZipFbInGameFriends();
         Assert.Equal(sellers, string.Join(' ', WaitFor(FriendsOffersUseCase.GetFriendsOffers(8, 12)).Select(static offer => offer.UserID).Order()));

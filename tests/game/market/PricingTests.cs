@@ -19,7 +19,7 @@ public sealed class PricingTests : IDisposable
         services.Add<ReferenceHolder>();
         game.Player.ElixirStore = new SceneObject("Storage").Add<ElixirStorage>();
         game.Player.ElixirTank = new SceneObject("Tank").Add<ElixirTank>();
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         game.Player.AddResource(new MedicineRef(MedicineType.Syrop, 1), 10, true, EconomySource.Tutorial);
         var popup = hub.Popup<CreateOfferPopUp>();
         popup.Open(0, isElixirTank: false, null!);

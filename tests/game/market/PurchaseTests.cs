@@ -16,21 +16,21 @@ public sealed class PurchaseTests : IDisposable
         services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
         services.Add<ReferenceHolder>();
         engine.Player.ElixirTank = new SceneObject("Tank").Add<ElixirTank>();
-        hub = UIController.MakeHospital();
+        hub = UIController.CreateHospitalUI();
         CognitoEntry.SaveID = "me";
     }
 
     public void Dispose() => engine.Dispose();
 
-    void Open(string sample)
+    void Open(string screenName)
     {
-        AllFeatures.Screens.First(screen => screen.Item1 == sample).Item2(hub);
+        AllFeatures.Screens.First(screen => screen.Item1 == screenName).Item2(hub);
         engine.Step(60);
     }
 
     void Tap(string button)
     {
-        if (Engine.Current.Ui.Find(button) is Button there) there.Click();
+        if (Engine.Current.Ui.Find(button) is Button found) found.Click();
         engine.Step(10);
     }
 

@@ -7,13 +7,13 @@ namespace Wendmoor.Tests.Market;
 /// <summary>Checks that no medicines or coins are lost or duplicated while a player trades, tables fail and the game is killed.</summary>
 public sealed class StallTests : FullGameTest
 {
-    const int Runs = 14, ActionsInRun = 80, Coins = 5000;
+    const int Runs = 14, ActionsPerRun = 80, InitialCoins = 5000;
 
     // The player's level is too low to make this medicine, so the tests can count every unit of it.
     readonly MedicineRef extract = new(MedicineType.Extract, 2);
 
     // The keys are the IDs of the offers.
-    readonly Dictionary<string, PharmacyOrder> sold = [];
+    readonly Dictionary<string, PharmacyOrder> soldOffers = [];
     readonly Dictionary<string, int> removedOffers = [], removalRequests = [];
     int lastId, initialUnits;
 
@@ -25,7 +25,7 @@ public sealed class StallTests : FullGameTest
     {
         var offers = WaitFor(PharmacyManager.RefreshUserOrders(CognitoEntry.SaveID!));
         foreach (var order in offers.All)
-            if (order.IsSold) sold.TryAdd(order.ID, order);
+            if (order.IsSold) soldOffers.TryAdd(order.ID, order);
         return offers;
     }
 
@@ -42,22 +42,22 @@ public sealed class StallTests : FullGameTest
             if (run == 0)
             {
                 Player.hospitalLevel = 12;
-                Player.Coins = Coins;
+                Player.Coins = InitialCoins;
                 Player.Diamonds = 100000;
                 Player.AddResource(extract, 400, canExceedLimit: true, EconomySource.DebugCheats);
                 initialUnits = Player.GetCureCount(extract);
                 Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
             }
             CheckTotals();
-            for (var i = 0; i < ActionsInRun; i++)
+            for (var i = 0; i < ActionsPerRun; i++)
             {
-                clock.Seconds += random.Below(3);
+                clock.UnixSeconds += random.Below(3);
                 DoRandomAction(random);
                 Step(random.Below(4));
             }
             // The game is killed here, while some requests are still under way.
         }
-        Assert.True(sold.Count > 10 && removedOffers.Count > 3, $"Only {sold.Count} batches were sold and {removedOffers.Count} thrown away.");
+        Assert.True(soldOffers.Count > 10 && removedOffers.Count > 3, $"Only {soldOffers.Count} batches were sold and {removedOffers.Count} thrown away.");
     }
 
     /// <summary>If an offer were missing from a list, its place would look empty, and the player could put another offer there.</summary>
@@ -121,11 +121,11 @@ public sealed class StallTests : FullGameTest
         WaitFor(PharmacyOrderConnector.DeleteStandardAsync(CreateOffer("cheap", 5)));
         WaitFor(PharmacyOrderConnector.SaveStandardAsync(CreateOffer("dear", 12)));
         WaitUntil(() => GetPrice() == "12");
-        Assert.Equal((1000, 988), (CoinsAfterTap(), CoinsAfterTap()));
+        Assert.Equal((1000, 988), (GetCoinsAfterTap(), GetCoinsAfterTap()));
 
         static string? GetPrice() => (Engine.Current.Ui.Find("Stall 1/Coins") as Label)?.Text;
 
-        static int CoinsAfterTap()
+        static int GetCoinsAfterTap()
         {
             ((Button)Engine.Current.Ui.Find("Stall 1/Open")!).Click();
             Step(30);
@@ -150,7 +150,7 @@ public sealed class StallTests : FullGameTest
             if (run == 0)
             {
                 Player.hospitalLevel = 12;
-                Player.Coins = Coins;
+                Player.Coins = InitialCoins;
                 // The seller is now advertising the offer, but the buyer still sees the old version.
                 WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(row.ToAdvertised()));
                 OutsideServices.Current.Tables.State = state;
@@ -159,9 +159,9 @@ public sealed class StallTests : FullGameTest
                 continue;
             }
             WaitFor(Market.OfferActions.ResolvePending(LoadOffers()));
-            Assert.Equal((Coins - 30, 2), (Player.Coins, Player.GetCureCount(extract)));
-            var there = WaitFor(PharmacyOrderConnector.LoadAdvertisedAsync(row))!;
-            Assert.Equal((true, CognitoEntry.SaveID), (there.bought, there.buyerSaveID));
+            Assert.Equal((InitialCoins - 30, 2), (Player.Coins, Player.GetCureCount(extract)));
+            var storedOffer = WaitFor(PharmacyOrderConnector.LoadAdvertisedAsync(row))!;
+            Assert.Equal((true, CognitoEntry.SaveID), (storedOffer.bought, storedOffer.buyerSaveID));
             Assert.Empty(Player.PendingPharmacyBuyOrderTransactions);
         }
     }
@@ -246,9 +246,9 @@ public sealed class StallTests : FullGameTest
         if (LoadOffers().All.ToArray() is not { Length: > 0 } rows) return;
         var chosen = random.Pick(rows);
         // Other players may buy an offer even while the player is throwing it away or advertising it.
-        if (action == 2 && WaitFor(PharmacyOrderConnector.BuyAsync(chosen, "somebody"))) sold[chosen.ID] = chosen;
+        if (action == 2 && WaitFor(PharmacyOrderConnector.BuyAsync(chosen, "somebody"))) soldOffers[chosen.ID] = chosen;
         if (random.Below(4) == 0) OutsideServices.Current.Tables.State = ServiceState.Mute;
-        else if (action == 3 && rows.FirstOrDefault(static order => order.IsSold) is { } ready) _ = Market.OfferActions.Claim(ready);
+        else if (action == 3 && rows.FirstOrDefault(static order => order.IsSold) is { } soldOffer) _ = Market.OfferActions.Claim(soldOffer);
         else if (action == 4 && !chosen.IsSold)
         {
             removalRequests[chosen.ID] = chosen.amount;
@@ -266,11 +266,11 @@ public sealed class StallTests : FullGameTest
         Assert.Empty(Player.PendingPharmacyAddOrderTransactions);
         Assert.Equal(rows.Count, rows.Select(static order => order.ID).Distinct().Count());
         foreach (var (id, amount) in removalRequests)
-            if (!sold.ContainsKey(id) && !rows.Exists(order => order.ID == id)) removedOffers[id] = amount;
-        var held = Player.GetCureCount(extract);
+            if (!soldOffers.ContainsKey(id) && !rows.Exists(order => order.ID == id)) removedOffers[id] = amount;
+        var inStorage = Player.GetCureCount(extract);
         var onStalls = rows.Where(static order => !order.IsSold).Sum(static order => order.amount);
-        Assert.Equal(initialUnits, held + onStalls + sold.Values.Sum(static order => order.amount) + removedOffers.Values.Sum());
-        Assert.Equal(Coins + sold.Values.Sum(static order => order.pricePerUnit),
+        Assert.Equal(initialUnits, inStorage + onStalls + soldOffers.Values.Sum(static order => order.amount) + removedOffers.Values.Sum());
+        Assert.Equal(InitialCoins + soldOffers.Values.Sum(static order => order.pricePerUnit),
             Player.Coins + rows.Where(static order => order.IsSold).Sum(static order => order.pricePerUnit));
     }
 }

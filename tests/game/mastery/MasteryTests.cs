@@ -23,12 +23,12 @@ public sealed class MasteryTests : IDisposable
     [InlineData("x;y;two/35", 7, 15, "0/7")]
     [InlineData("x;y;-3/-9", 7, 15, "0/0")]
     [InlineData("x;y;6/12", 0, 15, "6/12")]         // from a later version with more levels
-    public void Earned_mastery_is_restored_from_the_save(string saved, int cures, int level, string written)
+    public void Earned_mastery_is_restored_from_the_save(string saved, int cures, int level, string expected)
     {
         player.hospitalLevel = level;
         var red = new DoctorRoomMasterableProperties("RedDoc");
         red.LoadFromString(saved, cures);
-        Assert.Equal(written, red.SaveToStringMastership());
+        Assert.Equal(expected, red.SaveToStringMastership());
         Assert.InRange(red.MasteryLevel, 0, 4);
     }
 
@@ -69,16 +69,16 @@ public sealed class MasteryTests : IDisposable
     [InlineData("VitaminMaker", 1, 1.1f, 1, 1, 1)]
     public void Each_level_of_mastery_has_its_own_effect(string tag, int level, float coins, float experience, float energy, float time)
     {
-        MasterableProperties own = tag switch
+        MasterableProperties properties = tag switch
         {
             "RedDoc" => new DoctorRoomMasterableProperties(tag),
             "Xray" => new DiagnosticRoomMasterableProperties(tag),
             "VitaminMaker" => new VitaminMakerMasterableProperties(),
             _ => MedicineProductionMasterableProperties.Create(tag),
         };
-        own.LoadFromString($"x;y;{level}/0", 0);
-        Assert.Equal((coins, experience, energy, time), (own.CoinRewardMultiplier, own.ExpRewardMultiplier,
-            (own as DoctorRoomMasterableProperties)?.PositiveEnergyRewardMultiplier ?? 1, own.ProductionTimeMultiplier));
+        properties.LoadFromString($"x;y;{level}/0", 0);
+        Assert.Equal((coins, experience, energy, time), (properties.CoinRewardMultiplier, properties.ExpRewardMultiplier,
+            (properties as DoctorRoomMasterableProperties)?.PositiveEnergyRewardMultiplier ?? 1, properties.ProductionTimeMultiplier));
     }
 
     [Fact]
@@ -120,7 +120,8 @@ public sealed class MasteryTests : IDisposable
         var table = GameData.Current.Mastery;
         Assert.All(table.Tags, static tag => Assert.NotNull(GameData.Current.Shop.Find(tag)));
         Assert.All(table.Tags, static tag => Assert.NotNull(MasterySystemParser.Instance.GetMasterableConfigData(tag)));
-        var crafts = GameData.Current.Shop.DrawerItems.Where(static type => type is DoctorRoomInfo or DiagnosticRoomInfo or MedicineProductionMachineInfo);
-        Assert.All(crafts, type => Assert.Contains(type.Tag, table.Tags));
+        var masterableTypes =
+            GameData.Current.Shop.DrawerItems.Where(static type => type is DoctorRoomInfo or DiagnosticRoomInfo or MedicineProductionMachineInfo);
+        Assert.All(masterableTypes, type => Assert.Contains(type.Tag, table.Tags));
     }
 }

@@ -18,12 +18,12 @@ public sealed class FullMaternityWardTests : IDisposable
     [Fact]
     public void Killing_the_game_after_each_step_for_five_days_loses_nobody_and_pays_only_once()
     {
-        const int Visit = 60 * 60, Days = 5, LongestStay = 3 * 24 * 3600;
-        Dictionary<string, int> stays = [], presents = [];
-        HashSet<MaternityPatientStateTag> killed = [];
-        for (var time = 0; time < Days * 24 * 3600; time += Visit)
+        const int VisitInterval = 60 * 60, Days = 5, MaxStay = 3 * 24 * 3600;
+        Dictionary<string, int> arrivalTimes = [], presentCounts = [];
+        HashSet<MaternityPatientStateTag> savedTags = [];
+        for (var time = 0; time < Days * 24 * 3600; time += VisitInterval)
         {
-            ward.SimulateAbsence(Visit);
+            ward.SimulateAbsence(VisitInterval);
             ward.Play(0.1f);
             for (var i = 0; i < ward.Beds.Count; i++)
             {
@@ -31,30 +31,30 @@ public sealed class FullMaternityWardTests : IDisposable
                 var id = mother.ID;
                 var tag = mother.Tag;
                 var before = PlayerState;
-                stays.TryAdd(id, time);
-                Assert.True(time - stays[id] < LongestStay, $"{id} does not get beyond {mother.AI.State!.SaveToString()}.");
+                arrivalTimes.TryAdd(id, time);
+                Assert.True(time - arrivalTimes[id] < MaxStay, $"{id} does not get beyond {mother.AI.State!.SaveToString()}.");
                 foreach (var vitamin in vitamins) MothersWard.Player.AddResource(vitamin, 9, canExceedLimit: true, EconomySource.DebugCheats);
-                if (mother.CareStep is not { Diamonds: 0, ButtonAction: { } act }) continue;
-                act(null);
+                if (mother.CareStep is not { Diamonds: 0, ButtonAction: { } action }) continue;
+                action(null);
                 if (tag == WFDR) ward.Play(1);
                 if (tag == WFCR)
                 {
-                    presents[id] = presents.GetValueOrDefault(id) + 1;
+                    presentCounts[id] = presentCounts.GetValueOrDefault(id) + 1;
                     if (PlayerState.Level == before.Level) Assert.InRange(PlayerState.Coins - before.Coins, 50, 100);
                 }
                 // Save the game and load it again, as if it had been killed right after a save.
-                killed.UnionWith(ward.Beds.Select(static bed => bed.Patient?.Tag ?? NULL));
+                savedTags.UnionWith(ward.Beds.Select(static bed => bed.Patient?.Tag ?? NULL));
                 var after = PlayerState;
-                var who = ward.Beds.Select(static bed => bed.Patient?.ID).ToArray();
+                var motherIds = ward.Beds.Select(static bed => bed.Patient?.ID).ToArray();
                 ward.Load(ward.CreateSave());
                 Assert.Equal(after, PlayerState);
-                Assert.Equal(who, ward.Beds.Select(static bed => bed.Patient?.ID));
+                Assert.Equal(motherIds, ward.Beds.Select(static bed => bed.Patient?.ID));
             }
         }
-        Assert.All(presents.Values, static times => Assert.Equal(1, times));
+        Assert.All(presentCounts.Values, static count => Assert.Equal(1, count));
         // Another test covers GTWR, the state of mothers on their way to the waiting room.
-        Assert.Empty(Enum.GetValues<MaternityPatientStateTag>().Except([.. killed, NULL, GTWR]));
-        Assert.InRange(presents.Count, 25, 60);
+        Assert.Empty(Enum.GetValues<MaternityPatientStateTag>().Except([.. savedTags, NULL, GTWR]));
+        Assert.InRange(presentCounts.Count, 25, 60);
     }
 
     [Fact]
@@ -62,23 +62,23 @@ public sealed class FullMaternityWardTests : IDisposable
     {
         string[] states = ["IDQ!@!5", "ID!@!300", "WFL!@!900", "IL!LabourRoomLavender!900", "B!@!900"];
         for (var i = 0; i < states.Length; i++) ward.PutMother(i, states[i].Replace("@", ward.Beds[i].Room.Tag, StringComparison.Ordinal));
-        var good = SaveLoadController.ToJson(ward.CreateSave());
+        var validSave = SaveLoadController.ToJson(ward.CreateSave());
         var random = new Random(7);
         for (var i = 0; i < DamageCount; i++)
         {
-            var save = SaveLoadController.FromJson(good);
+            var save = SaveLoadController.FromJson(validSave);
             var texts = i % 3 == 0 ? save.MaternityClinicObjectsData! : save.MaternityPatients;
             for (var damage = 0; damage < 3; damage++)
             {
                 var line = random.Next(texts.Count);
-                var other = texts[random.Next(texts.Count)];
-                var at = random.Next(texts[line].Length);
+                var otherText = texts[random.Next(texts.Count)];
+                var position = random.Next(texts[line].Length);
                 texts[line] = random.Next(4) switch
                 {
-                    0 => texts[line][..at],
-                    1 => texts[line].Remove(at, 1),
-                    2 => texts[line][..at] + "!^;@/-9#"[random.Next(8)] + texts[line][at..],
-                    _ => texts[line][..at] + other[Math.Min(at, other.Length)..],
+                    0 => texts[line][..position],
+                    1 => texts[line].Remove(position, 1),
+                    2 => texts[line][..position] + "!^;@/-9#"[random.Next(8)] + texts[line][position..],
+                    _ => texts[line][..position] + otherText[Math.Min(position, otherText.Length)..],
                 } + " ";
             }
             ward.Load(save);
@@ -125,7 +125,7 @@ public sealed class FullMaternityWardTests : IDisposable
     [InlineData("WFL", "WaitingRoom", GTLR)]
     [InlineData("IL", "LabourRoom", RTWR)]
     [InlineData("B", "WaitingRoom", GO)]
-    public void Diamonds_end_only_the_stage_and_the_mother_for_which_they_were_offered(string state, string room, MaternityPatientStateTag next)
+    public void Diamonds_end_only_the_stage_and_the_mother_for_which_they_were_offered(string state, string room, MaternityPatientStateTag nextTag)
     {
         for (var i = 0; i < 2; i++) ward.PutMother(i, $"{state}!{ward.Beds[i].Room.Tag.Replace("WaitingRoom", room, StringComparison.Ordinal)}!3000");
         var first = ward.Beds[0].Patient!;
@@ -135,10 +135,10 @@ public sealed class FullMaternityWardTests : IDisposable
         var secondsLeft = second.TimeLeft;
         Assert.InRange(offer.Diamonds, 1, 1000);
         offer.ButtonAction!(null);
-        Assert.Equal((next, diamonds - offer.Diamonds, secondsLeft), (first.Tag, MothersWard.Player.Diamonds, second.TimeLeft));
+        Assert.Equal((nextTag, diamonds - offer.Diamonds, secondsLeft), (first.Tag, MothersWard.Player.Diamonds, second.TimeLeft));
         // The offer was for the previous stage, so it has no effect any more.
         offer.ButtonAction!(null);
-        Assert.Equal((next, diamonds - offer.Diamonds, secondsLeft), (first.Tag, MothersWard.Player.Diamonds, second.TimeLeft));
+        Assert.Equal((nextTag, diamonds - offer.Diamonds, secondsLeft), (first.Tag, MothersWard.Player.Diamonds, second.TimeLeft));
     }
 
     sealed class Panel : IDiamondTransactionMaker
@@ -241,14 +241,14 @@ public sealed class MotherScreenTests : IDisposable
         var diamonds = MothersWard.Player.Diamonds;
         var price = ward.Mother.NurseRoomCareStep!.Diamonds;
         Assert.True(price > 0);
-        DoIt();
+        PressActionButton();
         Assert.Equal((MaternityPatientStateTag.WFCR, diamonds - price), (ward.Mother.Tag, MothersWard.Player.Diamonds));
         // From now on, the button only opens the mother's card.
-        DoIt();
+        PressActionButton();
         Assert.Equal(MaternityPatientStateTag.WFCR, ward.Mother.Tag);
         Assert.IsType<MaternityPatientCardController>(Assert.Single(hub.ActivePopUps));
 
-        void DoIt()
+        void PressActionButton()
         {
             ((Button)Engine.Current.Ui.Find("MaternityNurseRoomCardController/Do it")!).Clicked!();
             ward.Play(1);
@@ -266,10 +266,10 @@ public sealed class MotherPresentTests : IDisposable
 
     static List<BaseGiftableResource> OpenPresents(params (string Key, string Value)[] settings)
     {
-        var all = new Dictionary<string, object?>
+        var response = new Dictionary<string, object?>
         { ["iapProduct"] = "x", ["lootBoxType"] = "", ["lootBoxStandardBooster"] = "", ["lootBoxPremiumBooster"] = "" };
-        foreach (var (key, value) in settings) all[key] = value;
-        MaternityBoxRewardGenerator.Initialize(all);
+        foreach (var (key, value) in settings) response[key] = value;
+        MaternityBoxRewardGenerator.Initialize(response);
         return [.. Enumerable.Range(0, 200).SelectMany(static _ => MaternityBoxRewardGenerator.Get())];
     }
 
@@ -278,10 +278,10 @@ public sealed class MotherPresentTests : IDisposable
     {
         for (var i = 0; i < 50; i++)
         {
-            var won = MaternityBoxRewardGenerator.Get();
-            Assert.InRange(won[0].GetGiftAmount(), 50, 100);
-            Assert.InRange(won.Count, 1, 8);
-            Assert.All(won.Skip(1), static tool => Assert.InRange(tool.GetGiftAmount(), 1, 2));
+            var contents = MaternityBoxRewardGenerator.Get();
+            Assert.InRange(contents[0].GetGiftAmount(), 50, 100);
+            Assert.InRange(contents.Count, 1, 8);
+            Assert.All(contents.Skip(1), static tool => Assert.InRange(tool.GetGiftAmount(), 1, 2));
         }
     }
 
@@ -289,11 +289,11 @@ public sealed class MotherPresentTests : IDisposable
     public void Remote_settings_of_the_present_are_limited_or_ignored_if_they_make_no_sense()
     {
         Assert.All(OpenPresents(("softCurrency", "90"), ("softMaxCurrency", "20"), ("lootBoxSoftCurrencyChance", "100")),
-            static won => Assert.Equal(20, won.GetGiftAmount()));
+            static reward => Assert.Equal(20, reward.GetGiftAmount()));
         Assert.Empty(OpenPresents(("softCurrency", "many"), ("softMaxCurrency", "-5"), ("lootBoxSoftCurrencyChance", "1000")));
         var boosters = OpenPresents(("lootBoxStandardBooster", "HOSPITAL_EXP"), ("lootBoxStandardBoosterMinAmount", "1"), ("lootBoxStandardBoosterMaxAmount", "1"),
             ("lootBoxStandardBoosterChance", "100"));
         Assert.Equal(200, boosters.OfType<BoosterResource>()
-            .Count(static won => GameData.Current.Boosters.boosters[won.GetBoosterID()].id.ToString() == "HospitalExp"));
+            .Count(static reward => GameData.Current.Boosters.boosters[reward.GetBoosterID()].id.ToString() == "HospitalExp"));
     }
 }

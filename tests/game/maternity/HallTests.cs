@@ -12,21 +12,21 @@ public class HallTests
         using var ward = new TestMaternityWard(new Save { Level = 25 });
         ward.Play(0.1f);
         var ground = ward.Map.Ground;
-        var things = ward.Map.Ground.Object.Find("Hall")!.AllInChildren<StillModel>().ToArray();
-        Assert.All(things, static thing => Assert.True(thing.Enabled));
+        var furniture = ward.Map.Ground.Object.Find("Hall")!.GetAllInChildren<StillModel>().ToArray();
+        Assert.All(furniture, static thing => Assert.True(thing.Enabled));
         var bloodTest = ward.Map.AllObjects.Single().isoObj!.GetSpotOfType(SpotTypes.Door)!.Tile;
         var collisions = new List<string>();
-        var places = from x in Enumerable.Range(44, 12) from y in Enumerable.Range(43, 10) from side in Enum.GetValues<Rotation>() select (x, y, side);
-        foreach (var (x, y, side) in places)
+        var placements = from x in Enumerable.Range(44, 12) from y in Enumerable.Range(43, 10) from side in Enum.GetValues<Rotation>() select (x, y, side);
+        foreach (var (x, y, side) in placements)
         {
             if (!ground.IsFree(x, y, 5, 5)
                 || RotatableObject.CreateRotatableObject("WaitingRoomBlueOrchid", new(x, y), side, RotatableObject.State.working, null) is not { } room) continue;
-            if (room is { IsDummy: false, isoObj: { } built })
+            if (room is { IsDummy: false, isoObj: { } placedRoom })
             {
                 ward.Play(0.05f);
                 foreach (var from in (Vector2i[])[new(53, 69), bloodTest])
-                    foreach (var tile in ground.GetPath(from, built.GetSpotOfType(SpotTypes.Door)!.Tile, PathType.Default, true)?.path ?? [])
-                        collisions.AddRange(things.Where(thing => thing.Enabled && Blocks(thing, tile)).Select(thing => $"{thing.Object.Name}, room at ({x},{y}) {side}"));
+                    foreach (var tile in ground.GetPath(from, placedRoom.GetSpotOfType(SpotTypes.Door)!.Tile, PathType.Default, true)?.path ?? [])
+                        collisions.AddRange(furniture.Where(thing => thing.Enabled && Blocks(thing, tile)).Select(thing => $"{thing.Object.Name}, room at ({x},{y}) {side}"));
             }
             room.IsoDestroy();
         }
@@ -34,14 +34,14 @@ public class HallTests
 
         ward.Map.PlaceSampleObjects();
         ward.Play(0.1f);
-        Assert.All(things, static thing => Assert.False(thing.Enabled));
+        Assert.All(furniture, static thing => Assert.False(thing.Enabled));
     }
 
     /// <summary>Returns whether people would bump into this object on a tile. Rugs and objects above people's heads don't count.</summary>
     static bool Blocks(StillModel thing, Vector2i tile)
     {
-        var place = thing.Object.WorldPosition - new Vector3(tile.x, 0, tile.y);
+        var offset = thing.Object.WorldPosition - new Vector3(tile.x, 0, tile.y);
         return thing.Shape!.GetOrientation(thing.QuarterTurns).Vertices.Any(vertex => vertex.Position.Y is > 0.12f and < 1.3f
-            && new Vector2(place.X + vertex.Position.X, place.Z + vertex.Position.Z).Length() < 0.2f);
+            && new Vector2(offset.X + vertex.Position.X, offset.Z + vertex.Position.Z).Length() < 0.2f);
     }
 }

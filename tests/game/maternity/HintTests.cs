@@ -27,11 +27,11 @@ public sealed class HintTests : IDisposable
     [InlineData("WFL!WaitingRoomBlueOrchid!1800", true, false)]
     [InlineData("RFL!WaitingRoomBlueOrchid", true, true)]
     [InlineData("WFCR!WaitingRoomBlueOrchid", true, true)]
-    public void The_first_mother_asks_for_the_player_whenever_the_next_step_is_free(string state, bool asks, bool hasSign)
+    public void The_first_mother_asks_for_the_player_whenever_the_next_step_is_free(string state, bool needsAttention, bool hasSign)
     {
         ward.PutMother(0, state, info: "3600@7200@14400@1@Vitamins(0)#3");
         ward.Play(0.5f);
-        Assert.Equal((asks, hasSign), (ward.Beds[0].NeedsAttention, GetSign("WaitingRoomBlueOrchid") is not null));
+        Assert.Equal((needsAttention, hasSign), (ward.Beds[0].NeedsAttention, GetSign("WaitingRoomBlueOrchid") is not null));
     }
 
     // The tutorial points at the vitamins only if there are enough for the mother. Otherwise, the player can only wait.
@@ -39,13 +39,13 @@ public sealed class HintTests : IDisposable
     [InlineData("Vitamins(0)%3%1%60%10%", "Vitamins")]
     [InlineData("Vitamins(0)%2%1%60%10%", null)]
     [InlineData("", null)]
-    public void While_a_mother_waits_for_vitamins_the_guide_leads_to_them(string glass, string? pointedAt)
+    public void While_a_mother_waits_for_vitamins_the_guide_leads_to_them(string savedGlass, string? pointedAt)
     {
         ward.PutMother(0, "WFC!WaitingRoomBlueOrchid", info: "3600@7200@14400@1@Vitamins(0)#3");
         for (var i = 1; i < ward.Beds.Count; i++) ward.PutMother(i, $"WFL!{ward.Beds[i].Room.Tag}!1800");
         var save = ward.CreateSave();
         save.MaternityIsFirstLoopCompleted = true;
-        save.LaboratoryObjectsData = glass.Length == 0 ? [] : ["EliTank$(54,50)/South/working/null;2/0", $"VitaminMaker$(8,22)/West/working/null;{glass}#!57;1/4"];
+        save.LaboratoryObjectsData = savedGlass.Length == 0 ? [] : ["EliTank$(54,50)/South/working/null;2/0", $"VitaminMaker$(8,22)/West/working/null;{savedGlass}#!57;1/4"];
         ward.Load(save);
         ward.Play(1);
         Assert.Equal(pointedAt, FirstMothersGuidance.GetNextMark()?.Element?.Name);
@@ -82,17 +82,17 @@ public sealed class HintTests : IDisposable
         ward.Play(0.5f);
         var first = ward.Beds[0].Patient!;
         var second = ward.Beds[1].Patient!;
-        var next = GetPortrait("Queue");
-        Assert.NotEqual(next, GetPortrait("Current"));
+        var nextPortrait = GetPortrait("Queue");
+        Assert.NotEqual(nextPortrait, GetPortrait("Current"));
         ward.SimulateAbsence(600);
         ward.Play(0.1f);
-        Assert.Equal((MaternityPatientStateTag.ID, next), (second.Tag, GetPortrait("Current")));
+        Assert.Equal((MaternityPatientStateTag.ID, nextPortrait), (second.Tag, GetPortrait("Current")));
         Tap("BloodTestHover/Speed up");
         ward.Play(3);
         Assert.Equal((WFC, WFC), (first.Tag, second.Tag));
         Assert.Empty(Find("BloodTestHover/Current").Children);
 
-        static string? GetPortrait(string where) => ((Picture)Find($"{where}/Portrait")).Model;
+        static string? GetPortrait(string section) => ((Picture)Find($"{section}/Portrait")).Model;
     }
 
     [Theory]
@@ -101,14 +101,14 @@ public sealed class HintTests : IDisposable
     public void A_card_closes_when_it_leads_to_another_panel(string state)
     {
         for (var i = 0; i < 3; i++) ward.PutMother(i, $"IDQ!{ward.Beds[i].Room.Tag}!{i}");
-        var last = ward.Beds.Single(static bed => bed.Room.Tag == "WaitingRoomTulip");
-        ward.PutMother(ward.Beds.ToList().IndexOf(last), state);
-        hub.Popup<MaternityPatientCardController>().Open(ward.Beds[^1].Room.Tag == "WaitingRoomTulip" ? ward.Beds[^1] : last);
+        var tulipBed = ward.Beds.Single(static bed => bed.Room.Tag == "WaitingRoomTulip");
+        ward.PutMother(ward.Beds.ToList().IndexOf(tulipBed), state);
+        hub.Popup<MaternityPatientCardController>().Open(ward.Beds[^1].Room.Tag == "WaitingRoomTulip" ? ward.Beds[^1] : tulipBed);
         ward.Play(1);
-        var tag = last.Patient!.Tag;
+        var tag = tulipBed.Patient!.Tag;
         Tap("MaternityPatientCardController/Do it");
         ward.Play(1);
-        Assert.Equal((tag, true), (last.Patient!.Tag, hub.ActiveHover is BloodTestHover));
+        Assert.Equal((tag, true), (tulipBed.Patient!.Tag, hub.ActiveHover is BloodTestHover));
         Assert.Empty(hub.ActivePopUps);
     }
 

@@ -12,14 +12,14 @@ public sealed class MaternityNewsTests : IDisposable
     public void Dispose() => hospital.Dispose();
 
     /// <summary>Loads a hospital whose maternity ward has one bed. The player left the ward the given number of seconds ago.</summary>
-    MaternityWard Load(string bed, string mother, long away, string villa = "Enabled", bool isVisit = false)
+    MaternityWard Load(string bed, string mother, long secondsAway, string villa = "Enabled", bool isVisit = false)
     {
         var record = SaveLoadController.GenerateDefaultSave();
         var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
         record.Level = 30;
         record.MaternityWardData = [villa, "0"];
         record.saveDateTime = now;
-        record.MaternitySaveDateTime = now - away;
+        record.MaternitySaveDateTime = now - secondsAway;
         record.MaternityClinicObjectsData = [$"WaitingRoomRose$(46,45)/North/working/null;5;{bed}", "LabourRoomRose$(52,51)/North/working/null;6"];
         record.MaternityPatients = [$"17!(47,47)!-1!{Needs}!{mother}^{Biography}^"];
         hospital.Map.ReloadGame(record, visitingMode: isVisit, reloadGameState: !isVisit);
@@ -36,9 +36,9 @@ public sealed class MaternityNewsTests : IDisposable
     [InlineData("OR/17", "WFDR!WaitingRoomRose", 5000, false)]    // the player saw this when leaving
     [InlineData("WFP/20/900", "nobody", 21, true)]
     [InlineData("OR/17", "GO!(53,69)!50!900", 40, false)]
-    public void There_is_news_when_something_has_happened_since_the_player_was_there(string bed, string mother, long away, bool expected)
+    public void There_is_news_when_something_has_happened_since_the_player_was_there(string bed, string mother, long secondsAway, bool expected)
     {
-        Load(bed, mother, away);
+        Load(bed, mother, secondsAway);
         Assert.Equal(expected, News.Forecast!.HasNews);
     }
 
@@ -79,10 +79,10 @@ public sealed class MaternityNewsPopupTests : IDisposable
         services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
         services.Add<ReferenceHolder>();
         player.AddResource(apple, 1, canExceedLimit: true, EconomySource.DebugCheats);
-        var who = SavedMother.Read("17!(47,47)!-1!1@1@1@1@Vitamins(0)#3!WFC!WaitingRoomRose^^");
-        var hub = UIController.MakeHospital();
+        var mother = SavedMother.Read("17!(47,47)!-1!1@1@1@1@Vitamins(0)#3!WFC!WaitingRoomRose^^");
+        var hub = UIController.CreateHospitalUI();
         player.Diamonds = 50;
-        hub.Popup<MaternityStatusPopup>().Open(new WardForecast([new(MaternityPatientStateTag.WFC, Mother: who)], 0), static () => { });
+        hub.Popup<MaternityStatusPopup>().Open(new WardForecast([new(MaternityPatientStateTag.WFC, Mother: mother)], 0), static () => { });
         game.Step(20);
 
         var price = 2 * apple.Entry.diamondPrice;

@@ -60,16 +60,16 @@ public sealed class MotherTests : IDisposable
     static void ReplaceBed(Save save, string bed)
     {
         var lines = save.MaternityClinicObjectsData!;
-        var at = lines.FindIndex(static line => line.StartsWith("WaitingRoom", StringComparison.Ordinal));
-        lines[at] = $"{lines[at].Split(';')[0]};5;{bed}";
+        var index = lines.FindIndex(static line => line.StartsWith("WaitingRoom", StringComparison.Ordinal));
+        lines[index] = $"{lines[index].Split(';')[0]};5;{bed}";
     }
 
-    void PutMother(string state, string relatives = "", string info = "3600@7200@14400@1@Vitamins(0)#3*Vitamins(77)#2", long away = 0)
+    void PutMother(string savedState, string relatives = "", string info = "3600@7200@14400@1@Vitamins(0)#3*Vitamins(77)#2", long secondsAway = 0)
     {
         var save = ward.CreateSave();
-        save.MaternityPatients = [$"17WaitingRoomBlueOrchid!(47,47)!-1!{info}!{state}^{ward.Mother.Info.personalBIO}^{relatives}"];
+        save.MaternityPatients = [$"17WaitingRoomBlueOrchid!(47,47)!-1!{info}!{savedState}^{ward.Mother.Info.personalBIO}^{relatives}"];
         ReplaceBed(save, "OR/17WaitingRoomBlueOrchid");
-        ward.Load(save, away);
+        ward.Load(save, secondsAway);
     }
 
     [Theory]
@@ -87,18 +87,19 @@ public sealed class MotherTests : IDisposable
     [InlineData("RTWR!WaitingRoomBlueOrchid!14000", "B!WaitingRoomBlueOrchid!14000")]
     [InlineData("B!WaitingRoomBlueOrchid!600", "WFCR!WaitingRoomBlueOrchid", 601)]
     [InlineData("GO!(53,69)!940.5!1200", "GO!(53,69)!940.5!1200")]
-    public void Every_saved_mother_continues_in_the_same_stage(string saved, string expected, int away = 0)
+    public void Every_saved_mother_continues_in_the_same_stage(string saved, string expected, int secondsAway = 0)
     {
-        PutMother(saved, away: away);
+        PutMother(saved, secondsAway: secondsAway);
         Assert.Equal(("17WaitingRoomBlueOrchid", expected), (ward.Mother.ID, ward.Mother.AI.State!.SaveToString()));
         Assert.Equal(expected.StartsWith("IL", StringComparison.Ordinal), Mothers.Current.LabourRooms.Any(static room => room.MovingParts is { IsWorking: true }));
         // Vitamins that don't exist are removed from her needs.
         Assert.Equal("3600@7200@14400@1@Vitamins(0)#3", ward.Mother.Info.SaveToString());
-        var once = ward.CreateSave();
+        var firstSave = ward.CreateSave();
         var isBorn = ward.Mother.Baby is not null;
-        ward.Load(once, 0);
-        var again = ward.CreateSave();
-        Assert.Equal([.. once.MaternityPatients, .. once.MaternityClinicObjectsData!], [.. again.MaternityPatients, .. again.MaternityClinicObjectsData!]);
+        ward.Load(firstSave, 0);
+        var secondSave = ward.CreateSave();
+        Assert.Equal([.. firstSave.MaternityPatients, .. firstSave.MaternityClinicObjectsData!],
+            [.. secondSave.MaternityPatients, .. secondSave.MaternityClinicObjectsData!]);
         Assert.Equal(isBorn, ward.Mother.Baby is not null);
     }
 
@@ -117,11 +118,11 @@ public sealed class MotherTests : IDisposable
     [InlineData(null, "LabourRoomBlueOrchid", "BUILD")]
     [InlineData("building/10", "LabourRoomBlueOrchid", "CHECK")]
     [InlineData("working/null", "WaitingRoomBlueOrchid", "CHECK")]
-    public void The_bed_of_an_unfinished_waiting_room_points_to_the_next_missing_room(string? labour, string missing, string button)
+    public void The_bed_of_an_unfinished_waiting_room_points_to_the_next_missing_room(string? savedLabourRoom, string missing, string button)
     {
         var save = ward.CreateSave();
         save.MaternityClinicObjectsData = ["WaitingRoomBlueOrchid$(46,45)/North/building/10"];
-        if (labour is not null) save.MaternityClinicObjectsData.Add($"LabourRoomBlueOrchid$(52,51)/North/{labour}");
+        if (savedLabourRoom is not null) save.MaternityClinicObjectsData.Add($"LabourRoomBlueOrchid$(52,51)/North/{savedLabourRoom}");
         ward.Load(save);
         Assert.Equal((GameData.Current.Shop.Find(missing)!.ShopImage, button), (ward.Bed.CareStep.RoomPicture, ward.Bed.CareStep.ButtonKey));
     }
@@ -131,7 +132,7 @@ public sealed class MotherTests : IDisposable
     [InlineData("ID!WaitingRoomBlueOrchid!600", "working/null", 4000, "WaitingRoomRose")]
     [InlineData("ID!WaitingRoomBlueOrchid!600", "working/null", 3999, null)]
     [InlineData("ID!WaitingRoomBlueOrchid!600", "building/3600", 4000, null)]
-    public void An_empty_bed_asks_for_the_player_only_after_the_mothers_and_if_a_click_there_helps(string mother, string room, int coins, string? asking)
+    public void An_empty_bed_asks_for_the_player_only_after_the_mothers_and_if_a_click_there_helps(string mother, string room, int coins, string? expectedRoom)
     {
         PutMother(mother);
         var save = ward.CreateSave();
@@ -139,7 +140,7 @@ public sealed class MotherTests : IDisposable
         save.MaternityClinicObjectsData!.Insert(0, $"WaitingRoomRose$(52,45)/North/{room}");
         ward.Load(save);
         MothersWard.Player.SetCoinAmount(coins);
-        Assert.Equal(asking, Mothers.Current.RoomNeedingAttention?.Tag);
+        Assert.Equal(expectedRoom, Mothers.Current.RoomNeedingAttention?.Tag);
     }
 
     [Theory]

@@ -79,10 +79,10 @@ sealed class MothersWard : IDisposable
     }
 
     /// <summary>Loads the ward as if the game had been killed some time ago.</summary>
-    /// <param name="sinceHospital">If null, the hospital was saved at the same time as the ward.</param>
-    public void Load(Save save, long secondsAway = 0, long? sinceHospital = null)
+    /// <param name="secondsSinceHospitalSave">If null, the hospital was saved at the same time as the ward.</param>
+    public void Load(Save save, long secondsAway = 0, long? secondsSinceHospitalSave = null)
     {
-        save.saveDateTime = Now - (sinceHospital ?? secondsAway);
+        save.saveDateTime = Now - (secondsSinceHospitalSave ?? secondsAway);
         save.MaternitySaveDateTime = Now - secondsAway;
         map.ReloadGame(save, visitingMode: false, reloadGameState: true);
     }
@@ -94,18 +94,18 @@ sealed class MothersWard : IDisposable
         var room = Ward.WaitingRooms[bed].Tag;
         var id = $"{17 + bed}{room}";
         save.MaternityPatients =
-            [.. save.MaternityPatients.Where(text => SavedMother.GetID(text) is var other && other != id && other != Beds[bed].Patient?.ID),
+            [.. save.MaternityPatients.Where(text => SavedMother.GetID(text) is var savedId && savedId != id && savedId != Beds[bed].Patient?.ID),
             $"{id}!(47,47)!-1!{info}!{state}^{(Beds[bed].Patient ?? Beds.First(static bed => bed.Patient is not null).Patient)!.Info.personalBIO}^"];
         var lines = save.MaternityClinicObjectsData!;
-        var at = lines.FindIndex(line => line.StartsWith(room, StringComparison.Ordinal));
-        lines[at] = $"{lines[at].Split(';')[0]};5;OR/{id}";
+        var index = lines.FindIndex(line => line.StartsWith(room, StringComparison.Ordinal));
+        lines[index] = $"{lines[index].Split(';')[0]};5;OR/{id}";
         Load(save);
     }
 
     public BaseUIController CreateUserInterface()
     {
         Art.GamePictures.Register(Engine.Pictures);
-        return UIController.MakeMaternity();
+        return UIController.CreateMaternityUI();
     }
 
     public void Dispose()

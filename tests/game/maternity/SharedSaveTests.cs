@@ -127,13 +127,13 @@ public sealed class SharedSaveTests
         var type = (DecorationInfo)GameData.Current.Shop.Find(tag)!;
         Place(tag, 48, 46);
         Assert.Equal((1, 0, 1), CountCopies());
-        var price = type.PriceInCoins(type.Owned);
+        var price = type.GetPriceInCoins(type.OwnedCount);
         SwitchBuilding(record, ref building, toWard: false);
         Assert.Equal((0, 0, 1), CountCopies());
         Place(tag, 25, 40);
         SwitchBuilding(record, ref building, toWard: true);
         Assert.Equal((1, 0, 2), CountCopies());
-        Assert.True(type.PriceInCoins(type.Owned) > price);
+        Assert.True(type.GetPriceInCoins(type.OwnedCount) > price);
 
         var thing = AreaMapController.Map!.AllObjects.Single(one => one.Tag == tag);
         Turn(thing);
@@ -144,15 +144,15 @@ public sealed class SharedSaveTests
         building.Dispose();
 
         (int Standing, int Stored, int Owned) CountCopies() =>
-            (AreaMapController.Map!.AllObjects.Count(one => one.Tag == tag), BaseGameState.StoredObjects.GetValueOrDefault(tag), type.Owned);
+            (AreaMapController.Map!.AllObjects.Count(one => one.Tag == tag), BaseGameState.StoredObjects.GetValueOrDefault(tag), type.OwnedCount);
     }
 
     [Fact]
     public void Actions_in_the_ward_count_towards_the_hospitals_tasks_and_goals()
     {
-        const string day = "RotateDecorations!0!5^CourierPackage!0!5^LevelUp!0!5^False^True^True^0";
+        const string DayTasks = "RotateDecorations!0!5^CourierPackage!0!5^LevelUp!0!5^False^True^True^0";
         var record = CreateLateSave();
-        record.DailyQuest = $"{DateTimeOffset.UnixEpoch.AddYears(90).ToUnixTimeSeconds()};0;2;{string.Join('?', Enumerable.Repeat(day, 7))};UseShovels;";
+        record.DailyQuest = $"{DateTimeOffset.UnixEpoch.AddYears(90).ToUnixTimeSeconds()};0;2;{string.Join('?', Enumerable.Repeat(DayTasks, 7))};UseShovels;";
         record.LevelGoals = "12#True#LevelUpObjective!0!0!1!Coin^40^False##True";
         record.ReputationAmounts = "5;6;7";
         IDisposable building = new TestMaternityWard(Copy(record));
@@ -166,8 +166,8 @@ public sealed class SharedSaveTests
         building.Dispose();
         // A new level of the ward doesn't count as a level of the hospital.
         Assert.Contains(";RotateDecorations!1!5^CourierPackage!1!5^LevelUp!0!5^", record.DailyQuest, StringComparison.Ordinal);
-        Assert.Contains(record.Achievements!, static one => one.StartsWith("lab_works;0;False;3;", StringComparison.Ordinal));
-        Assert.Contains(record.Achievements!, static one => one.StartsWith("good_looking;0;False;120;", StringComparison.Ordinal));
+        Assert.Contains(record.Achievements!, static achievement => achievement.StartsWith("lab_works;0;False;3;", StringComparison.Ordinal));
+        Assert.Contains(record.Achievements!, static achievement => achievement.StartsWith("good_looking;0;False;120;", StringComparison.Ordinal));
         Assert.Equal("12#True#LevelUpObjective!0!0!1!Coin^40^False##True", record.LevelGoals);
         Assert.Equal([5, 20, 7], record.ReputationAmounts!.Split(';').Select(int.Parse));
     }
@@ -267,12 +267,12 @@ public sealed class SharedSaveTests
     [InlineData(139, 1, 139)]
     [InlineData(140, 2, 0)]
     [InlineData(436, 3, 0)]
-    public void The_ward_has_levels_of_its_own(int experience, int level, int left)
+    public void The_ward_has_levels_of_its_own(int experience, int level, int remainingExperience)
     {
         using var ward = new TestMaternityWard(CreateLateSave());
         var coins = TestMaternityWard.Player.GetCoinAmount();
         TestMaternityWard.Player.AddExperience(experience, EconomySource.DebugCheats);
-        Assert.Equal((level, left, 30),
+        Assert.Equal((level, remainingExperience, 30),
             (TestMaternityWard.Player.maternityLevel, TestMaternityWard.Player.ExperienceAmount, TestMaternityWard.Player.hospitalLevel));
         // Each level brings its own gifts, even if two are reached at once.
         Assert.Equal(coins + (level > 1 ? 100 : 0) + (level > 2 ? 150 : 0), TestMaternityWard.Player.GetCoinAmount());
@@ -294,16 +294,16 @@ public sealed class SharedSaveTests
     {
         const HospitalArea Hall = HospitalArea.MaternityWardClinic;
         using var ward = new TestMaternityWard(CreateLateSave());
-        var looks = AllFeatures.Get<Customisation>();
-        var own = FindPaint("LightBlueCan");
+        var customisation = AllFeatures.Get<Customisation>();
+        var currentPaint = FindPaint("LightBlueCan");
         var vanilla = FindPaint("VanillaCan");
-        Assert.Equal((Possession.InUse, Possession.None, 0), (own.PossessionIn(Hall), vanilla.PossessionIn(Hall), looks.BoughtColourCount));
+        Assert.Equal((Possession.InUse, Possession.None, 0), (currentPaint.GetPossession(Hall), vanilla.GetPossession(Hall), customisation.BoughtColourCount));
         var first = GetFloorColour();
-        looks.PaintFloor(ward.Map, Hall, vanilla, new Vector2i(52, 50));
+        customisation.PaintFloor(ward.Map, Hall, vanilla, new Vector2i(52, 50));
         ward.Play(10);
         Assert.NotEqual(first, GetFloorColour());
-        Assert.Equal((Possession.Ready, 1), (own.PossessionIn(Hall), looks.BoughtColourCount));
-        looks.PaintFloor(ward.Map, Hall, own, new Vector2i(52, 50));
+        Assert.Equal((Possession.Ready, 1), (currentPaint.GetPossession(Hall), customisation.BoughtColourCount));
+        customisation.PaintFloor(ward.Map, Hall, currentPaint, new Vector2i(52, 50));
         ward.Play(10);
         Assert.Equal(first, GetFloorColour());
 
@@ -340,9 +340,9 @@ public sealed class SharedSaveTests
     public void Levels_beyond_the_table_bring_coins_and_diamonds_alternately()
     {
         using var ward = new TestMaternityWard(CreateLateSave());
-        Assert.Equal([new Gift(ResourceType.Coin, 750)], TestMaternityWard.Player.GiftsOf(15));
-        var diamonds = Assert.Single(TestMaternityWard.Player.GiftsOf(16));
+        Assert.Equal([new Gift(ResourceType.Coin, 750)], TestMaternityWard.Player.GetLevelGifts(15));
+        var diamonds = Assert.Single(TestMaternityWard.Player.GetLevelGifts(16));
         Assert.InRange(diamonds.Amount, 3, 6);
-        Assert.Equal(diamonds, TestMaternityWard.Player.GiftsOf(16).Single());
+        Assert.Equal(diamonds, TestMaternityWard.Player.GetLevelGifts(16).Single());
     }
 }

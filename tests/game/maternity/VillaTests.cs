@@ -31,8 +31,8 @@ public sealed class VillaTests : IDisposable
     public void Each_part_of_the_saved_villa_is_read_separately(string state, string time, string tools, string savedState, string savedTime,
         string? savedTools)
     {
-        var house = Load(30, state, time, tools);
-        Assert.Equal(savedTools is null ? [savedState, savedTime] : [savedState, savedTime, savedTools], house.SaveToList());
+        var villa = Load(30, state, time, tools);
+        Assert.Equal(savedTools is null ? [savedState, savedTime] : [savedState, savedTime, savedTools], villa.SaveToList());
     }
 
     [Theory]
@@ -43,19 +43,19 @@ public sealed class VillaTests : IDisposable
     [Fact]
     public void The_renovation_takes_all_coins_and_tools_or_nothing()
     {
-        var house = Load(30);
+        var villa = Load(30);
         var player = GameState.Get();
         MedicineRef hammer = new(MedicineType.Special, 1), wrench = new(MedicineType.Special, 2);
         player.AddResource(hammer, 25, canExceedLimit: true, EconomySource.DebugCheats);
         player.AddResource(wrench, 19, canExceedLimit: true, EconomySource.DebugCheats);
-        house.confirmRenew();
-        Assert.Equal((EExternalHouseState.waitingForRenew, 20_000, 25), (house.ExternalHouseState, player.GetCoinAmount(), player.GetCureCount(hammer)));
+        villa.confirmRenew();
+        Assert.Equal((EExternalHouseState.waitingForRenew, 20_000, 25), (villa.ExternalHouseState, player.GetCoinAmount(), player.GetCureCount(hammer)));
 
         player.AddResource(wrench, 1, canExceedLimit: true, EconomySource.DebugCheats);
-        house.confirmRenew();
+        villa.confirmRenew();
         // A second tap doesn't cost anything.
-        house.confirmRenew();
+        villa.confirmRenew();
         Assert.Equal((EExternalHouseState.renewing, 11_000, 5, 0),
-            (house.ExternalHouseState, player.GetCoinAmount(), player.GetCureCount(hammer), player.GetCureCount(wrench)));
+            (villa.ExternalHouseState, player.GetCoinAmount(), player.GetCureCount(hammer), player.GetCureCount(wrench)));
     }
 }

@@ -9,15 +9,16 @@ public sealed class WardForecastTests : IDisposable
 
     public void Dispose() => ward.Dispose();
 
-    static readonly MaternityPatientStateTag[] waiting = [WFSTD, WFDR, WFC, RFL, LF, WFCR];
+    static readonly MaternityPatientStateTag[] waitingStates = [WFSTD, WFDR, WFC, RFL, LF, WFCR];
 
     /// <summary>
     /// Returns how many mothers are in each of the <c>waitingStates</c> according to the forecast. <c>CountActual</c> returns the real numbers.
     /// It counts mothers who are still on their way to the bed as if they had arrived.
     /// </summary>
-    static string CountForecast(WardForecast forecast) => string.Join(' ', waiting.Select(state => forecast.WaitingNow.Count(wait => wait.State == state)));
+    static string CountForecast(WardForecast forecast) =>
+        string.Join(' ', waitingStates.Select(state => forecast.WaitingNow.Count(wait => wait.State == state)));
     string CountActual() =>
-        string.Join(' ', waiting.Select(state => ward.Beds.Count(bed => bed.Patient?.Tag == state || state == WFSTD && bed.Patient?.Tag == GTWR)));
+        string.Join(' ', waitingStates.Select(state => ward.Beds.Count(bed => bed.Patient?.Tag == state || state == WFSTD && bed.Patient?.Tag == GTWR)));
 
     /// <summary>Replaces the saved states of the mothers and of some rooms with random ones. Some of them are invalid.</summary>
     static void Randomise(Save record, Random random)
@@ -29,14 +30,14 @@ public sealed class WardForecastTests : IDisposable
             var words = parts[0].Split('!')[..4];
             var room = words[0][words[0].IndexOf('W')..];
             var labour = room.Replace("Waiting", "Labour", StringComparison.Ordinal);
-            var doing = (MaternityPatientStateTag)random.Next(1, 16);
-            var left = random.Next(5) == 0 ? 0 : random.Next(20_000);
-            var state = doing switch
+            var tag = (MaternityPatientStateTag)random.Next(1, 16);
+            var secondsLeft = random.Next(5) == 0 ? 0 : random.Next(20_000);
+            var state = tag switch
             {
-                GO => $"GO!(53,69)!{left}!20000",
+                GO => $"GO!(53,69)!{secondsLeft}!20000",
                 IDQ => $"IDQ!{room}!{random.Next(100)}",
-                GTLR or IL or LF => $"{doing}!{(random.Next(6) == 0 ? "gone" : labour)}!{left}",
-                _ => $"{doing}!{room}!{left}.25",
+                GTLR or IL or LF => $"{tag}!{(random.Next(6) == 0 ? "gone" : labour)}!{secondsLeft}",
+                _ => $"{tag}!{room}!{secondsLeft}.25",
             };
             return random.Next(12) == 0 ? "nonsense" : $"{string.Join('!', words)}!{state}^{parts[1]}^";
         })];
@@ -53,16 +54,16 @@ public sealed class WardForecastTests : IDisposable
     public void The_hospitals_forecast_matches_what_the_player_finds_in_the_ward()
     {
         var random = new Random(4);
-        var whole = ward.CreateSave();
+        var initialSave = ward.CreateSave();
         var situations = new HashSet<string>();
         for (var i = 0; i < WardCount; i++)
         {
-            var record = SaveLoadController.FromJson(SaveLoadController.ToJson(whole));
+            var record = SaveLoadController.FromJson(SaveLoadController.ToJson(initialSave));
             Randomise(record, random);
-            var away = random.Next(3) == 0 ? random.Next(60) : random.Next(15_000);
-            record.MaternitySaveDateTime = ward.Engine.Clock.Now.ToUnixTimeSeconds() - away;
+            var secondsAway = random.Next(3) == 0 ? random.Next(60) : random.Next(15_000);
+            record.MaternitySaveDateTime = ward.Engine.Clock.Now.ToUnixTimeSeconds() - secondsAway;
             var forecast = WardForecast.FromSave(record);
-            ward.Load(record, away);
+            ward.Load(record, secondsAway);
             // As time passes, the forecast must still agree with what really happens in the ward.
             for (var pause = 0; pause < 12; pause++)
             {
@@ -79,9 +80,9 @@ public sealed class WardForecastTests : IDisposable
     // The environment variable WARDS can be set to test more wards.
     static int WardCount => int.TryParse(Environment.GetEnvironmentVariable("WARDS"), out var number) ? number : 4;
 
-    static string Reminders(WardForecast forecast) =>
-        string.Join(", ", forecast.Reminders.Select(static each =>
-            $"{each.Notification.GetTagToAnalitics()} {Math.Round((each.Notification.FireDate - Engine.Current.Clock.LocalNow).TotalSeconds)}"));
+    static string DescribeReminders(WardForecast forecast) =>
+        string.Join(", ", forecast.Reminders.Select(static reminder =>
+            $"{reminder.Notification.GetTagToAnalitics()} {Math.Round((reminder.Notification.FireDate - Engine.Current.Clock.LocalNow).TotalSeconds)}"));
 
     static WardForecast CreateForecast(long seconds, params (MaternityPatientStateTag, double)[] beds) =>
         new(beds.Select(static bed => new WardForecast.InitialBedState(bed.Item1, bed.Item2)), Engine.Current.Clock.Now.ToUnixTimeSeconds() - seconds);
@@ -89,9 +90,9 @@ public sealed class WardForecastTests : IDisposable
     [Fact]
     public void The_forecast_has_one_reminder_for_the_next_event_of_each_kind()
     {
-        Assert.Equal("MotherLaborReady 120", Reminders(CreateForecast(0, (WFL, 300.7), (WFL, 120.2), (MaternityPatientStateTag.ID, 0.8), (RFL, 0), (WFDR, 0))));
+        Assert.Equal("MotherLaborReady 120", DescribeReminders(CreateForecast(0, (WFL, 300.7), (WFL, 120.2), (MaternityPatientStateTag.ID, 0.8), (RFL, 0), (WFDR, 0))));
         Assert.Equal("MotherInBed 40, MotherLaborEnded 60, MotherBondingEnded 5, MotherBloodTestEnded 10",
-            Reminders(CreateForecast(100, (GO, 140), (IDQ, 0), (MaternityPatientStateTag.ID, 110), (IL, 90), (GTLR, 160), (B, 105), (RTWR, 500))));
+            DescribeReminders(CreateForecast(100, (GO, 140), (IDQ, 0), (MaternityPatientStateTag.ID, 110), (IL, 90), (GTLR, 160), (B, 105), (RTWR, 500))));
     }
 
     [Fact]
@@ -99,8 +100,8 @@ public sealed class WardForecastTests : IDisposable
     {
         ward.AdvanceClock((long)TimeSpan.FromDays(365 * 20).TotalSeconds);
         var forecast = CreateForecast(0, (WFL, 90), (B, 4000));
-        Assert.Equal(("0 0 0 0 0 0", "MotherLaborReady 90, MotherBondingEnded 4000"), (CountForecast(forecast), Reminders(forecast)));
+        Assert.Equal(("0 0 0 0 0 0", "MotherLaborReady 90, MotherBondingEnded 4000"), (CountForecast(forecast), DescribeReminders(forecast)));
         ward.AdvanceClock(91);
-        Assert.Equal(("0 0 0 1 0 0", "MotherBondingEnded 3909"), (CountForecast(forecast), Reminders(forecast)));
+        Assert.Equal(("0 0 0 1 0 0", "MotherBondingEnded 3909"), (CountForecast(forecast), DescribeReminders(forecast)));
     }
 }

@@ -44,9 +44,9 @@ public sealed class HelpWhileAwayTests : FullGameTest
             GameState.Get().hospitalLevel = 19;
             AllFeatures.Get<MedicinalGarden>().Garden!.LoadFromStringList(["BasePlant(0)/0/0/0/fallow"], new NullableTimePassedObject(), CognitoEntry.SaveID,
                 isVisit: false);
-            Centre.House!.LoadEpidemyDataFromString(savedOutbreak, new NullableTimePassedObject());
+            Centre.Building!.LoadEpidemyDataFromString(savedOutbreak, new NullableTimePassedObject());
             Assert.True(Patch.HelpAsk());
-            Assert.All(Centre.House.Epidemy.Packages.ToArray(), static box => Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(box)));
+            Assert.All(Centre.Building.Epidemy.Packages.ToArray(), static box => Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(box)));
             WaitUntil(static () => Patch.PatchState == EPatchState.waitingForHelp
                 && WaitFor(HelpRequestConnector<PackageHelpRequest>.GetRequests(CognitoEntry.SaveID!)).Count == 3);
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
@@ -55,19 +55,19 @@ public sealed class HelpWhileAwayTests : FullGameTest
             SetDiskFull(kind == AbsenceKind.PauseWithoutSave);
             Engine.Current.Pause();
             SetDiskFull(false);
-            clock.Seconds += hours * 3600;
+            clock.UnixSeconds += hours * 3600;
             Engine.Current.Resume();
-            Check();
+            CheckHelp();
         }, clock);
         if (kind != AbsenceKind.Start) return;
-        clock.Seconds += hours * 3600;
-        Run(Check, clock);
+        clock.UnixSeconds += hours * 3600;
+        Run(CheckHelp, clock);
 
-        void Check()
+        void CheckHelp()
         {
             Step(90);
             Assert.Equal((true, EPatchState.producing), (AreaMapController.HomeMapLoaded, Patch.PatchState));
-            Assert.Equal(hours == 13, Centre.House!.Epidemy.IsComplete);
+            Assert.Equal(hours == 13, Centre.Building!.Epidemy.IsComplete);
             // If the epidemic is over, the player has been paid for the boxes that friends have packed.
             Assert.Equal(hours == 13 ? 0 : 9 + 18 + 23, GameState.Get().GetCoinAmount() - coins);
         }

@@ -17,15 +17,15 @@ public sealed class NeighbourHospitalTests
             GameStart.Begin(engine, new StartOptions { DataFolder = folder });
             for (var step = 0; step < 120; step++) engine.Step();
             Log.ListenInContext(line => { if (line.Level >= LogLevel.Warning) log.Add(line); });
-            foreach (var who in NeighbourProfiles.All)
-                foreach (var level in who.SavedLevels)
+            foreach (var neighbour in NeighbourProfiles.All)
+                foreach (var level in neighbour.SavedLevels)
                 {
-                    HospitalAreasMapController.HospitalMap!.ReloadGame(NeighbourHospitals.Load(who, level), visitingMode: true, reloadGameState: false);
+                    HospitalAreasMapController.HospitalMap!.ReloadGame(NeighbourHospitals.Load(neighbour, level), visitingMode: true, reloadGameState: false);
                     engine.Step();
                     var beds = HospitalAreasMapController.HospitalMap.hospitalBedController.Beds.Count(static bed => bed.Info is not null);
                     var people = BasePatientAI.patients.Count;
-                    Assert.True(beds > 0 || level < 5, $"Nobody is in bed in {who.name} at level {level}.");
-                    Assert.True(people > 5, $"Only {people} people are in {who.name} at level {level}.");
+                    Assert.True(beds > 0 || level < 5, $"Nobody is in bed in {neighbour.name} at level {level}.");
+                    Assert.True(people > 5, $"Only {people} people are in {neighbour.name} at level {level}.");
                 }
         }
         finally

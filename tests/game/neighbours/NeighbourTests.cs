@@ -14,25 +14,25 @@ public sealed class NeighbourTests
     /// <summary>Returns the cards of all neighbours after absences of the given lengths, in days.</summary>
     static List<string> GetCardsAfter(string player, params int[] absences)
     {
-        var clock = new TestClock { Seconds = 1_760_000_000 };
+        var clock = new TestClock { UnixSeconds = 1_760_000_000 };
         using var engine = new Engine(clock);
         CognitoEntry.SaveID = player;
         foreach (var days in (int[])[0, .. absences])
         {
-            clock.Seconds += days * Day;
+            clock.UnixSeconds += days * Day;
             WaitFor(NeighbourSimulation.CatchUp());
         }
-        var cards = WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static who => who.id)]));
+        var cards = WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)]));
         return [.. cards.Select(static card => $"{card.SaveID} {card.Name} {card.Level} {card.lastActivity}").Order()];
     }
 
     [Fact]
     public void A_month_away_brings_the_same_neighbours_as_a_month_of_play()
     {
-        var away = GetCardsAfter("me", 30);
-        Assert.Equal(away, GetCardsAfter("me", [.. Enumerable.Repeat(1, 30)]));
-        Assert.NotEqual(away, GetCardsAfter("somebody else", 30));
-        Assert.NotEqual(away, GetCardsAfter("me", 31));
+        var cardsAfterMonth = GetCardsAfter("me", 30);
+        Assert.Equal(cardsAfterMonth, GetCardsAfter("me", [.. Enumerable.Repeat(1, 30)]));
+        Assert.NotEqual(cardsAfterMonth, GetCardsAfter("somebody else", 30));
+        Assert.NotEqual(cardsAfterMonth, GetCardsAfter("me", 31));
     }
 
     [Fact]
@@ -50,12 +50,12 @@ public sealed class NeighbourTests
         var invitations = 0;
         for (var steps = 1; steps < 30; steps++)
         {
-            using var engine = new Engine(new TestClock { Seconds = 1_760_000_000 });
+            using var engine = new Engine(new TestClock { UnixSeconds = 1_760_000_000 });
             CognitoEntry.SaveID = "me";
-            var round = NeighbourSimulation.CatchUp();
+            var catchUp = NeighbourSimulation.CatchUp();
             for (var i = 0; i < steps; i++) engine.Step();
             OutsideServices.Current.Tables.State = ServiceState.Offline;
-            WaitFor(round);
+            WaitFor(catchUp);
             OutsideServices.Current.Tables.State = ServiceState.Online;
             var rows = WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync("me"));
             Assert.Equal(rows.Count, WaitFor(PublicSaveConnector.BatchGetAsync([.. rows.Select(static row => row.SaveID)])).Count);
@@ -68,7 +68,7 @@ public sealed class NeighbourTests
     public void Neighbours_go_on_and_give_nothing_twice_after_the_clock_is_corrected()
     {
         const int CheckInterval = 4 * 3600, ClockError = 2 * 86400;
-        var clock = new TestClock { Seconds = 1_760_000_000 };
+        var clock = new TestClock { UnixSeconds = 1_760_000_000 };
         using var engine = new Engine(clock);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 16;
         CognitoEntry.SaveID = "me";
@@ -76,60 +76,61 @@ public sealed class NeighbourTests
         WaitFor(NeighbourSimulation.CatchUp());
         var friends = new InGameFriendsProvider();
         var presents = new List<string>();
-        var asking = 0;
-        foreach (var who in NeighbourProfiles.All.Take(20)) WaitFor(friends.SendFriendshipAcceptance(who.id));
+        var maxRequesters = 0;
+        foreach (var neighbour in NeighbourProfiles.All.Take(20)) WaitFor(friends.SendFriendshipAcceptance(neighbour.id));
 
         void Simulate(int seconds)
         {
             for (; seconds > 0; seconds -= CheckInterval)
             {
-                clock.Seconds += Math.Min(seconds, CheckInterval);
+                clock.UnixSeconds += Math.Min(seconds, CheckInterval);
                 WaitFor(NeighbourSimulation.CatchUp());
                 var mail = WaitFor(GiftConnector.QueryAndGetRemainingAsync("me"));
                 presents.AddRange(mail.ConvertAll(static present => present.ID));
                 Receipts.Add(ReceiptKind.Present, mail.Select(static present => present.ID));
                 WaitFor(GiftConnector.DeleteAsync(mail));
-                asking = Math.Max(asking, WaitFor(CloudTables.QueryAll<HelpRequest>([.. NeighbourProfiles.All.Select(static who => who.id)]))
+                maxRequesters =
+                    Math.Max(maxRequesters, WaitFor(CloudTables.QueryAll<HelpRequest>([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)]))
                     .Select(static row => row.UserID).Distinct().Count());
             }
         }
 
         Simulate(ClockError);
-        foreach (var who in NeighbourProfiles.All.Skip(20)) WaitFor(friends.SendInvitation(who.id));
-        clock.Seconds -= ClockError;
+        foreach (var neighbour in NeighbourProfiles.All.Skip(20)) WaitFor(friends.SendInvitation(neighbour.id));
+        clock.UnixSeconds -= ClockError;
         var before = presents.Count;
-        var correctTime = clock.Seconds;
-        asking = 0;
+        var correctTime = clock.UnixSeconds;
+        maxRequesters = 0;
         Simulate(60);
         Simulate(60);
         Assert.InRange(WaitFor(InGameFriendConnector.FromQueryAndGetNextSetAsync("me")).Count(static row => row.Accepted), 25, 40);
         Simulate(12 * 3600);
-        var cards = WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static who => who.id)]));
+        var cards = WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)]));
         Assert.Contains(cards, card => card.lastActivity > correctTime);
-        Assert.All(cards, card => Assert.InRange(card.lastActivity, 0, clock.Seconds));
+        Assert.All(cards, card => Assert.InRange(card.lastActivity, 0, clock.UnixSeconds));
         Simulate(ClockError);
-        Assert.InRange(asking, 2, 3);
+        Assert.InRange(maxRequesters, 2, 3);
         Assert.Equal(presents.Count, presents.Distinct().Count());
         Assert.InRange(presents.Count, before + 1, int.MaxValue);
 
         // The clock is set back by several years for a moment. When it is correct again, those years must not be simulated.
         var levels = SumLevels();
         before = presents.Count;
-        correctTime = clock.Seconds;
-        clock.Seconds = 1_260_000_000;
+        correctTime = clock.UnixSeconds;
+        clock.UnixSeconds = 1_260_000_000;
         Simulate(60);
-        clock.Seconds = correctTime;
+        clock.UnixSeconds = correctTime;
         Simulate(60);
         Assert.Equal((levels, before), (SumLevels(), presents.Count));
 
         static int SumLevels() =>
-            WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static who => who.id)])).Sum(static card => card.Level);
+            WaitFor(PublicSaveConnector.BatchGetAsync([.. NeighbourProfiles.All.Select(static neighbour => neighbour.id)])).Sum(static card => card.Level);
     }
 
     [Fact]
     public void The_names_of_all_neighbours_are_allowed_on_signs()
     {
         using var engine = new Engine();
-        Assert.All(NeighbourProfiles.All, static who => Assert.Equal(who.name, HospitalNames.Clean(who.name)));
+        Assert.All(NeighbourProfiles.All, static neighbour => Assert.Equal(neighbour.name, HospitalNames.Clean(neighbour.name)));
     }
 }

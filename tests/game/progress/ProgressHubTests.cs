@@ -8,12 +8,12 @@ public sealed class ProgressHubTests
         using var engine = new Engine();
         var notifier = ObjectiveNotificationCenter.Instance.LevelUpObjectiveUpdate;
         var received = new List<string>();
-        void Once(ObjectiveEventArgs args)
+        void RecordOnce(ObjectiveEventArgs args)
         {
             received.Add("once");
-            notifier.Notification -= Once;
+            notifier.Notification -= RecordOnce;
         }
-        notifier.Notification += Once;
+        notifier.Notification += RecordOnce;
         notifier.Notification += args => received.Add("always " + args.amount);
         notifier.Invoke(new ObjectiveEventArgs(1));
         notifier.Invoke(new ObjectiveEventArgs(2));

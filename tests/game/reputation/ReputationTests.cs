@@ -13,11 +13,11 @@ public sealed class ReputationTests : FullGameTest
     static int[] Amounts => [.. Controller.Categories.Select(static category => category.CurrentReputationAmount)];
 
     [Fact]
-    public void Good_deeds_raise_the_reputation_from_a_certain_level_on() => Run(static () =>
+    public void Helping_others_raises_the_reputation_from_a_certain_level_on() => Run(static () =>
     {
         var player = GameState.Get();
-        var bedside = ReferenceHolder.GetHospital()!.Bedside;
-        void DoGoodDeeds()
+        var bedside = ReferenceHolder.GetHospital()!.BedPatientHooks;
+        void HelpOthers()
         {
             player.AddResource(syrup, 3, canExceedLimit: true, EconomySource.BedPatientCured);
             player.GetCure(syrup, 2, EconomySource.BedPatient);
@@ -26,7 +26,7 @@ public sealed class ReputationTests : FullGameTest
             player.AddExperience(5, EconomySource.BedPatientCured);
             NotificationCenter.Instance.GiftSent.Invoke(new GiftSentEventArgs("anna"));
         }
-        DoGoodDeeds();
+        HelpOthers();
         Step(10);
         Assert.Equal([0, 0, 0], Amounts);
 
@@ -35,19 +35,19 @@ public sealed class ReputationTests : FullGameTest
         player.CheckIfLevelUP();
         List<Save> records = [];
         SaveSynchronizer.Instance.Stored += records.Add;
-        DoGoodDeeds();
-        const int care = 7;
-        Assert.Equal([care, 0, 28], Amounts);
+        HelpOthers();
+        const int CarePoints = 7;
+        Assert.Equal([CarePoints, 0, 28], Amounts);
         Step(30);
-        Assert.All(records, record => Assert.Equal($"{care};0;28", record.ReputationAmounts));
-        Assert.Equal((care, 28), (WaitFor(CloudTables.Load<ReputationModel>("Care", CognitoEntry.SaveID!))!.Amount,
+        Assert.All(records, record => Assert.Equal($"{CarePoints};0;28", record.ReputationAmounts));
+        Assert.Equal((CarePoints, 28), (WaitFor(CloudTables.Load<ReputationModel>("Care", CognitoEntry.SaveID!))!.Amount,
             WaitFor(CloudTables.Load<ReputationModel>("Kindness", CognitoEntry.SaveID!))!.Amount));
-        Assert.Equal($"{care};0;28", WaitFor(PublicSaveConnector.LoadAsync(CognitoEntry.SaveID!))!.ReputationScores);
+        Assert.Equal($"{CarePoints};0;28", WaitFor(PublicSaveConnector.LoadAsync(CognitoEntry.SaveID!))!.ReputationScores);
 
         // Helping another player's patient earns points for each requested medicine, however many units of it the patient needs.
-        var need = new RequestedMedicineInfo(1, syrup, 3, 0);
-        bedside.sendHelpEvent.Invoke(null, new SentHelpEventArgs(null!, [need, need]));
-        Assert.Equal(28 + care / 2 * 2, Amounts[2]);
+        var request = new RequestedMedicineInfo(1, syrup, 3, 0);
+        bedside.sendHelpEvent.Invoke(null, new SentHelpEventArgs(null!, [request, request]));
+        Assert.Equal(28 + CarePoints / 2 * 2, Amounts[2]);
     });
 
     [Theory]
@@ -55,11 +55,11 @@ public sealed class ReputationTests : FullGameTest
     [InlineData("120;x;-4", "120;0;0")]
     [InlineData("120;45", "0;0;0")]
     [InlineData(null, "0;0;0")]
-    public void A_saved_reputation_loads_and_saves_again(string? saved, string written)
+    public void A_saved_reputation_loads_and_saves_again(string? saved, string expected)
     {
         using var engine = new TestEngine();
         Controller.Load(saved);
-        Assert.Equal(written, Controller.SaveToString());
+        Assert.Equal(expected, Controller.SaveToString());
     }
 
     [Theory]
@@ -68,12 +68,12 @@ public sealed class ReputationTests : FullGameTest
     [InlineData(500, 2, 0, 1500)]
     [InlineData(400_000, 10, 0, 1)]
     [InlineData(400_900, 10, 900, 900)]
-    public void Each_level_begins_at_its_threshold_and_the_last_is_full(int amount, int level, int done, int target)
+    public void Each_level_begins_at_its_threshold_and_the_last_is_full(int amount, int level, int progress, int target)
     {
         using var engine = new TestEngine();
         Controller.Load($"{amount};0;0");
         var care = Controller.Categories[0];
-        Assert.Equal((level, done, target), (care.Level, care.AmountOnCurrentLevel, care.CurrentLevelTargetAmount));
+        Assert.Equal((level, progress, target), (care.Level, care.AmountOnCurrentLevel, care.CurrentLevelTargetAmount));
     }
 
     [Fact]
@@ -105,15 +105,15 @@ public sealed class ReputationTests : FullGameTest
     public void Neighbours_are_ranked_by_the_scores_on_their_cards_and_the_first_can_soon_be_overtaken() => Run(static () =>
     {
         WaitFor(Neighbours.NeighbourSimulation.CatchUp());
-        var cards = WaitFor(PublicSaveConnector.BatchGetAsync([.. Neighbours.NeighbourProfiles.All.Select(static who => who.id)]));
+        var cards = WaitFor(PublicSaveConnector.BatchGetAsync([.. Neighbours.NeighbourProfiles.All.Select(static neighbour => neighbour.id)]));
         foreach (var category in Controller.Categories)
         {
             var rows = WaitFor(CloudTables.GetHighest<ReputationModel>(category.Name, ReputationModel.Index, 100));
-            var known = cards.FindAll(static card => card.Level >= 20);
-            Assert.Equal(known.Select(static card => card.SaveID).Order(), rows.Select(static row => row.SaveID).Order());
+            var rankedCards = cards.FindAll(static card => card.Level >= 20);
+            Assert.Equal(rankedCards.Select(static card => card.SaveID).Order(), rows.Select(static row => row.SaveID).Order());
             Assert.All(rows, row =>
                 Assert.Equal(row.Amount,
-                    Controller.ParseRepValues(known.Find(card => card.SaveID == row.SaveID)!.ReputationScores)[Array.IndexOf(Controller.Categories,
+                    Controller.ParseRepValues(rankedCards.Find(card => card.SaveID == row.SaveID)!.ReputationScores)[Array.IndexOf(Controller.Categories,
                     category)]));
             Assert.InRange(category.LevelFromRepAmount(rows[^1].Amount), 1, 3);
         }

@@ -28,26 +28,26 @@ public sealed class OldSaveTests : IDisposable
     [Fact]
     public void A_hospital_of_any_old_version_is_converted_without_losing_anything()
     {
-        var today = Upgrade(LoadRowanHouse(260));
+        var expected = Upgrade(LoadRowanHouse(260));
         foreach (var change in VersionManager.Versions)
         {
             var record = LoadRowanHouse(change);
-            Assert.Equal(today, Upgrade(record));
-            Assert.Equal(today, Upgrade(record));
+            Assert.Equal(expected, Upgrade(record));
+            Assert.Equal(expected, Upgrade(record));
         }
 
-        var old = LoadRowanHouse(20);
-        var played = VersionManager.UpgradeSave(LoadRowanHouse(20), visitingPurpose: false);
-        hospital.Map.ReloadGame(played, visitingMode: false, reloadGameState: true);
+        var original = LoadRowanHouse(20);
+        var converted = VersionManager.UpgradeSave(LoadRowanHouse(20), visitingPurpose: false);
+        hospital.Map.ReloadGame(converted, visitingMode: false, reloadGameState: true);
         hospital.Play(0.2f);
-        hospital.Map.SaveGame(played);
-        Assert.Equal((old.Level, old.CoinAmount, old.DiamondAmount, old.PositiveEnergyAmount),
-            (played.Level, played.CoinAmount, played.DiamondAmount, played.PositiveEnergyAmount));
-        Assert.Equal(old.Elixirs, played.Elixirs);
-        Assert.Equal("wooden_bench/1;tulip_bed/2;potted_fern/1", played.StoredItems);
+        hospital.Map.SaveGame(converted);
+        Assert.Equal((original.Level, original.CoinAmount, original.DiamondAmount, original.PositiveEnergyAmount),
+            (converted.Level, converted.CoinAmount, converted.DiamondAmount, converted.PositiveEnergyAmount));
+        Assert.Equal(original.Elixirs, converted.Elixirs);
+        Assert.Equal("wooden_bench/1;tulip_bed/2;potted_fern/1", converted.StoredItems);
         Assert.Equal(["2xBedsRoom", "BlueDoc", "EliStore", "EliTank", "ElixirLab", "ElixirLab", "GreenDoc", "PanCollector", "ProbTab", "SyrupLab",
             "VitaminMaker", "YellowDoc", "pond", "tulip_bed"],
-            played.ClinicObjectsData!.Concat(played.LaboratoryObjectsData!).Concat(played.PatioObjectsData!).Select(static line => line.Split('$')[0])
+            converted.ClinicObjectsData!.Concat(converted.LaboratoryObjectsData!).Concat(converted.PatioObjectsData!).Select(static line => line.Split('$')[0])
                 .Order(StringComparer.Ordinal));
         Assert.Equal(["NAME_FEMALE_2_18", "NAME_MALE_2_12"],
             hospital.Map.AllObjects.OfType<Wards.HospitalRoom>().Single().Beds.Select(static bed => bed.Info!.Name).Order());
@@ -57,15 +57,16 @@ public sealed class OldSaveTests : IDisposable
     [Fact]
     public void A_hospital_saved_on_its_first_day_is_converted_completely()
     {
-        var young = new Record
+        var firstDaySave = new Record
         {
             version = "19", Level = 2, CoinAmount = 70, TutorialStepTag = "patient_text_2",
             ClinicObjectsData = ["2xBedsRoom$(35,29)/South/working;0?0%0?WaitForPatientSpawn%WaitForPatientSpawn", "BlueDoc$(30,32)/East/building/9.50"],
             LaboratoryObjectsData = ["PanCollector$(56,54)/West/working;0/0", "EliStore$(62,54)/South/working", "ProbTabCover$(58,52)/North/working"],
         };
-        hospital.Map.ReloadGame(HospitalLoader.RepairAndUpgrade(young), visitingMode: false, reloadGameState: true);
-        hospital.Map.SaveGame(young);
-        Assert.Equal((2, 70, 2, 4), (young.Level, young.CoinAmount, young.ClinicObjectsData.Count, young.LaboratoryObjectsData.Count));
+        hospital.Map.ReloadGame(HospitalLoader.RepairAndUpgrade(firstDaySave), visitingMode: false, reloadGameState: true);
+        hospital.Map.SaveGame(firstDaySave);
+        Assert.Equal((2, 70, 2, 4),
+            (firstDaySave.Level, firstDaySave.CoinAmount, firstDaySave.ClinicObjectsData.Count, firstDaySave.LaboratoryObjectsData.Count));
     }
 
     [Theory]
@@ -73,22 +74,22 @@ public sealed class OldSaveTests : IDisposable
     [InlineData("1;2;3;4;5")]
     public void Uncounted_examinations_in_old_saves_are_counted_from_the_machines(string? counters)
     {
-        var old = new Record { version = "260", Level = 20, AdvancedPatientCounter = counters, ClinicObjectsData = ["Xray$(33,37)/South/working/null;2/34;0/0"] };
-        hospital.Map.ReloadGame(old, visitingMode: false, reloadGameState: true);
-        hospital.Map.SaveGame(old);
-        Assert.Equal("34", old.AdvancedPatientCounter!.Split(';')[5]);
+        var oldSave = new Record { version = "260", Level = 20, AdvancedPatientCounter = counters, ClinicObjectsData = ["Xray$(33,37)/South/working/null;2/34;0/0"] };
+        hospital.Map.ReloadGame(oldSave, visitingMode: false, reloadGameState: true);
+        hospital.Map.SaveGame(oldSave);
+        Assert.Equal("34", oldSave.AdvancedPatientCounter!.Split(';')[5]);
     }
 
     [Fact]
     public void The_tank_gets_a_place_even_in_a_full_laboratory()
     {
-        var full = (string tag) =>
+        var fillLaboratory = (string tag) =>
             (List<string>)[.. from x in Enumerable.Range(53, 12) from y in Enumerable.Range(49, 8) select $"{tag}$({x},{y})/North/working/null"];
-        var save = new UpgradeUseCase_20().Upgrade(new Record { LaboratoryObjectsData = full("lab_cactus"), StoredItems = "lab_cactus/2" },
+        var save = new UpgradeUseCase_20().Upgrade(new Record { LaboratoryObjectsData = fillLaboratory("lab_cactus"), StoredItems = "lab_cactus/2" },
             visitingPurpose: false);
         Assert.Equal(("lab_cactus/98", "EliTank$(53,49)/South/working/null;1/10"), (save.StoredItems, Assert.Single(save.LaboratoryObjectsData!)));
 
-        save = new UpgradeUseCase_20().Upgrade(new Record { LaboratoryObjectsData = full("ProbTab") }, visitingPurpose: false);
+        save = new UpgradeUseCase_20().Upgrade(new Record { LaboratoryObjectsData = fillLaboratory("ProbTab") }, visitingPurpose: false);
         Assert.Equal("EliTank$(58,58)/South/working/null;1/10", save.LaboratoryObjectsData![2]);
         Assert.Equal([0], save.UnlockedLaboratoryAreas);
     }

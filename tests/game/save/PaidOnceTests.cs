@@ -83,7 +83,7 @@ public sealed class PaidOnceTests
             static () =>
             {
                 // The saved text begins with the number of deliveries, which is only 0 in the first run.
-                if (Boxes.Cases.SaveToString().StartsWith("0?", StringComparison.Ordinal)) Boxes.Cases.LoadFromString($"9?{clock.Seconds}?0!0!0?2");
+                if (Boxes.Cases.SaveToString().StartsWith("0?", StringComparison.Ordinal)) Boxes.Cases.LoadFromString($"9?{clock.UnixSeconds}?0!0!0?2");
             },
             static () => Boxes.Cases.Open()),
         ["a treasure chest"] = new(
@@ -127,13 +127,13 @@ public sealed class PaidOnceTests
             {
                 // Normally, the box contains one or two diamonds. For this test, the number must always be the same.
                 CasePrizeGenerator.Current.casePrizesParams.diamondRanges[(int)CaseTier.Guest] = [2, 2.9f];
-                var house = HospitalAreasMapController.HospitalMap!.GetBuilding<VipRoom>()!;
-                if (!house.IsOpened)
+                var vipRoom = HospitalAreasMapController.HospitalMap!.GetBuilding<VipRoom>()!;
+                if (!vipRoom.IsOpened)
                 {
-                    house.LoadFromString("enabled$0$0", new NullableTimePassedObject());
-                    house.VIPSystem.LoadFromString(null, new NullableTimePassedObject());
+                    vipRoom.LoadFromString("enabled$0$0", new NullableTimePassedObject());
+                    vipRoom.VIPSystem.LoadFromString(null, new NullableTimePassedObject());
                 }
-                if (house.VIPSystem.TotalVIPCured > 0) return;
+                if (vipRoom.VIPSystem.TotalVIPCured > 0) return;
                 while (GuestBed is not { Patient.MoveWithRoom: true }) Step(1);
                 GuestBed.Info!.RequiresDiagnosis = false;
                 foreach (var (medicine, amount) in GuestBed.Info.requiredMedicines)
@@ -195,7 +195,7 @@ public sealed class PaidOnceTests
         ["achievements"] = new(
             static () =>
             {
-                if (Achievements[0] is { stage: 0 } first) first.ChangeProgress(new(first.achievementInfo.requiredValues[0]));
+                if (Achievements[0] is { stage: 0 } achievement) achievement.ChangeProgress(new(achievement.achievementInfo.requiredValues[0]));
             },
             static () =>
             {
@@ -235,12 +235,12 @@ public sealed class PaidOnceTests
             {
                 // The first run marks the save with a 7 in the fourth field, which has no other use in this test. Later runs then see that the
                 // prize has already been won.
-                var town = GlobalEventSynchronizer.Instance;
-                if (town.LastContributionMargin == 7) return;
-                var parts = town.SaveToString().Split('!');
+                var synchronizer = GlobalEventSynchronizer.Instance;
+                if (synchronizer.LastContributionMargin == 7) return;
+                var parts = synchronizer.SaveToString().Split('!');
                 parts[1] = "GE_1_0_X^diamond;||15#dynamic=False%GE_2_0_X^diamond;||5#dynamic=False";
                 parts[3] = "7";
-                town.LoadFromString(string.Join('!', parts));
+                synchronizer.LoadFromString(string.Join('!', parts));
                 AllFeatures.Get<TownEventsFeature>().Events.SetCurrentEvent();
             },
             static () =>
@@ -279,10 +279,10 @@ public sealed class PaidOnceTests
             {
                 // In later runs, the player already has a higher level.
                 if (GameState.Get().hospitalLevel > 12) return;
-                var old = SaveLoadController.GenerateDefaultSave();
-                old.Level = 13;
-                old.maxGameVersion = "0.0.1";
-                GameState.Get().LoadData(old);
+                var oldSave = SaveLoadController.GenerateDefaultSave();
+                oldSave.Level = 13;
+                oldSave.maxGameVersion = "0.0.1";
+                GameState.Get().LoadData(oldSave);
             }),
         ["a newspaper"] = new(
             static () => { },
@@ -308,8 +308,8 @@ public sealed class PaidOnceTests
             static () =>
             {
                 // In later runs, the save already contains this deal.
-                var began = clock.Seconds - 60;
-                if (Deals.DailyDealStartTime != began) Deals.Load($"{Shovel}%3%0.5^{began}^7");
+                var start = clock.UnixSeconds - 60;
+                if (Deals.DailyDealStartTime != start) Deals.Load($"{Shovel}%3%0.5^{start}^7");
             },
             static () => Deals.CreateOffer(static _ => { })?.Buy())
         {
@@ -339,7 +339,7 @@ public sealed class PaidOnceTests
 
     public static TheoryData<string> CaseNames => [.. Cases.Keys];
 
-    static Wendmoor.Epidemic.EpidemyObjectController Centre => AllFeatures.Get<Wendmoor.Epidemic.EpidemicCentre>().House!;
+    static Wendmoor.Epidemic.EpidemyObjectController Centre => AllFeatures.Get<Wendmoor.Epidemic.EpidemicCentre>().Building!;
     static Wendmoor.Boxes.BoxesAndChests Boxes => AllFeatures.Get<Wendmoor.Boxes.BoxesAndChests>();
     static CrossPromotionController Partners => CrossPromotionController.instance;
     static DailyDealController Deals => AllFeatures.Get<PharmacyMarket>().Deal;
@@ -370,7 +370,7 @@ public sealed class PaidOnceTests
     {
         var payment = Cases[name];
         List<string> records = [];
-        var paid = Run(null, payment, () =>
+        var expected = Run(null, payment, () =>
         {
             GameState.Get().hospitalLevel = 12;
             payment.Prepare();
@@ -385,7 +385,7 @@ public sealed class PaidOnceTests
         });
         Assert.NotEmpty(records);
         foreach (var record in records.Distinct())
-            Assert.Equal(paid, Run(record, payment, () =>
+            Assert.Equal(expected, Run(record, payment, () =>
             {
                 payment.Prepare();
                 payment.Claim();
@@ -394,22 +394,22 @@ public sealed class PaidOnceTests
     }
 
     /// <summary>Runs the program once and ends it as if it had been killed.</summary>
-    static T Run<T>(string? record, PaymentCase payment, Func<T> play)
+    static T Run<T>(string? record, PaymentCase payment, Func<T> action)
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         try
         {
             using var engine = new Engine(clock);
-            if (record is null && payment.ChangeSave is { } begin)
+            if (record is null && payment.ChangeSave is { } changeSave)
             {
-                var first = SaveLoadController.GenerateDefaultSave();
-                begin(first);
-                record = SaveLoadController.ToJson(first);
+                var firstSave = SaveLoadController.GenerateDefaultSave();
+                changeSave(firstSave);
+                record = SaveLoadController.ToJson(firstSave);
             }
             GameStart.Begin(engine, new StartOptions { DataFolder = folder, Record = record, HasTutorial = payment.HasTutorial });
             for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) Step(1);
             Step(30);
-            return play();
+            return action();
         }
         finally { Directory.Delete(folder, recursive: true); }
     }

@@ -3,26 +3,26 @@ namespace Wendmoor.Tests;
 /// <summary>Each case describes the save on this device, the save in the tables, and which of the two the game should load.</summary>
 public sealed class RecordChoiceTests
 {
-    static Save CreateSave(string run, long number, Save? builtOn = null, long at = 500, long maternityAt = 500)
+    static Save CreateSave(string run, long number, Save? builtOn = null, long savedAt = 500, long maternitySavedAt = 500)
     {
-        var record = new Save { ID = "hospital", saveDateTime = at, MaternitySaveDateTime = maternityAt };
+        var record = new Save { ID = "hospital", saveDateTime = savedAt, MaternitySaveDateTime = maternitySavedAt };
         RowStamp.Sign(record, run, number, builtOn is null ? "" : RowStamp.FormatHistory(builtOn));
         return record;
     }
 
     /// <summary>Returns a save by an old version of the game, which didn't number its saves.</summary>
-    static Save CreateOldSave(long at, long maternityAt = 500) => new() { ID = "hospital", saveDateTime = at, MaternitySaveDateTime = maternityAt };
+    static Save CreateOldSave(long savedAt, long maternitySavedAt = 500) => new() { ID = "hospital", saveDateTime = savedAt, MaternitySaveDateTime = maternitySavedAt };
 
     /// <summary>
     /// Returns a save that was changed by an older version of the program, which leaves the save numbers unchanged because it doesn't know them.
     /// </summary>
-    static Save ChangedByOlderProgram(Save row) =>
+    static Save ChangeWithOlderProgram(Save row) =>
         new() { ID = "hospital", SaveNumber = row.SaveNumber, SavedBy = row.SavedBy, BuiltOn = row.BuiltOn, saveDateTime = 900, MaternitySaveDateTime = 500 };
 
-    static readonly Save Fourth = CreateSave("here", 4), Fifth = CreateSave("here", 5), Desk = CreateSave("desk", 7, Fourth, at: 900);
+    static readonly Save Fourth = CreateSave("here", 4), Fifth = CreateSave("here", 5), Desk = CreateSave("desk", 7, Fourth, savedAt: 900);
 
     /// <summary>Returns a save that follows the given one after many more runs of the program.</summary>
-    static Save PlayOn(Save first, int runs, long number = 20)
+    static Save ContinueFrom(Save first, int runs, long number = 20)
     {
         for (var i = 0; i < runs; i++) first = CreateSave($"run{i}", number + i, first);
         return first;
@@ -39,20 +39,20 @@ public sealed class RecordChoiceTests
         ("all was sent", Fifth, Fifth, Fifth, "own"),
         ("the last save wasn't", Fifth, Fourth, Fourth, "own, to send"),
         ("the device refused the last save, the tables took it", Fourth, Fifth, Fifth, "there"),
-        ("a clock that was put back changes nothing", CreateSave("here", 5, at: 100), CreateSave("here", 4, at: 900), null, "own, to send"),
+        ("a clock that was put back changes nothing", CreateSave("here", 5, savedAt: 100), CreateSave("here", 4, savedAt: 900), null, "own, to send"),
         ("this device's next run, whose record it refused", Fifth, CreateSave("next", 6, Fifth), Fourth, "there"),
 
         ("played elsewhere since", Fourth, Desk, Fourth, "there"),
         ("elsewhere from a save whose answer was lost", Fourth, Desk, null, "there"),
-        ("elsewhere on many days since", Fourth, PlayOn(Desk, 30), Fourth, "there"),
+        ("elsewhere on many days since", Fourth, ContinueFrom(Desk, 30), Fourth, "there"),
         ("played on both, this one without connection", Fifth, Desk, Fourth, "there, own set aside"),
-        ("without connection, and elsewhere on many days", Fifth, PlayOn(Desk, 30), Fourth, "there, own set aside"),
-        ("elsewhere first, then here", CreateSave("here", 8, Desk, at: 100), Desk, null, "own, to send"),
-        ("from an earlier row of the other device", CreateSave("here", 8, CreateSave("desk", 6), at: 1000), Desk, null, "there, own set aside"),
+        ("without connection, and elsewhere on many days", Fifth, ContinueFrom(Desk, 30), Fourth, "there, own set aside"),
+        ("elsewhere first, then here", CreateSave("here", 8, Desk, savedAt: 100), Desk, null, "own, to send"),
+        ("from an earlier row of the other device", CreateSave("here", 8, CreateSave("desk", 6), savedAt: 1000), Desk, null, "there, own set aside"),
 
         ("somebody has restored a copy of the tables", CreateSave("here", 9, Desk), Desk, CreateSave("here", 9, Desk), "own, to send"),
         ("one from before this device played", CreateSave("here", 9, Desk), Fourth, CreateSave("here", 9, Desk), "own, to send"),
-        ("one from so long ago that nobody knows", PlayOn(Desk, 30), Fourth, PlayOn(Desk, 30), "own, to send, row set aside"),
+        ("one from so long ago that nobody knows", ContinueFrom(Desk, 30), Fourth, ContinueFrom(Desk, 30), "own, to send, row set aside"),
         ("a copy, and played elsewhere since, but less", CreateSave("here", 9, Desk), CreateSave("sofa", 8, Desk), CreateSave("here", 9, Desk), "own, to send, row set aside"),
         ("and more", CreateSave("here", 9, Desk), CreateSave("sofa", 12, Desk), CreateSave("here", 9, Desk), "there, own set aside"),
         ("this device had been played less than the copy", Fourth, Desk, Fourth, "there"),
@@ -61,9 +61,9 @@ public sealed class RecordChoiceTests
         ("without numbers the later one", CreateOldSave(600), CreateOldSave(500), null, "own, to send, row set aside"),
         ("or that of the later ward", CreateOldSave(500, 400), CreateOldSave(500, 500), null, "there, own set aside"),
         ("or, where both are as late, this device's", CreateOldSave(500), CreateOldSave(500), null, "own, to send"),
-        ("an older program has saved elsewhere", Fifth, ChangedByOlderProgram(Fifth), Fifth, "there"),
-        ("and here a newer one without connection", CreateSave("here", 6), ChangedByOlderProgram(Fifth), Fifth, "there, own set aside"),
-        ("a damaged row with a number that nobody can follow", Fifth, CreateSave("desk", long.MaxValue, at: 400), Fifth, "own, to send, row set aside"),
+        ("an older program has saved elsewhere", Fifth, ChangeWithOlderProgram(Fifth), Fifth, "there"),
+        ("and here a newer one without connection", CreateSave("here", 6), ChangeWithOlderProgram(Fifth), Fifth, "there, own set aside"),
+        ("a damaged row with a number that nobody can follow", Fifth, CreateSave("desk", long.MaxValue, savedAt: 400), Fifth, "own, to send, row set aside"),
         ("a row from before there were numbers", Fifth, CreateOldSave(400), Fifth, "own, to send, row set aside"),
     ];
 
@@ -71,10 +71,10 @@ public sealed class RecordChoiceTests
     public void Each_hospital_continues_from_its_latest_save() =>
         Assert.Equal(Cases.Select(static each => $"{each.Case}: {each.Expected}"), Cases.Select(static each => $"{each.Case}: {DescribeChoice(each)}"));
 
-    static string DescribeChoice((string Case, Save? Own, Save? There, Save? Sent, string Expected) given)
+    static string DescribeChoice((string Case, Save? Own, Save? There, Save? Sent, string Expected) testCase)
     {
-        var sent = SentSave.Parse(given.Sent is { } row ? new SentSave(row.SavedBy!, RowStamp.Of(row)).ToString() : "");
-        var choice = RecordChoice.Decide(given.Own, given.There, sent);
+        var sent = SentSave.Parse(testCase.Sent is { } row ? new SentSave(row.SavedBy!, RowStamp.Of(row)).ToString() : "");
+        var choice = RecordChoice.Decide(testCase.Own, testCase.There, sent);
         return (choice.UsesLocal ? "own" : "there") + (choice.MustSendLocal ? ", to send" : "")
             + (choice.AbandonsLocal ? ", own set aside" : "") + (choice.AbandonsRemote ? ", row set aside" : "");
     }

@@ -26,12 +26,12 @@ public sealed class SaveAndLoadTests : IDisposable
     }
 
     /// <summary>Runs the program once and ends it as if it had been killed.</summary>
-    T Run<T>(Func<Engine, T> play)
+    T Run<T>(Func<Engine, T> action)
     {
         using var engine = new Engine(clock);
         GameStart.Begin(engine, new StartOptions { DataFolder = folder });
         Step(120);
-        return play(engine);
+        return action(engine);
     }
 
     static void Step(int steps = 6)
@@ -49,16 +49,16 @@ public sealed class SaveAndLoadTests : IDisposable
     }
 
     /// <summary>Changes the player's stored data while the game isn't running.</summary>
-    void ChangeStoredData(string id, Func<Wendmoor.Hospital.Save, string>? device, Action<Wendmoor.Hospital.Save>? cloud = null)
+    void ChangeStoredData(string id, Func<Wendmoor.Hospital.Save, string>? changeDeviceSave, Action<Wendmoor.Hospital.Save>? changeCloudSave = null)
     {
         using var engine = new Engine();
         PlayerData.Open(folder);
-        if (device is not null) Preferences.SetString(id, device(SaveLoadController.LoadSaveFromFile(id)!));
+        if (changeDeviceSave is not null) Preferences.SetString(id, changeDeviceSave(SaveLoadController.LoadSaveFromFile(id)!));
         Preferences.Flush();
-        if (cloud is null) return;
+        if (changeCloudSave is null) return;
         var record = SaveConnector.LoadAsync(id);
         Step();
-        cloud(record.Result!);
+        changeCloudSave(record.Result!);
         SaveConnector.SaveAsync(record.Result!);
         Step();
     }
@@ -121,7 +121,7 @@ public sealed class SaveAndLoadTests : IDisposable
     public void An_unreadable_newer_save_is_set_aside_and_replaced_by_the_devices_own()
     {
         var id = CreatePlayer();
-        ChangeStoredData(id, device: null, static record =>
+        ChangeStoredData(id, changeDeviceSave: null, static record =>
         {
             record.SaveNumber = 0;
             record.saveDateTime += 60;
@@ -135,9 +135,9 @@ public sealed class SaveAndLoadTests : IDisposable
             SaveCoins(333);
             return 0;
         });
-        var (coins, kept) = Run(_ => (Player.Coins, Preferences.GetString($"Save:{id}:unreadable")));
+        var (coins, setAsideSave) = Run(_ => (Player.Coins, Preferences.GetString($"Save:{id}:unreadable")));
         Assert.Equal(333, coins);
-        var record = SaveLoadController.FromJson(kept);
+        var record = SaveLoadController.FromJson(setAsideSave);
         Assert.Equal(("84", "no_lesson"), (record.version, record.TutorialStepTag));
     }
 
@@ -188,9 +188,9 @@ public sealed class SaveAndLoadTests : IDisposable
     string? ExecuteSql(string sql)
     {
         using var file = new DataFile(Path.Combine(folder, "player.db"));
-        return file.Write(rows =>
+        return file.Write(connection =>
         {
-            using var command = rows.CreateCommand();
+            using var command = connection.CreateCommand();
             command.CommandText = sql;
             return command.ExecuteScalar() as string;
         });
@@ -226,8 +226,8 @@ public sealed class SaveAndLoadTests : IDisposable
     public void Replaced_saves_that_could_not_be_set_aside_are_set_aside_at_the_next_start()
     {
         CreatePlayer();
-        var kept = Path.Combine(folder, "set-aside");
-        File.WriteAllText(kept, "in the way");
+        var setAsidePath = Path.Combine(folder, "set-aside");
+        File.WriteAllText(setAsidePath, "in the way");
         Run(static _ =>
         {
             foreach (var coins in (int[])[70, 80])
@@ -239,11 +239,12 @@ public sealed class SaveAndLoadTests : IDisposable
             Preferences.Flush();
             return 0;
         });
-        File.Delete(kept);
+        File.Delete(setAsidePath);
         for (var start = 0; start < 2; start++)
         {
             Run(static _ => 0);
-            Assert.Equal([70, 80], Directory.GetFiles(kept).Select(static file => SaveLoadController.FromJson(File.ReadAllText(file)).CoinAmount).Order());
+            Assert.Equal([70, 80],
+                Directory.GetFiles(setAsidePath).Select(static file => SaveLoadController.FromJson(File.ReadAllText(file)).CoinAmount).Order());
         }
     }
 
@@ -276,7 +277,7 @@ public sealed class SaveAndLoadTests : IDisposable
             return 0;
         });
         Assert.Contains(log, line => line.Level == LogLevel.Error);
-        using var later = new Engine();
+        using var nextRun = new Engine();
         PlayerData.Open(folder);
         Assert.Equal("damaged", Preferences.GetString(id));
     }
@@ -396,7 +397,7 @@ public sealed class SaveAndLoadTests : IDisposable
     [InlineData(false, true, 900, 100)]
     [InlineData(false, true, 300, 700, 1)]
     [InlineData(false, true, 900, 100, 3)]
-    public void An_absence_costs_nothing_and_the_work_goes_on(bool isDiskFull, bool isAsleep, int seconds, int left, int stepsOfSameFrame = 0)
+    public void An_absence_costs_nothing_and_the_work_goes_on(bool isDiskFull, bool isAsleep, int seconds, int expectedSecondsLeft, int stepsOfSameFrame = 0)
     {
         Run(engine =>
         {
@@ -411,7 +412,7 @@ public sealed class SaveAndLoadTests : IDisposable
             Step(150);
             Assert.Equal(2000, Player.Coins);
             // The game runs for five seconds after the absence, and a few more seconds may pass on a busy machine.
-            Assert.InRange(GetRemainingBuildTime(), left - 20, left);
+            Assert.InRange(GetRemainingBuildTime(), expectedSecondsLeft - 20, expectedSecondsLeft);
             return 0;
         });
     }
@@ -484,7 +485,7 @@ public sealed class SaveAndLoadTests : IDisposable
         var before = AreaMapController.Map;
         engine.Scenes.Load(SceneLoader.RedirectTo(MainScene.Name));
         Step(60);
-        return (Player.Coins, engine.Scenes.CurrentName, AreaMapController.Map is { Reconstructed: true } now && now != before);
+        return (Player.Coins, engine.Scenes.CurrentName, AreaMapController.Map is { Reconstructed: true } currentMap && currentMap != before);
     }));
 
     [Fact]
@@ -494,14 +495,14 @@ public sealed class SaveAndLoadTests : IDisposable
         {
             var map = HospitalAreasMapController.HospitalMap!;
             SaveCoins(500);
-            var own = SaveLoadController.OwnRecord!;
-            own.TutorialStepTag = "wise_2";
-            VisitingController.Instance.LocalSave = own;
-            var friend = SaveLoadController.GenerateDefaultSave();
-            friend.ID = "friend";
-            friend.CoinAmount = 9;
-            friend.ClinicObjectsData = ["BlueDoc$(24,38)/East/working/null"];
-            map.ReloadGame(friend, visitingMode: true, reloadGameState: false);
+            var ownSave = SaveLoadController.OwnRecord!;
+            ownSave.TutorialStepTag = "wise_2";
+            VisitingController.Instance.LocalSave = ownSave;
+            var friendsSave = SaveLoadController.GenerateDefaultSave();
+            friendsSave.ID = "friend";
+            friendsSave.CoinAmount = 9;
+            friendsSave.ClinicObjectsData = ["BlueDoc$(24,38)/East/working/null"];
+            map.ReloadGame(friendsSave, visitingMode: true, reloadGameState: false);
             Assert.True(map.FindRotatableObjectExist("BlueDoc"));
             Assert.Equal(500, Player.Coins);
             SaveCoins(700);
@@ -514,7 +515,7 @@ public sealed class SaveAndLoadTests : IDisposable
             ((ElixirTank)Player.ElixirTank!).Upgrade(1);
             Assert.Equal((2, before, 1), (Player.ElixirTank.actualLvl, Player.GetExperienceAmount(), Player.ElixirTankToUpgrade));
 
-            map.ReloadGame(own, visitingMode: false, reloadGameState: false);
+            map.ReloadGame(ownSave, visitingMode: false, reloadGameState: false);
             Assert.Equal((2, 0), (Player.ElixirTank!.actualLvl, Player.ElixirTankToUpgrade));
             Assert.Equal((700, 1, 0), (Player.Coins, BaseGameState.BuildedObjects["2xBedsRoom"], BaseGameState.BuildedObjects.GetValueOrDefault("BlueDoc")));
             return 0;

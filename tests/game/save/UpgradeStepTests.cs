@@ -27,10 +27,10 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(110, "@False*-1", "@False*-1@@0@False")] // the fields keep their places
     public void The_needs_of_patients_are_converted_to_each_version(int version, string needs, string expected)
     {
-        const string Who = "False*0*31*17*True*False*False*False";
+        const string PatientState = "False*0*31*17*True*False*False*False";
         var line = Upgrade(version, new Record
-        { Elixirs = ["100+1", "101+1", "500+1", "400+1"], ClinicObjectsData = [$"{Ward}?{CreatePatient(Who + needs)}?"] }).ClinicObjectsData![0];
-        Assert.Equal($"{Ward}?{CreatePatient(Who + expected)}?", line);
+        { Elixirs = ["100+1", "101+1", "500+1", "400+1"], ClinicObjectsData = [$"{Ward}?{CreatePatient(PatientState + needs)}?"] }).ClinicObjectsData![0];
+        Assert.Equal($"{Ward}?{CreatePatient(PatientState + expected)}?", line);
     }
 
     [Theory]
@@ -39,9 +39,9 @@ public sealed class UpgradeStepTests : IDisposable
     public void Patients_from_old_saves_pay_what_they_promised(float coins, float experience)
     {
         engine.Player.patientsHealedEver = 5;
-        var worth = new MedicineRef(MedicineType.Syrop, 0).Entry.maxPrice;
-        var inCoins = (int)(coins * worth);
-        var inExperience = (int)(experience * worth);
+        var price = new MedicineRef(MedicineType.Syrop, 0).Entry.maxPrice;
+        var inCoins = (int)(coins * price);
+        var inExperience = (int)(experience * price);
         var needs = $"False*0*{inExperience}*{inCoins}*True*False*False*False*Syrop(0)#1@False*-1";
         var line = Upgrade(105, new Record { ClinicObjectsData = [$"{Ward}?{CreatePatient(needs)}"] }).ClinicObjectsData![0];
         var patient = new SceneObject("patient").Add(new HospitalCharacterInfo());
@@ -57,9 +57,9 @@ public sealed class UpgradeStepTests : IDisposable
         var patient = CreatePatient("False*0*0*0*True*False*False*False*Syrop(0)#1");
         var save = new Record { ClinicObjectsData = [$"{Ward}?{patient}?{patient}", $"{Ward}?{patient}"] };
         foreach (var version in (int[])[70, 105, 110]) Upgrade(version, save);
-        Assert.Equal([$"{Ward}?{Now(0)}?{Now(1)}", $"{Ward}?{Now(2)}"], save.ClinicObjectsData);
+        Assert.Equal([$"{Ward}?{CreateConvertedPatient(0)}?{CreateConvertedPatient(1)}", $"{Ward}?{CreateConvertedPatient(2)}"], save.ClinicObjectsData);
 
-        static string Now(int number) => CreatePatient($"False*0*0*0*True*False*False*False*Syrop(0)#1@False*-1@0*0@{number}@False");
+        static string CreateConvertedPatient(int number) => CreatePatient($"False*0*0*0*True*False*False*False*Syrop(0)#1@False*-1@0*0@{number}@False");
     }
 
     [Theory]
@@ -73,16 +73,16 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(210, 8, "zero", "zero")]
     [InlineData(220, 8, "treasure_arrow", "vip_flyby_emma_1")]
     [InlineData(260, 2, "keep_curing_patients_l2", "level_3")]
-    public void Removed_tutorial_steps_are_replaced_by_existing_ones(int version, int level, string? lesson, string? expected) =>
-        Assert.Equal(expected, Upgrade(version, new Record { Level = level, TutorialStepTag = lesson }).TutorialStepTag);
+    public void Removed_tutorial_steps_are_replaced_by_existing_ones(int version, int level, string? step, string? expected) =>
+        Assert.Equal(expected, Upgrade(version, new Record { Level = level, TutorialStepTag = step }).TutorialStepTag);
 
     [Fact]
     public void Every_replacement_of_a_tutorial_step_exists()
     {
-        foreach (var lesson in Enum.GetNames<StepTag>())
+        foreach (var step in Enum.GetNames<StepTag>())
         {
-            var now = VersionManager.UpgradeSave(new Record { version = "209", TutorialStepTag = lesson }, visitingPurpose: false).TutorialStepTag;
-            Assert.True(now == lesson || TutorialStatus.StepOrder.Contains(Enum.Parse<StepTag>(now!)), $"{lesson} is replaced by {now}, which does not exist");
+            var replacement = VersionManager.UpgradeSave(new Record { version = "209", TutorialStepTag = step }, visitingPurpose: false).TutorialStepTag;
+            Assert.True(replacement == step || TutorialStatus.StepOrder.Contains(Enum.Parse<StepTag>(replacement!)), $"{step} is replaced by {replacement}, which does not exist");
         }
     }
 
@@ -91,8 +91,8 @@ public sealed class UpgradeStepTests : IDisposable
     [InlineData(11, "zero", "3;4;5;x", "3;4;5;x")]
     [InlineData(10, "bacteria_george_1", "3;4;5;x", "3;4;5;x")]
     [InlineData(8, "zero", "0;4;5;x", "0;4;5;x")]
-    public void Quests_start_again_for_players_who_havent_been_shown_them(int level, string lesson, string quests, string expected) =>
-        Assert.Equal(expected, Upgrade(150, new Record { Level = level, TutorialStepTag = lesson, DailyQuest = quests }).DailyQuest);
+    public void Quests_start_again_for_players_who_havent_been_shown_them(int level, string step, string quests, string expected) =>
+        Assert.Equal(expected, Upgrade(150, new Record { Level = level, TutorialStepTag = step, DailyQuest = quests }).DailyQuest);
 
     [Theory]
     [InlineData("", "Objectives?ObjectivesHint")]
@@ -131,20 +131,20 @@ public sealed class UpgradeStepTests : IDisposable
     [Fact]
     public void The_epidemic_centre_still_asks_for_the_same_medicines()
     {
-        List<string>? Upgraded(string isOpen) => Upgrade(70, new Record { EpidemyData = Centre(isOpen) }).EpidemyData;
-        List<string> Centre(string isOpen) => ["Enabled", "1", isOpen, "True", "1", "10!12!50!7", "12", "11!0", "47!0!3"];
-        Assert.Equal(["Enabled", "1", "True", "True", "1", "10!13!52!7", "12", "11!0!", "49!0!3!"], Upgraded("True"));
-        Assert.Equal(Centre("False"), Upgraded("False"));
+        List<string>? UpgradeCentre(string isOpen) => Upgrade(70, new Record { EpidemyData = CreateCentre(isOpen) }).EpidemyData;
+        List<string> CreateCentre(string isOpen) => ["Enabled", "1", isOpen, "True", "1", "10!12!50!7", "12", "11!0", "47!0!3"];
+        Assert.Equal(["Enabled", "1", "True", "True", "1", "10!13!52!7", "12", "11!0!", "49!0!3!"], UpgradeCentre("True"));
+        Assert.Equal(CreateCentre("False"), UpgradeCentre("False"));
     }
 
     [Theory]
     [InlineData(7, false, false)]
     [InlineData(8, true, false)]
     [InlineData(9, true, true)]
-    public void Signs_and_paint_are_pointed_out_to_players_who_have_them(int level, bool sign, bool paint)
+    public void Signs_and_paint_are_pointed_out_to_players_who_have_them(int level, bool hasSigns, bool hasPaint)
     {
         var save = Upgrade(85, new Record { Level = level });
-        Assert.Equal((sign, paint, paint), (save.ShowSignIndicator, save.ShowPaintBadgeClinic, save.ShowPaintBadgeLab));
+        Assert.Equal((hasSigns, hasPaint, hasPaint), (save.ShowSignIndicator, save.ShowPaintBadgeClinic, save.ShowPaintBadgeLab));
     }
 
     [Fact]

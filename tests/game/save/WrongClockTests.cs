@@ -10,7 +10,7 @@ public sealed class WrongClockTests
     {
         var clock = new TestClock();
         var log = new List<LogLine>();
-        var stored = "";
+        var storedCode = "";
         var folder = Directory.CreateTempSubdirectory("wendmoor-").FullName;
         var today = clock.Now;
         Log.ListenInContext(log.Add);
@@ -24,10 +24,10 @@ public sealed class WrongClockTests
                 for (var i = 0; i < 600 && !AreaMapController.HomeMapLoaded; i++) engine.Step();
                 // The last save is loaded, whatever its date.
                 var player = GameState.Get();
-                if (stored.Length > 0) Assert.Equal(stored, player.PersonalFriendCode);
-                stored = $"{days} days";
+                if (storedCode.Length > 0) Assert.Equal(storedCode, player.PersonalFriendCode);
+                storedCode = $"{days} days";
                 player.hospitalLevel = 32;
-                player.PersonalFriendCode = stored;
+                player.PersonalFriendCode = storedCode;
                 foreach (var shift in (int[])[0, 500, -500, 0])
                 {
                     clock.Now = today.AddDays(days + shift);

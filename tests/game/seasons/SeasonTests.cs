@@ -92,13 +92,13 @@ public sealed class SeasonTests : IDisposable
     {
         var player = GameState.Get();
         var seasons = new GameEventsController();
-        var place = UIController.MakeHospital().MainScreen.AddButton(HudPlace.Right, "Season", Theme.Violet, Art.Icons.Gift, "EVENTS/SEASON", static () => { });
-        var button = new EventButton(place, seasons);
-        var seen = new List<bool> { place.Active };
+        var hudButton = UIController.CreateHospitalUI().MainScreen.AddButton(HudPlace.Right, "Season", Theme.Violet, Art.Icons.Gift, "EVENTS/SEASON", static () => { });
+        var button = new EventButton(hudButton, seasons);
+        var visibility = new List<bool> { hudButton.Active };
         void UpdateButton()
         {
             button.Setup();
-            seen.Add(place.Active);
+            visibility.Add(hudButton.Active);
         }
 
         SetTime("2026-05-01 12:00:00");
@@ -113,7 +113,7 @@ public sealed class SeasonTests : IDisposable
         UpdateButton();
         SetTime("2026-05-05 00:00:00");
         UpdateButton();
-        Assert.Equal([false, false, true, false, true, false], seen);
+        Assert.Equal([false, false, true, false, true, false], visibility);
     }
 
     [Fact]
@@ -187,7 +187,7 @@ public sealed class SeasonChestTests : IDisposable
     [Fact]
     public void No_chest_appears_without_a_free_spot()
     {
-        while (hospital.Map.TreasureSpots.Take() is not null) { }
+        while (hospital.Map.TreasureSpots.TakeFreeSpot() is not null) { }
         chests.Initialize(hospital.Map, Season);
         Assert.Equal((0, 0, -1), (chests.Chests.Count, chests.ChestsCount, chests.LastSpawnTime));
     }

@@ -58,11 +58,11 @@ public sealed class SpecialDayTests : IDisposable
     [InlineData("2024-01-17 13:00:00", false)]
     [InlineData("2024-01-24 13:00:00", true)]
     [InlineData("2023-12-27 13:00:00", false)]
-    public void An_event_returns_with_its_week(string time, bool runs)
+    public void An_event_returns_with_its_week(string time, bool isActive)
     {
         SetTime(time);
         StandardEventConfig.InitializeEvent(CreateCalendar(CreateEffect("coinsForAds_FACTOR", "2")));
-        Assert.Equal(runs, StandardEventConfig.CanPlayerParticipateInAnyEvent());
+        Assert.Equal(isActive, StandardEventConfig.CanPlayerParticipateInAnyEvent());
     }
 
     /// <summary>The game checks whether an event is running whenever it reads a number that events can change.</summary>
@@ -132,7 +132,7 @@ public sealed class SpecialDayTests : IDisposable
             damage(row);
             StandardEventConfig.SetCurrentEvent(null);
             try { StandardEventConfig.InitializeEvent(row); }
-            catch (Exception problem) when (problem is ArgumentException or FormatException) { }
+            catch (Exception exception) when (exception is ArgumentException or FormatException) { }
             Assert.InRange(StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, 1), 1, 2);
         }
         Assert.InRange(TakeErrors(), 2, 4);
@@ -197,12 +197,12 @@ public sealed class SpecialDayTests : IDisposable
         var days = 0;
         SetTime("2026-01-05 00:30:00");
         StandardEventConfig.InitializeEvent(Shipped);
-        for (var seen = ""; clock.Now < new DateTimeOffset(2026, 3, 2, 0, 0, 0, TimeSpan.Zero);
+        for (var lastEventId = ""; clock.Now < new DateTimeOffset(2026, 3, 2, 0, 0, 0, TimeSpan.Zero);
             SetTime(clock.Now.AddHours(1).UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss")))
         {
-            if (!StandardEventConfig.CanPlayerParticipateInAnyEvent() || StandardEventConfig.GetGeneralEventData() is not { } day || day.EventID == seen)
+            if (!StandardEventConfig.CanPlayerParticipateInAnyEvent() || StandardEventConfig.GetGeneralEventData() is not { } day || day.EventID == lastEventId)
                 continue;
-            seen = day.EventID;
+            lastEventId = day.EventID;
             days = days + 1;
             var lines = StandardEventConfig.GetDescriptionList();
             Assert.InRange(lines.Count, 1, 6);

@@ -56,7 +56,7 @@ public sealed class DiamondCostTests
     public void Land_queue_slots_and_energy_have_the_expected_prices()
     {
         using var game = new TestEngine();
-        Assert.Equal([23, 63, 105, 149, 586, 1180], new[] { 0, 1, 2, 3, 10, 15 }.Select(bought => (int)MathF.Round(ExpansionValue(bought))));
+        Assert.Equal([23, 63, 105, 149, 586, 1180], new[] { 0, 1, 2, 3, 10, 15 }.Select(bought => (int)MathF.Round(CalculateExpansionCost(bought))));
         Assert.Equal((0, 23, 105, 1180), (GetExpansionCost(ExpansionType.Clinic, true), GetExpansionCost(ExpansionType.Clinic, false),
             GetExpansionCost(ExpansionType.Lab, true), GetExpansionCost(ExpansionType.MaternityClinic, true)));
         Assert.Equal((3, 15, 3, 7, 14),

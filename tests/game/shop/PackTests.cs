@@ -24,21 +24,21 @@ public sealed class PackTests : IDisposable
     [InlineData("a#b#0#2026-01-01 00:00:00#2099-12-31 23:59:59#1", "Invalid length of array - split by '#'")]
     [InlineData("a#b#0#2019-1-5 10:00:00#2099-12-31 23:59:59#1#Coin!!5", "Start or End DateTime Parse Error: ")]
     [InlineData("a#b#0#2026-01-01 00:00:00##1#Coin!!5", "Start or End DateTime is empty or null")]
-    public void An_incomplete_pack_reports_what_is_missing(string text, string why) =>
-        Assert.StartsWith(why, Assert.Throws<FormatException>(() => new SuperBundlePackage("a", text)).Message);
+    public void An_incomplete_pack_reports_what_is_missing(string text, string expectedReason) =>
+        Assert.StartsWith(expectedReason, Assert.Throws<FormatException>(() => new SuperBundlePackage("a", text)).Message);
 
     [Fact]
     public void A_pack_gives_exactly_what_it_shows()
     {
         var player = game.Player;
         var boosters = BoosterManager.Instance;
-        var shown = IAPController.instance.ContentsOf("bundlepack_4").Select(static content => content.Good).ToArray();
-        Assert.Equal(1 + 1 + 1 + 6 + 1, shown.Length);
+        var contents = IAPController.instance.GetContents("bundlepack_4").Select(static content => content.Good).ToArray();
+        Assert.Equal(1 + 1 + 1 + 6 + 1, contents.Length);
         var coins = player.GetCoinAmount();
         var diamonds = player.GetDiamondAmount();
         new IAPSpecialPack("a", coinPackMultiplier: 8, diamondAmount: 150, boosterID: 7, decorations: ["jukebox"], medicines: [new(0, 2)],
             occasion: Occasion.Easter, isStarterPack: true).ApplyPack();
-        Assert.Equal((coins + shown[0].GetGiftAmount(), diamonds + shown[1].GetGiftAmount()), (player.GetCoinAmount(), player.GetDiamondAmount()));
+        Assert.Equal((coins + contents[0].GetGiftAmount(), diamonds + contents[1].GetGiftAmount()), (player.GetCoinAmount(), player.GetDiamondAmount()));
         Assert.Equal((1, 1, 1, true), (boosters.boosterStorage[7], BaseGameState.StoredObjects["jukebox"], player.IAPEasterCount, player.IsStarterPackUsed()));
     }
 

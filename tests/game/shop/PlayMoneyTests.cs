@@ -14,7 +14,7 @@ public sealed class PlayMoneyTests : IDisposable
     public PlayMoneyTests()
     {
         OutsideServices.Current.Store.Implementation = store;
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         CognitoEntry.SaveID = "me";
         _ = IAPController.instance.Initialize();
         game.Step(5);
@@ -42,8 +42,8 @@ public sealed class PlayMoneyTests : IDisposable
         IAPController.instance.BuyProductID(product);
         game.Step(60);
         if (UIController.get.FindPopup<TillPopUp>() is not { IsVisible: true }) return;
-        var answer = Engine.Current.Ui.Find("TillPopUp/Pay") is { } pay && pays ? pay : Engine.Current.Ui.Find("TillPopUp/Leave");
-        ((Platform.Ui.Button)answer!).Click();
+        var button = Engine.Current.Ui.Find("TillPopUp/Pay") is { } pay && pays ? pay : Engine.Current.Ui.Find("TillPopUp/Leave");
+        ((Platform.Ui.Button)button!).Click();
         game.Step(60);
     }
 
@@ -95,9 +95,9 @@ public sealed class PlayMoneyTests : IDisposable
     public void The_card_of_a_large_pack_says_how_many_more_items_it_has_and_the_till_shows_them_all(float width)
     {
         const string pack = "bundlepack_4";
-        var contents = IAPController.instance.ContentsOf(pack).Select(static part => Texts.Number(part.Good.GetGiftAmount())).ToArray();
-        var look = new GoodsCardData("", "", Storefront.PaymentMethod.PlayMoney, "", Contents: [.. contents.Select(static text => ("coin", text))]);
-        var card = new GoodsCard("Card", Engine.Current.Ui.Hud, look, GoodsCard.CardColours.Rose, width, static () => { });
+        var contents = IAPController.instance.GetContents(pack).Select(static part => Texts.FormatNumber(part.Good.GetGiftAmount())).ToArray();
+        var cardData = new GoodsCardData("", "", Storefront.PaymentMethod.PlayMoney, "", Contents: [.. contents.Select(static text => ("coin", text))]);
+        var card = new GoodsCard("Card", Engine.Current.Ui.Hud, cardData, GoodsCard.CardColours.Rose, width, static () => { });
         var shown = card.Children.Count(static child => child.Name.StartsWith("Thing"));
         Assert.Equal((true, $"+ {contents.Length - shown}"), (shown > 0, ((Platform.Ui.Label)card.Find("More/Rest")!).Text));
 
@@ -145,11 +145,11 @@ public sealed class PlayMoneyTests : IDisposable
     {
         store.AddMoney(100);
         await store.Buy("box_1", "me");
-        foreach (var come in (int[])[0, 1])
+        foreach (var expectedPurchases in (int[])[0, 1])
         {
             TaskRunner.WaitFor(IAPController.instance.Initialize());
             game.Step(10);
-            Assert.Equal((come, 1), (game.Player.GetIAPPurchasesCount(), PendingPayments));
+            Assert.Equal((expectedPurchases, 1), (game.Player.GetIAPPurchasesCount(), PendingPayments));
             IAPController.instance.LootBoxes = new LootBoxManager();
         }
     }
@@ -253,7 +253,7 @@ public sealed class PlayMoneyTests : IDisposable
     [Theory]
     [InlineData(45, 0, 500)]
     [InlineData(44, 44, 0)]
-    public void A_pack_for_diamonds_must_be_confirmed_before_it_is_paid_for(int diamonds, int left, int coins)
+    public void A_pack_for_diamonds_must_be_confirmed_before_it_is_paid_for(int diamonds, int diamondsLeft, int coins)
     {
         game.Player.hospitalLevel = 12;
         game.Player.canSpawnKids = true;
@@ -263,7 +263,7 @@ public sealed class PlayMoneyTests : IDisposable
         game.Step(60);
         Assert.Equal(diamonds, game.Player.GetDiamondAmount());
         Click("BundlePurchaseConfirmationUI/Buy");
-        Assert.Equal((left, before + coins), (game.Player.GetDiamondAmount(), game.Player.GetCoinAmount()));
+        Assert.Equal((diamondsLeft, before + coins), (game.Player.GetDiamondAmount(), game.Player.GetCoinAmount()));
         Assert.Equal(diamonds == 44, UIController.get.Popup<IAPShopUI>().IsVisible);
     }
 
@@ -273,12 +273,12 @@ public sealed class PlayMoneyTests : IDisposable
     public void The_first_three_packs_of_coins_show_a_picture_and_each_is_bought_with_one_press(IAPShopCoinPackageID pack, int pictures)
     {
         var popup = UIController.get.Popup<CoinPurchaseConfirmationUI>();
-        var sold = 0;
-        popup.Open(pack, 500, 9, () => sold++);
+        var purchases = 0;
+        popup.Open(pack, 500, 9, () => purchases++);
         game.Step(60);
         Assert.Equal(pictures, Engine.Current.Ui.Find("CoinPurchaseConfirmationUI/Contents")!.Children.Count);
         Click("CoinPurchaseConfirmationUI/Buy");
-        Assert.Equal((1, false), (sold, popup.IsVisible));
+        Assert.Equal((1, false), (purchases, popup.IsVisible));
     }
 
     [Fact]
@@ -326,15 +326,15 @@ public sealed class PlayMoneyTests : IDisposable
             .. IAPController.promoDiamondProductIDs, .. IAPController.specialPacksIDs];
         foreach (var product in products)
         {
-            Assert.NotEmpty(IAPController.instance.ContentsOf(product));
+            Assert.NotEmpty(IAPController.instance.GetContents(product));
             var isForDiamonds = BundleManager.GetPackage(product) is { } package && package.IsForDiamonds();
             Assert.Equal(isForDiamonds, IAPController.instance.FindProduct(product) is null);
             Assert.True(Texts.Has(IAPController.instance.FindProduct(product)?.Title ?? BundleManager.GetPackage(product)!.GetPackageName()), product);
         }
         Assert.Equal(79, products.Length + IAPController.lootBoxIDS.Length);
         game.Player.hospitalLevel = 1;
-        string[] some = [.. IAPController.coinProductIDs, "coins6_50off", "diamonds5_65off"];
+        string[] someProducts = [.. IAPController.coinProductIDs, "coins6_50off", "diamonds5_65off"];
         Assert.Equal([180, 570, 1440, 3510, 7380, 23820, 23820, 1500],
-            some.Select(static product => IAPController.instance.ContentsOf(product)[0].Good.GetGiftAmount()));
+            someProducts.Select(static product => IAPController.instance.GetContents(product)[0].Good.GetGiftAmount()));
     }
 }

@@ -65,7 +65,7 @@ public sealed class ShelfTests : IDisposable
     [Fact]
     public void Offers_take_turns_and_make_room_for_the_next_ones()
     {
-        int GetTimeIn(int seconds) => (int)clock.Seconds + seconds;
+        int GetTimeIn(int seconds) => (int)clock.UnixSeconds + seconds;
         void SetOffers(string campaign) => TimedOffersDeltaConfig.Initialize(CreateParameters(
             ("eventParams", CreateParameters(("responseEngagementID", campaign))), ("interval_for_offers", 100), ("offer_a", $"timed_basket;2;{GetTimeIn(1000)};5"),
             ("offer_broken", "x"), ("offer_b", $"timed_tea;1;{GetTimeIn(500)}"),
@@ -86,14 +86,14 @@ public sealed class ShelfTests : IDisposable
         offers.FetchTimedOffers();
         Step();
         Assert.Equal(["timed_tea", "timed_basket", "starter_pack"], offers.timedOffers.Select(static offer => offer.decisionPoint));
-        var turns = new List<string?>();
+        var shownOffers = new List<string?>();
         for (var i = 0; i < 5; i++)
         {
-            turns.Add(offers.TakeNextDue()?.decisionPoint);
-            turns.Add(offers.TakeNextDue()?.decisionPoint);
+            shownOffers.Add(offers.TakeNextDue()?.decisionPoint);
+            shownOffers.Add(offers.TakeNextDue()?.decisionPoint);
             clock.Now += TimeSpan.FromSeconds(i == 3 ? 99 : 100);
         }
-        Assert.Equal(["starter_pack", null, "timed_basket", null, "timed_tea", null, "starter_pack", null, null, null], turns);
+        Assert.Equal(["starter_pack", null, "timed_basket", null, "timed_tea", null, "starter_pack", null, null, null], shownOffers);
 
         clock.Now += TimeSpan.FromSeconds(2);
         offers.RemoveExpired();

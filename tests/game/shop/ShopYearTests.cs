@@ -15,7 +15,7 @@ public sealed class ShopYearTests : IDisposable
     readonly TestClock clock = new() { Now = new(2027, 1, 1, 9, 0, 0, TimeSpan.Zero) };
     readonly Engine engine;
     readonly GameState player;
-    readonly PlayMoneyStore till;
+    readonly PlayMoneyStore store;
 
     public ShopYearTests()
     {
@@ -23,8 +23,8 @@ public sealed class ShopYearTests : IDisposable
         player = new SceneObject("Player").Add<GameState>();
         player.hospitalLevel = 14;
         player.canSpawnKids = true;
-        OutsideServices.Current.Store.Implementation = till = new PlayMoneyStore();
-        UIController.MakeHospital();
+        OutsideServices.Current.Store.Implementation = store = new PlayMoneyStore();
+        UIController.CreateHospitalUI();
         CognitoEntry.SaveID = "me";
         WaitFor(IAPController.instance.Initialize());
     }
@@ -56,10 +56,10 @@ public sealed class ShopYearTests : IDisposable
 
     static void Click(string button) => ((Platform.Ui.Button)Engine.Current.Ui.Find(button)!).Click();
 
-    void Buy(PassingOfferCard card)
+    void Buy(RemoteOfferCard card)
     {
         player.SetDiamondAmount(card.costInDiamonds);
-        if (card.costInDiamonds == 0) till.AddMoney(till.PriceOf(card.IapProductId));
+        if (card.costInDiamonds == 0) store.AddMoney(store.GetPrice(card.IapProductId));
         var expected = CountPossessions();
         expected[1] -= card.costInDiamonds;
         foreach (var good in card.Contents) expected[GetKind(good)] += good.GetGiftAmount();
@@ -78,9 +78,9 @@ public sealed class ShopYearTests : IDisposable
         {
             IAPShopConfig.InitializeBundles(WaitFor(new LocalDecisions().Fetch("iap_shop_bundles", new EventParameters())));
             var data = new IAPShopData();
-            var packs = data.SpecialOfferCards.OfType<PassingOfferCard>().Where(static card => card.IsAccesibleToPlayer()).ToArray();
+            var packs = data.SpecialOfferCards.OfType<RemoteOfferCard>().Where(static card => card.IsAccesibleToPlayer()).ToArray();
             Assert.InRange(packs.Length, 2, 3);
-            foreach (var card in packs.Concat(data.FeatureCards.OfType<PassingOfferCard>()))
+            foreach (var card in packs.Concat(data.FeatureCards.OfType<RemoteOfferCard>()))
                 if (bought.Add(card.IapProductId)) Buy(card);
         }
         Assert.Equal(IAPController.specialPacksIDs.Except(notOnShelves).Order(), bought.Order());
@@ -94,10 +94,10 @@ public sealed class ShopYearTests : IDisposable
         {
             clock.Now = new(2027, month, 20, 9, 0, 0, TimeSpan.Zero);
             var products = ImageMessage.Parse(WaitFor(new LocalDecisions().Fetch("timed_month_end", new EventParameters())))!.Products.ToArray();
-            Assert.All(products, static product => Assert.True(IAPController.instance.FindProduct(product) is not null && IAPController.DiscountOf(product) != ""));
+            Assert.All(products, static product => Assert.True(IAPController.instance.FindProduct(product) is not null && IAPController.GetDiscountText(product) != ""));
             // Season packs aren't offered, because the player may already have bought as many of them as allowed.
             Assert.DoesNotContain(products, static product =>
-                Enum.GetValues<Events.GameEventType>().Any(season => IAPController.SeasonPackOf(season) == product));
+                Enum.GetValues<Events.GameEventType>().Any(season => IAPController.GetSeasonPack(season) == product));
             seen.UnionWith(products);
         }
         Assert.Equal(24, seen.Count);
@@ -109,18 +109,18 @@ public sealed class ShopYearTests : IDisposable
     [InlineData("charity")]
     [InlineData("timed offer")]
     [InlineData("timed offer, withdrawn")]
-    public void An_offer_that_ends_while_it_is_open_cannot_be_bought(string what)
+    public void An_offer_that_ends_while_it_is_open_cannot_be_bought(string kind)
     {
-        till.AddMoney(100);
+        store.AddMoney(100);
         clock.Now = new(2027, 2, 15, 23, 59, 0, TimeSpan.Zero);
         IAPShopConfig.InitializeBundles(WaitFor(new LocalDecisions().Fetch("iap_shop_bundles", new EventParameters())));
         var hub = UIController.get;
         var end = clock.Now.AddMinutes(1);
-        if (what == "pack") new IAPShopData().SpecialOfferCards.OfType<PassingOfferCard>().First(static card => card.IapProductId == "valentines_3").Buy();
+        if (kind == "pack") new IAPShopData().SpecialOfferCards.OfType<RemoteOfferCard>().First(static card => card.IapProductId == "valentines_3").Buy();
         else
         {
-            if (what == "season") hub.Popup<EventPopUp>().Open(BaseGameEventInfo.All.First(static season => season.IsActive()));
-            else if (what == "charity") hub.Popup<BreastCancerUI>().Open(() => clock.Now < end);
+            if (kind == "season") hub.Popup<EventPopUp>().Open(BaseGameEventInfo.All.First(static season => season.IsActive()));
+            else if (kind == "charity") hub.Popup<BreastCancerUI>().Open(() => clock.Now < end);
             else
                 hub.Popup<TimedOffersScreenUI>().Open(
                     [new(ImageMessage.Parse(WaitFor(new LocalDecisions().Fetch("timed_month_end", new EventParameters())))!, (int)end.ToUnixTimeSeconds())]);
@@ -128,7 +128,7 @@ public sealed class ShopYearTests : IDisposable
             Click($"{hub.TopPopUp!.Object.Name}/Buy");
         }
         Step();
-        if (what.EndsWith("withdrawn")) hub.Popup<TimedOffersScreenUI>().Refresh([]); else clock.Now += TimeSpan.FromDays(1);
+        if (kind.EndsWith("withdrawn")) hub.Popup<TimedOffersScreenUI>().Refresh([]); else clock.Now += TimeSpan.FromDays(1);
         IAPShopConfig.InitializeBundles(WaitFor(new LocalDecisions().Fetch("iap_shop_bundles", new EventParameters())));
         Click("TillPopUp/Pay");
         Step();
@@ -146,10 +146,10 @@ public sealed class ShopYearTests : IDisposable
             (int)clock.Now.AddHours(1).ToUnixTimeSeconds());
         foreach (var open in (Action[])[() => hub.Popup<TimedOffersScreenUI>().Open([offer]), () => hub.Popup<EventPopUp>().Open(season)])
         {
-            var left = Reopen(open, out var popup);
+            var timeLeft = Reopen(open, out var popup);
             clock.Now += TimeSpan.FromMinutes(10);
             Step();
-            Assert.NotEqual(left, GetRemainingTime(popup));
+            Assert.NotEqual(timeLeft, GetRemainingTime(popup));
             popup.Exit(true);
         }
         Reopen(() => hub.Popup<BreastCancerUI>().Open(() => !isOver), out var charity);

@@ -14,32 +14,32 @@ public sealed class SpendingTests
     public void Spending_diamonds_needs_a_second_tap_on_the_same_screen_in_time()
     {
         using var game = new TestEngine();
-        var spends = new List<string>();
-        var one = new Screen();
-        var other = new Screen();
+        var purchases = new List<string>();
+        var firstScreen = new Screen();
+        var secondScreen = new Screen();
         var controller = DiamondTransactionController.Instance;
-        void Tap(Screen screen, string what, int diamonds = 5) => controller.AddDiamondTransaction(diamonds, () => spends.Add(what), screen);
+        void Tap(Screen screen, string purchase, int diamonds = 5) => controller.AddDiamondTransaction(diamonds, () => purchases.Add(purchase), screen);
 
-        Tap(one, "nobody asked for a question");
+        Tap(firstScreen, "nobody asked for a question");
         controller.ToggleSystem(true);
-        Tap(one, "free", diamonds: 0);
-        Tap(one, "first tap");
+        Tap(firstScreen, "free", diamonds: 0);
+        Tap(firstScreen, "first tap");
         game.Step(57);
-        Tap(one, "second tap");
-        Tap(one, "too early");
+        Tap(firstScreen, "second tap");
+        Tap(firstScreen, "too early");
         game.Step(63);
-        Tap(one, "too late");
-        Tap(other, "elsewhere");
-        Tap(one, "back again");
-        one.InitializeID();
-        Tap(one, "opened anew");
+        Tap(firstScreen, "too late");
+        Tap(secondScreen, "elsewhere");
+        Tap(firstScreen, "back again");
+        firstScreen.InitializeID();
+        Tap(firstScreen, "opened anew");
         Engine.Current.Pause();
-        Tap(one, "after a pause");
-        Assert.Equal(["nobody asked for a question", "free", "first tap"], spends);
+        Tap(firstScreen, "after a pause");
+        Assert.Equal(["nobody asked for a question", "free", "first tap"], purchases);
 
-        one.EraseID();
-        Tap(one, "without a screen");
-        Assert.Equal("without a screen", spends[^1]);
+        firstScreen.EraseID();
+        Tap(firstScreen, "without a screen");
+        Assert.Equal("without a screen", purchases[^1]);
         Assert.Equal(1, game.TakeErrors());
     }
 
@@ -49,23 +49,23 @@ public sealed class SpendingTests
     [InlineData("sold", 5, "asked twice")]
     [InlineData("", 5, "asked twice, overtaken meanwhile")]
     [InlineData("the shop opens", 5, "asked twice, spent elsewhere meanwhile")]
-    public void Nothing_is_paid_for_without_being_delivered(string expected, int diamonds, string how)
+    public void Nothing_is_paid_for_without_being_delivered(string expected, int diamonds, string situation)
     {
         using var game = new TestEngine(10);
         var log = new List<string>();
-        var isThere = true;
+        var isAvailable = true;
         var screen = new Screen();
-        UIController.MakeHospital().ButtonBuyDiamonds = () => log.Add("the shop opens");
+        UIController.CreateHospitalUI().ButtonBuyDiamonds = () => log.Add("the shop opens");
         game.Player.SetDiamondAmount(diamonds);
-        DiamondTransactionController.Instance.ToggleSystem(how.StartsWith("asked twice"));
-        void Tap() => new DiamondOffer(5, EconomySource.SpeedUpDoctor) { IsValid = () => isThere, Deliver = () => log.Add("sold") }.Buy(screen);
+        DiamondTransactionController.Instance.ToggleSystem(situation.StartsWith("asked twice"));
+        void Tap() => new DiamondOffer(5, EconomySource.SpeedUpDoctor) { IsValid = () => isAvailable, Deliver = () => log.Add("sold") }.Buy(screen);
 
         Tap();
-        if (how.StartsWith("asked twice")) Assert.Empty(log);
-        isThere = !how.Contains("overtaken");
-        if (how.Contains("elsewhere")) game.Player.RemoveDiamonds(1, EconomySource.GetBooster);
-        if (how.Length > 0) Tap();
-        Assert.Equal((expected, expected == "sold" ? 0 : how.Contains("elsewhere") ? 4 : diamonds), (string.Concat(log), game.Player.Diamonds));
+        if (situation.StartsWith("asked twice")) Assert.Empty(log);
+        isAvailable = !situation.Contains("overtaken");
+        if (situation.Contains("elsewhere")) game.Player.RemoveDiamonds(1, EconomySource.GetBooster);
+        if (situation.Length > 0) Tap();
+        Assert.Equal((expected, expected == "sold" ? 0 : situation.Contains("elsewhere") ? 4 : diamonds), (string.Concat(log), game.Player.Diamonds));
     }
 
     [Theory]
@@ -76,16 +76,16 @@ public sealed class SpendingTests
     public void Players_with_too_few_coins_can_buy_the_missing_ones_and_then_get_the_goods(string expected, int coins, string answer)
     {
         using var game = new TestEngine(10);
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         var log = new List<string>();
-        var isThere = true;
+        var isAvailable = true;
         game.Player.SetCoinAmount(coins);
         game.Player.SetDiamondAmount(20);
         var isPaid = new CoinOffer(50, EconomySource.RenewBuilding)
-        { IsValid = () => isThere, Deliver = () => log.Add("sold"), Declined = () => log.Add("resigned") }.Buy();
+        { IsValid = () => isAvailable, Deliver = () => log.Add("sold"), Declined = () => log.Add("resigned") }.Buy();
         Assert.Equal(coins >= 50, isPaid);
         game.Step(30);
-        isThere = !answer.Contains("overtaken");
+        isAvailable = !answer.Contains("overtaken");
         if (answer.StartsWith("buys")) UIController.get.Popup<BuyResourcesPopUp>().BuyResources();
         else if (answer == "closes") UIController.get.Popup<BuyResourcesPopUp>().Exit();
         Assert.Equal((expected, expected == "sold" ? 0 : coins), (string.Concat(log), game.Player.Coins));
@@ -101,7 +101,7 @@ public sealed class SpendingTests
         game.Step(1);
         var input = Engine.Current.Input;
         input.MovePointer(Engine.Current.Ui.ToPixels(buy.Area.Centre));
-        for (var half = 0; half < 2; half++)
+        for (var click = 0; click < 2; click++)
         {
             input.Press(MouseButton.Left);
             game.Step(2);
@@ -115,7 +115,7 @@ public sealed class SpendingTests
     public void Only_resources_that_are_still_missing_are_sold()
     {
         using var game = new TestEngine(10);
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         var popup = UIController.get.Popup<BuyResourcesPopUp>();
         var log = new List<string>();
         var blue = new MedicineRef(MedicineType.BaseElixir, 1);
@@ -153,18 +153,19 @@ public sealed class SpendingTests
 
         // The price of a diagnosis includes the machine's time, and also the energy if the player hasn't paid it yet.
         var brain = GameData.Current.Medicines.GetUnlocked(52).First(medicine => medicine.Disease?.DiseaseType == DiseaseType.Brain);
-        int Price(MissingResources.DiagnosisState state) => new MissingResources(medicines: [(1, brain)], diagnosis: state).Price;
-        var alone = Price(MissingResources.DiagnosisState.NotNeeded);
-        var running = Price(MissingResources.DiagnosisState.Running);
-        var waiting = Price(MissingResources.DiagnosisState.Waiting);
-        Assert.Equal((brain.diamondPrice, 2, 8), (alone, running - alone, waiting - running));    // 2 diamonds for 25 minutes, 8 diamonds for 4 units of energy
+        int GetPrice(MissingResources.DiagnosisState state) => new MissingResources(medicines: [(1, brain)], diagnosis: state).Price;
+        var withoutDiagnosis = GetPrice(MissingResources.DiagnosisState.NotNeeded);
+        var whileRunning = GetPrice(MissingResources.DiagnosisState.Running);
+        var whileWaiting = GetPrice(MissingResources.DiagnosisState.Waiting);
+        // 2 diamonds for 25 minutes, 8 diamonds for 4 units of energy
+        Assert.Equal((brain.diamondPrice, 2, 8), (withoutDiagnosis, whileRunning - withoutDiagnosis, whileWaiting - whileRunning));   
     }
 
     [Fact]
     public void The_popup_sells_missing_resources_and_then_continues_the_action()
     {
         using var game = new TestEngine(10);
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         var popup = UIController.get.Popup<BuyResourcesPopUp>();
         var log = new List<string>();
         var blue = new MedicineRef(MedicineType.BaseElixir, 1);

@@ -17,11 +17,11 @@ public sealed class HelpRequestTests
 
     static List<string> LoadRequests(string owner) => WaitFor(HelpRequestConnector<Row>.GetRequests(owner)).ConvertAll(static row => $"{row.Place} {row.helped} {row.ByWhom} {row.user?.Name}");
 
-    static T RunAs<T>(string player, Func<T> act)
+    static T RunAs<T>(string playerId, Func<T> action)
     {
         var me = CognitoEntry.SaveID;
-        CognitoEntry.SaveID = player;
-        try { return act(); }
+        CognitoEntry.SaveID = playerId;
+        try { return action(); }
         finally { CognitoEntry.SaveID = me; }
     }
 
@@ -46,11 +46,11 @@ public sealed class HelpRequestTests
 
         // Visitors help with the request that they have seen, not with a later one for the same place. In rows of older versions, the two can't
         // be told apart, so the help is accepted.
-        var seen = WaitFor(HelpRequestConnector<Row>.GetRequests("me"))[0];
-        Assert.True(RunAs("anna", () => WaitFor(HelpRequestConnector<Row>.Help(seen))));
+        var seenRequest = WaitFor(HelpRequestConnector<Row>.GetRequests("me"))[0];
+        Assert.True(RunAs("anna", () => WaitFor(HelpRequestConnector<Row>.Help(seenRequest))));
         engine.Step();
         WaitFor(HelpRequestConnector<Row>.PostRequest("(0,0)"));
-        Assert.False(RunAs("anna", () => WaitFor(HelpRequestConnector<Row>.Help(seen))));
+        Assert.False(RunAs("anna", () => WaitFor(HelpRequestConnector<Row>.Help(seenRequest))));
         WaitFor(CloudTables.Save(new Row { UserID = "me", PlaceID = "(0,0)" }));
         Assert.True(RunAs("anna", () => WaitFor(HelpRequestConnector<Row>.Help(WaitFor(HelpRequestConnector<Row>.GetRequests("me"))[0]))));
         Assert.Equal(["(0,0) True anna Annas Haus", "(2,0) True bert "], LoadRequests("me"));
@@ -102,9 +102,10 @@ public sealed class HelpRequestTests
     /// <summary>Neighbours who ask for help in their gardens, and a player at level 16.</summary>
     sealed class SimulatedNeighbours
     {
-        readonly List<Neighbour> street = NeighbourProfiles.All.Select(static who => new Neighbour(who.id, who.name, who.temperament)
+        readonly List<Neighbour> neighbours =
+            NeighbourProfiles.All.Select(static neighbour => new Neighbour(neighbour.id, neighbour.name, neighbour.temperament)
         {
-            Card = new() { SaveID = who.id, Level = who.level, Name = who.name },
+            Card = new() { SaveID = neighbour.id, Level = neighbour.level, Name = neighbour.name },
         }).ToList();
         long now = 1_760_000_000;
 
@@ -116,18 +117,19 @@ public sealed class HelpRequestTests
 
         public void Advance(long seconds)
         {
-            WaitFor(new TestGardenHelp().Simulate(new(street, "me", now, now + seconds)));
+            WaitFor(new TestGardenHelp().Simulate(new(neighbours, "me", now, now + seconds)));
             now += seconds;
         }
 
-        public List<Neighbour> Asking =>
-            [.. street.Where(static who => WaitFor(HelpRequestConnector<Row>.GetRequests(who.ID)).Exists(static row => !row.helped))];
-        public IEnumerable<Neighbour> Marked => street.Where(static who => who.Card.PlantationHelp);
+        public List<Neighbour> AskingNeighbours =>
+            [.. neighbours.Where(static neighbour => WaitFor(HelpRequestConnector<Row>.GetRequests(neighbour.ID)).Exists(static row => !row.helped))];
+        public IEnumerable<Neighbour> MarkedNeighbours => neighbours.Where(static neighbour => neighbour.Card.PlantationHelp);
 
         /// <summary>Helps with every garden bed for which a neighbour has asked for help, and returns the number of these beds.</summary>
         public int HelpAll()
         {
-            List<Row> rows = [.. Asking.SelectMany(static who => WaitFor(HelpRequestConnector<Row>.GetRequests(who.ID))).Where(static row => !row.helped)];
+            List<Row> rows = [.. AskingNeighbours.SelectMany(static neighbour => WaitFor(HelpRequestConnector<Row>.GetRequests(neighbour.ID)))
+                .Where(static row => !row.helped)];
             foreach (var row in rows) Assert.True(WaitFor(HelpRequestConnector<Row>.Help(row.UserID, row.Place)));
             return rows.Count;
         }
@@ -144,11 +146,11 @@ public sealed class HelpRequestTests
             WaitFor(HelpRequestConnector<Row>.PostRequest("(3,1)"));
             neighbours.Advance(60);
             Assert.Equal(["(3,1) False  "], LoadRequests("me"));
-            Assert.InRange(neighbours.Asking.Count, 1, 3);
-            Assert.Equal(neighbours.Asking, neighbours.Marked);
+            Assert.InRange(neighbours.AskingNeighbours.Count, 1, 3);
+            Assert.Equal(neighbours.AskingNeighbours, neighbours.MarkedNeighbours);
             neighbours.HelpAll();
             neighbours.Advance(60);
-            Assert.Single(neighbours.Asking);
+            Assert.Single(neighbours.AskingNeighbours);
             for (var hour = 0; hour < 24; hour++) neighbours.Advance(3600);
             Assert.StartsWith("(3,1) True ", LoadRequests("me").Single());
         }
@@ -162,13 +164,13 @@ public sealed class HelpRequestTests
         var neighbours = new SimulatedNeighbours();
         for (var day = 0; day < 2; day++)
         {
-            var helped = 0;
+            var helpCount = 0;
             for (var look = 0; look < 144; look++)
             {
                 neighbours.Advance(600);
-                helped += neighbours.HelpAll();
+                helpCount += neighbours.HelpAll();
             }
-            Assert.InRange(helped, 9, 40);
+            Assert.InRange(helpCount, 9, 40);
         }
     }
 }

@@ -78,13 +78,13 @@ public sealed class PublicSaveTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Prizes))]
-    public void The_card_shows_the_best_recent_prize(string? shown, string won, string? expected)
+    public void The_card_shows_the_best_recent_prize(string? currentPrize, string newPrize, string? expected)
     {
-        _ = PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", BestWonItem = shown });
+        _ = PublicSaveConnector.SaveAsync(new PublicSaveModel { SaveID = "me", BestWonItem = currentPrize });
         var card = CreateManager();
-        card.TryToSaveBestWonReward(won);
+        card.TryToSaveBestWonReward(newPrize);
         Assert.Equal(expected, LoadCard()!.BestWonItem);
-        card.TryToSaveBestWonReward(won);
+        card.TryToSaveBestWonReward(newPrize);
         Assert.Equal(expected, LoadCard()!.BestWonItem);
     }
 

@@ -14,7 +14,7 @@ public sealed class ContributionTests : IDisposable
     readonly List<LogLine> log = [];
     readonly Engine engine;
     readonly GameState player;
-    readonly GlobalEventController town = new();
+    readonly GlobalEventController events = new();
     long simulatedUntil;
 
     public ContributionTests()
@@ -24,12 +24,12 @@ public sealed class ContributionTests : IDisposable
         CognitoEntry.SaveID = Me;
         player = new SceneObject("Player").Add<GameState>();
         player.hospitalLevel = 12;
-        simulatedUntil = clock.Seconds - 86400;
+        simulatedUntil = clock.UnixSeconds - 86400;
         GlobalEventParser.Instance.Load(Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"]);
-        town.StartListening();
-        town.IsReady = true;
-        town.SetCurrentEvent();
-        Routines.Run(town.UpdateEverySecond());
+        events.StartListening();
+        events.IsRecordLoaded = true;
+        events.SetCurrentEvent();
+        Routines.Run(events.UpdateEverySecond());
     }
 
     public void Dispose()
@@ -42,14 +42,14 @@ public sealed class ContributionTests : IDisposable
     static GlobalEventSynchronizer Synchronizer => GlobalEventSynchronizer.Instance;
     static GlobalEvent CurrentEvent => GlobalEventController.currentGlobalEvent!;
 
-    void AddMedicine(MedicineRef what, int amount) => player.AddResource(what, amount, canExceedLimit: true, EconomySource.Tutorial);
+    void AddMedicine(MedicineRef medicine, int amount) => player.AddResource(medicine, amount, canExceedLimit: true, EconomySource.Tutorial);
 
     void SimulateNeighbours()
     {
         Neighbour[] all = [.. Enumerable.Range(0, 40).Select(static i =>
             new Neighbour($"neighbour {i}", $"Hospital {i}", Temperament.Generous) { Card = new() { SaveID = $"neighbour {i}", Level = 10 } })];
-        WaitFor(new NeighbourContributions().Simulate(new SimulatedPeriod(all, Me, simulatedUntil, clock.Seconds)));
-        simulatedUntil = clock.Seconds;
+        WaitFor(new NeighbourContributions().Simulate(new SimulatedPeriod(all, Me, simulatedUntil, clock.UnixSeconds)));
+        simulatedUntil = clock.UnixSeconds;
     }
 
     void Play(float seconds)
@@ -63,18 +63,18 @@ public sealed class ContributionTests : IDisposable
         AddMedicine(Syrup, 20);
         var coins = player.Coins;
         var diamonds = player.Diamonds;
-        Assert.Equal(4, town.Contribute(4));
+        Assert.Equal(4, events.Contribute(4));
         Assert.Equal((4, 0, 4, 5),
             (CurrentEvent.personalProgress, CurrentEvent.GetCurrentGoalID(), CurrentEvent.GetCurrentGoalProgress(), CurrentEvent.GetCurrentGoalMax()));
         Assert.Equal(coins + 16, player.Coins);
         // The fifth unit reaches the first goal, which brings a tool. The fifteenth reaches the second goal, which brings diamonds, and from then on
         // each unit pays 5 coins.
-        Assert.Equal(16, town.Contribute(100));
+        Assert.Equal(16, events.Contribute(100));
         Assert.Equal((20, 2, 5, 15),
             (CurrentEvent.personalProgress, CurrentEvent.personalGoal, CurrentEvent.GetCurrentGoalProgress(), CurrentEvent.GetCurrentGoalMax()));
         Assert.Equal((coins + 14 * 4 + 6 * 5, diamonds + 2, 0), (player.Coins, player.Diamonds, player.GetCureCount(Syrup)));
         Assert.Equal(1, player.GetCureCount(new MedicineRef(MedicineType.Special, 0)));
-        Assert.Equal(0, town.Contribute(1));
+        Assert.Equal(0, events.Contribute(1));
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class ContributionTests : IDisposable
     {
         AddMedicine(Syrup, 130);
         var coins = player.Coins;
-        Assert.Equal(130, town.Contribute(130));
+        Assert.Equal(130, events.Contribute(130));
         // The goals are 5, 15, 30, 50 and 75, and then every further 25.
         Assert.Equal((7, 5, 25), (CurrentEvent.GetCurrentGoalID(), CurrentEvent.GetCurrentGoalProgress(), CurrentEvent.GetCurrentGoalMax()));
         Assert.Equal((coins + 14 * 4 + 116 * 5, 3), (player.Coins, BoosterManager.Instance.boosterStorage[0]));
@@ -93,7 +93,7 @@ public sealed class ContributionTests : IDisposable
     {
         player.hospitalLevel = 7;
         AddMedicine(Syrup, 5);
-        Assert.Equal((0, 5), (town.Contribute(5), player.GetCureCount(Syrup)));
+        Assert.Equal((0, 5), (events.Contribute(5), player.GetCureCount(Syrup)));
     }
 
     [Fact]
@@ -101,7 +101,7 @@ public sealed class ContributionTests : IDisposable
     {
         SimulateNeighbours();
         AddMedicine(Syrup, 400);
-        town.Contribute(400);
+        events.Contribute(400);
         // There is no connection, so the last score isn't sent before the week ends. The player is then away for a month.
         OutsideServices.Current.Tables.State = ServiceState.Offline;
         Play(1.5f);
@@ -116,7 +116,7 @@ public sealed class ContributionTests : IDisposable
         var text = Synchronizer.SaveToString();
         Synchronizer.LoadFromString(text);
         Assert.Equal(text, Synchronizer.SaveToString());
-        town.SetCurrentEvent();
+        events.SetCurrentEvent();
 
         OutsideServices.Current.Tables.State = ServiceState.Online;
         clock.Now = clock.Now.AddMinutes(1);
@@ -148,12 +148,12 @@ public sealed class ContributionTests : IDisposable
         clock.Now = new(2026, 3, 7, 9, 0, 0, TimeSpan.Zero);
         SimulateNeighbours();
         AddMedicine(Syrup, 40);
-        town.Contribute(30);
+        events.Contribute(30);
         var id = CurrentEvent.id;
         var diamonds = player.Diamonds;
-        var right = clock.Now;
+        var correctTime = clock.Now;
         Synchronizer.LoadFromString(Synchronizer.SaveToString());
-        clock.Now = right.AddDays(days);
+        clock.Now = correctTime.AddDays(days);
         Play(2);
         SimulateNeighbours();
         Play(2);
@@ -161,11 +161,11 @@ public sealed class ContributionTests : IDisposable
         Assert.NotEqual(id, CurrentEvent.id);
         // The program is restarted in the meantime.
         Synchronizer.LoadFromString(Synchronizer.SaveToString());
-        clock.Now = right.AddHours(1);
+        clock.Now = correctTime.AddHours(1);
         Play(2);
         Assert.Equal((id, 30, 3), (CurrentEvent.id, CurrentEvent.personalProgress, CurrentEvent.personalGoal));
         SimulateNeighbours();
-        town.Contribute(5);
+        events.Contribute(5);
         Assert.Equal(diamonds, player.Diamonds);
 
         // Now the event is really over, so its result can be determined.
@@ -174,7 +174,7 @@ public sealed class ContributionTests : IDisposable
         Play(2);
         Assert.NotEmpty(Synchronizer.Ended);
         SimulateNeighbours();
-        Assert.Equal(35, WaitFor(GlobalEventController.GetFinalRanking(id))!.Single(static one => one.GetSaveID() == Me).score);
+        Assert.Equal(35, WaitFor(GlobalEventController.GetFinalRanking(id))!.Single(static contributor => contributor.GetSaveID() == Me).score);
         Play(2);
         Assert.Single(Synchronizer.GetGlobalEventRewardForReloadSpawn(), prize => prize.EventID == id);
     }
@@ -184,18 +184,18 @@ public sealed class ContributionTests : IDisposable
     public void The_players_place_is_kept_until_the_prizes_are_known()
     {
         AddMedicine(Syrup, 400);
-        town.Contribute(400, CurrentEvent.id);
+        events.Contribute(400, CurrentEvent.id);
         Synchronizer.LoadFromString(Synchronizer.SaveToString());
         clock.Now = clock.Now.AddDays(7);
         Play(2);
-        Assert.Equal(0, town.Contribute(1, Synchronizer.Ended[0].id));
+        Assert.Equal(0, events.Contribute(1, Synchronizer.Ended[0].id));
         SimulateNeighbours();
         var row = GlobalEventParser.Instance.globalEventsModel!;
-        foreach (var unknown in new[] { null, new GlobalEventsConfigModel { StartTime = row.StartTime, LeaderboardLength = 150 } })
+        foreach (var incompleteModel in new[] { null, new GlobalEventsConfigModel { StartTime = row.StartTime, LeaderboardLength = 150 } })
         {
-            GlobalEventParser.Instance.Load(unknown);
+            GlobalEventParser.Instance.Load(incompleteModel);
             Play(2);
-            Assert.Contains(Synchronizer.Ended, static one => one.personalProgress == 400);
+            Assert.Contains(Synchronizer.Ended, static endedEvent => endedEvent.personalProgress == 400);
         }
         GlobalEventParser.Instance.Load(row);
         Play(3);
@@ -225,26 +225,26 @@ public sealed class ContributionTests : IDisposable
     [Fact]
     public void Cures_count_for_the_event_that_was_running_at_that_moment()
     {
-        var hub = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
-        hub.Invoke(new("BlueDoc"));
+        var cures = GlobalEventNotificationCenter.Instance.CurePatientGlobalEvent;
+        cures.Invoke(new("BlueDoc"));
         Assert.Equal(0, CurrentEvent.personalProgress);
         // It is already Monday where the player lives, but the event only changes at midnight UTC.
         clock.Now = new(2026, 3, 8, 20, 0, 0, TimeSpan.Zero);
         clock.UtcOffsetHours = 10;
-        hub.Invoke(new("BlueDoc"));
+        cures.Invoke(new("BlueDoc"));
         Assert.Equal(("EVENTS/CHOIR", 0), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, CurrentEvent.personalProgress));
         // The event changes at this moment. A patient is cured before the game has noticed the change.
         clock.Now = new(2026, 3, 9, 0, 0, 0, TimeSpan.Zero);
-        hub.Invoke(new("BlueDoc"));
-        hub.Invoke(new("2xBedsRoom"));
+        cures.Invoke(new("BlueDoc"));
+        cures.Invoke(new("2xBedsRoom"));
         Assert.Equal(("EVENTS/CAROUSEL", 1), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, CurrentEvent.personalProgress));
         Assert.Equal(0, Synchronizer.Ended[0].personalProgress);
         // Then the clock is set back by a second.
         clock.Now = clock.Now.AddSeconds(-1);
-        town.Update();
+        events.Update();
         Assert.IsType<MedicineContributeGlobalEvent>(CurrentEvent);
         clock.Now = clock.Now.AddSeconds(1);
-        town.Update();
+        events.Update();
         Assert.Equal(1, CurrentEvent.personalProgress);
     }
 
@@ -262,9 +262,9 @@ public sealed class ContributionTests : IDisposable
             if (hour == 84) Assert.InRange(before, 50, 60);
         }
         Assert.Equal(106, before);
-        var alone = new GlobalEventContributionCounterFaked(Week, Goal, 106);
-        alone.Update(Week, ownScore: 70);
-        Assert.Equal(70, alone.CurrentContribution);
+        var counter = new GlobalEventContributionCounterFaked(Week, Goal, 106);
+        counter.Update(Week, ownScore: 70);
+        Assert.Equal(70, counter.CurrentContribution);
     }
 
     [Theory]
@@ -273,7 +273,7 @@ public sealed class ContributionTests : IDisposable
     [InlineData(2, 100, "5 2 1")]
     public void A_short_ranking_can_be_filled_with_generated_players(int limit, int enough, string scores) =>
         Assert.Equal(scores, string.Join(' ',
-            ContributorGenerator.Fake([new("a", 5), new("b", 2), new("c", 1)], limit, enough).Select(static one => one.score)));
+            ContributorGenerator.Fake([new("a", 5), new("b", 2), new("c", 1)], limit, enough).Select(static contributor => contributor.score)));
 
     [Theory]
     [InlineData("")]
@@ -291,5 +291,6 @@ public sealed class ContributionTests : IDisposable
     [InlineData("Coin?150?False", "coin;||150#dynamic=False")]
     [InlineData("Booster?2?True?3", "booster;||2#3#dynamic=True")]
     [InlineData("GoodieBox?1?False", "bundle;||1@goodieBox=False")]
-    public void Prizes_in_old_saves_are_still_valid(string old, string now) => Assert.Equal(now, GlobalEventRewardModel.Parse(old).SaveToString());
+    public void Prizes_in_old_saves_are_still_valid(string saved, string expected) =>
+        Assert.Equal(expected, GlobalEventRewardModel.Parse(saved).SaveToString());
 }

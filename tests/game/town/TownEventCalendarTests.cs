@@ -28,8 +28,8 @@ public sealed class TownEventCalendarTests
     [InlineData("2030-01-01 00:00:00", "SLEIGH", "COUNTDOWN", "APPLAUSE")]
     public void Town_events_change_on_Mondays_at_midnight_and_repeat(string now, string? previous, string? current, string? next)
     {
-        Assert.Equal((Title(previous), Title(current), Title(next)), GetEvents(Shipped, Utc(now)));
-        static string? Title(string? name) => name is null ? null : "EVENTS/" + name;
+        Assert.Equal((GetTitle(previous), GetTitle(current), GetTitle(next)), GetEvents(Shipped, Utc(now)));
+        static string? GetTitle(string? name) => name is null ? null : "EVENTS/" + name;
     }
 
     [Theory]

@@ -15,17 +15,17 @@ public sealed class TownEventTests
     {
         var row = Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"];
         // Use the requested event for all weeks, because the current week may have another one.
-        foreach (var one in row.Events)
+        foreach (var weekEvent in row.Events)
         {
-            one.Type = row.Events[week].Type;
-            one.OtherParams = row.Events[week].OtherParams;
+            weekEvent.Type = row.Events[week].Type;
+            weekEvent.OtherParams = row.Events[week].OtherParams;
         }
         GameState.Get().hospitalLevel = level;
         GlobalEventParser.Instance.Load(row);
-        var town = new GlobalEventController { IsReady = true };
-        town.StartListening();
-        town.SetCurrentEvent();
-        return town;
+        var events = new GlobalEventController { IsRecordLoaded = true };
+        events.StartListening();
+        events.SetCurrentEvent();
+        return events;
     }
 
     [Fact]
@@ -33,29 +33,29 @@ public sealed class TownEventTests
     {
         using var hospital = new TestHospital();
         StartEvent();
-        var land = new GlobalEventChestsManager();
+        var items = new GlobalEventChestsManager();
         var townEvent = (CollectOnMapActivityGlobalEvent)GlobalEventController.currentGlobalEvent!;
-        land.Initialize(hospital.Map);
-        Assert.Equal(MaxItems, land.Chests.Count());
-        Assert.Equal(MaxItems, land.Chests.Select(static found => found.Position).Distinct().Count());
+        items.Initialize(hospital.Map);
+        Assert.Equal(MaxItems, items.Chests.Count());
+        Assert.Equal(MaxItems, items.Chests.Select(static item => item.Position).Distinct().Count());
 
-        var first = land.Chests.First();
+        var first = items.Chests.First();
         first.Get<SuperObject>()!.Clicked();
-        land.PickUp(first);
-        Assert.Equal((MaxItems - 1, 1), (land.Chests.Count(), townEvent.personalProgress));
+        items.PickUp(first);
+        Assert.Equal((MaxItems - 1, 1), (items.Chests.Count(), townEvent.personalProgress));
         hospital.Play(Interval + 1);
-        Assert.Equal(MaxItems, land.Chests.Count());
+        Assert.Equal(MaxItems, items.Chests.Count());
         hospital.Play(Interval + 1);
-        Assert.Equal(MaxItems, land.Chests.Count());
+        Assert.Equal(MaxItems, items.Chests.Count());
 
-        foreach (var found in land.Chests.ToArray()) land.PickUp(found);
+        foreach (var item in items.Chests.ToArray()) items.PickUp(item);
         // Collected items don't come back as soon as the player reaches a new level, but they do when the hospital is loaded again.
-        land.Refresh(hospital.Map);
-        Assert.Empty(land.Chests);
-        land.Initialize(hospital.Map);
-        Assert.Equal((MaxItems, MaxItems + 1), (land.Chests.Count(), townEvent.personalProgress));
-        land.Initialize(null);
-        Assert.Empty(land.Chests);
+        items.Refresh(hospital.Map);
+        Assert.Empty(items.Chests);
+        items.Initialize(hospital.Map);
+        Assert.Equal((MaxItems, MaxItems + 1), (items.Chests.Count(), townEvent.personalProgress));
+        items.Initialize(null);
+        Assert.Empty(items.Chests);
         Assert.Empty(hospital.Map.TreasureSpots.OccupiedSpots);
     }
 
@@ -64,12 +64,12 @@ public sealed class TownEventTests
     {
         using var hospital = new TestHospital();
         StartEvent(level: 7);
-        var land = new GlobalEventChestsManager();
-        land.Initialize(hospital.Map);
-        Assert.Empty(land.Chests);
+        var items = new GlobalEventChestsManager();
+        items.Initialize(hospital.Map);
+        Assert.Empty(items.Chests);
         GameState.Get().hospitalLevel = 8;
-        land.Refresh(hospital.Map);
-        Assert.Equal(MaxItems, land.Chests.Count());
+        items.Refresh(hospital.Map);
+        Assert.Equal(MaxItems, items.Chests.Count());
     }
 
     [Fact]
@@ -77,13 +77,13 @@ public sealed class TownEventTests
     {
         using var hospital = new TestHospital();
         CognitoEntry.SaveID = "me";
-        UIController.MakeHospital();
-        var town = StartEvent(week: 0);
+        UIController.CreateHospitalUI();
+        var events = StartEvent(week: 0);
         GameState.Get().AddResource(MedicineRef.Get("Syrop(1)"), 9, canExceedLimit: true, EconomySource.Tutorial);
         var popup = UIController.get.Popup<EventCenterPopupUI>();
         string GetChosenAmount() => ((Label)hospital.Engine.Ui.Find("Chosen")!).Text;
 
-        popup.Open(town);
+        popup.Open(events);
         hospital.Play(1);
         hospital.Click("More", 3);
         hospital.Click("Bring now");
@@ -100,10 +100,10 @@ public sealed class TownEventTests
     {
         using var hospital = new TestHospital();
         CognitoEntry.SaveID = "me";
-        UIController.MakeHospital();
-        var town = StartEvent(week: 0);
+        UIController.CreateHospitalUI();
+        var events = StartEvent(week: 0);
         GameState.Get().AddResource(MedicineRef.Get("Syrop(1)"), 9, canExceedLimit: true, EconomySource.Tutorial);
-        UIController.get.Popup<EventCenterPopupUI>().Open(town);
+        UIController.get.Popup<EventCenterPopupUI>().Open(events);
         hospital.Play(1);
         var ui = hospital.Engine.Ui;
         var input = hospital.Engine.Input;
@@ -124,24 +124,24 @@ public sealed class TownEventTests
     [InlineData(7, 0, "You 7")]
     [InlineData(7, 2, "Hospital 2 20, Hospital 1 10, You 7")]
     [InlineData(7, 3, "You 7")]     // the others are on the podium
-    public void The_list_isnt_called_empty_if_the_others_are_on_the_podium(int own, int others, string listed)
+    public void The_list_isnt_called_empty_if_the_others_are_on_the_podium(int ownScore, int otherCount, string expectedList)
     {
         using var hospital = new TestHospital();
         CognitoEntry.SaveID = "me";
-        UIController.MakeHospital();
-        var town = StartEvent(week: 0);
+        UIController.CreateHospitalUI();
+        var events = StartEvent(week: 0);
         var id = GlobalEventController.currentGlobalEvent!.id;
-        WaitFor(CloudTables.SaveAll([.. Enumerable.Range(1, others).Select(i => new ContributorModel { EventID = id, SaveID = $"player {i}", amount = 10 * i })]));
+        WaitFor(CloudTables.SaveAll([.. Enumerable.Range(1, otherCount).Select(i => new ContributorModel { EventID = id, SaveID = $"player {i}", amount = 10 * i })]));
         WaitFor(PublicSaveConnector.SaveAllAsync(
-            [.. Enumerable.Range(1, others).Select(static i => new PublicSaveModel { SaveID = $"player {i}", Name = $"Hospital {i}", Level = 9 })]));
+            [.. Enumerable.Range(1, otherCount).Select(static i => new PublicSaveModel { SaveID = $"player {i}", Name = $"Hospital {i}", Level = 9 })]));
         GameState.Get().AddResource(MedicineRef.Get("Syrop(1)"), 9, canExceedLimit: true, EconomySource.Tutorial);
-        town.Contribute(own);
+        events.Contribute(ownScore);
 
-        UIController.get.Popup<EventCenterPopupUI>().Open(town);
+        UIController.get.Popup<EventCenterPopupUI>().Open(events);
         hospital.Play(1);
         IEnumerable<string> GetColumn(string name) => hospital.Engine.Ui.FindAll($"List/Entry/{name}").OfType<Label>().Select(static label => label.Text);
-        Assert.Equal(listed, string.Join(", ", GetColumn("Name").Zip(GetColumn("Score"), static (who, score) => $"{who} {score}")));
-        Assert.Equal(listed.Length == 0, hospital.Engine.Ui.Find("Nobody") is not null);
+        Assert.Equal(expectedList, string.Join(", ", GetColumn("Name").Zip(GetColumn("Score"), static (name, score) => $"{name} {score}")));
+        Assert.Equal(expectedList.Length == 0, hospital.Engine.Ui.Find("Nobody") is not null);
     }
 
     [Fact]
@@ -150,8 +150,8 @@ public sealed class TownEventTests
         const int Participants = 150;
         using var hospital = new TestHospital();
         CognitoEntry.SaveID = "me";
-        UIController.MakeHospital();
-        var town = StartEvent();
+        UIController.CreateHospitalUI();
+        var events = StartEvent();
         var id = GlobalEventController.currentGlobalEvent!.id;
         // The player with the highest score has no card.
         WaitFor(
@@ -159,18 +159,18 @@ public sealed class TownEventTests
                 .Select(i => new ContributorModel { EventID = id, SaveID = $"player {i}", amount = i })]));
         WaitFor(PublicSaveConnector.SaveAllAsync(
             [.. Enumerable.Range(0, Participants).Select(static i => new PublicSaveModel { SaveID = $"player {i}", Name = $"Hospital {i}", Level = 9 })]));
-        WaitFor(town.GetRanking(friendsOnly: false));
+        WaitFor(events.GetRanking(friendsOnly: false));
 
         var popup = UIController.get.Popup<EventCenterPopupUI>();
-        var tries = new List<double>();
+        var durations = new List<double>();
         // Other programs may slow this down, so the test only fails if every attempt takes too long.
-        while (tries.Count < 40 && (tries.Count == 0 || tries[^1] >= 66))
+        while (durations.Count < 40 && (durations.Count == 0 || durations[^1] >= 66))
         {
             var start = Stopwatch.GetTimestamp();
-            popup.Open(town, EventCenterPopupInitializer.Ranking);
+            popup.Open(events, EventCenterPopupInitializer.Ranking);
             hospital.Engine.Step();
             hospital.Engine.Step();
-            tries.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            durations.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             Assert.True(popup.IsVisible);
             hospital.Play(1);
             string[] names = [.. hospital.Engine.Ui.FindAll("Entry/Name").OfType<Label>().Select(static name => name.Text)];
@@ -179,6 +179,6 @@ public sealed class TownEventTests
             popup.Exit();
             hospital.Play(1);
         }
-        Assert.True(tries[^1] < 66, $"It took {tries.Min():0} ms at least, the first time {tries[0]:0}.");
+        Assert.True(durations[^1] < 66, $"It took {durations.Min():0} ms at least, the first time {durations[0]:0}.");
     }
 }

@@ -24,13 +24,13 @@ public sealed class LessonEdgeCaseTests : IDisposable
 
     void LoadHospital(int level, StepTag step, Action<Save>? change = null)
     {
-        var own = SaveLoadController.GenerateDefaultSave();
-        own.Level = level;
-        own.CoinAmount = 5000;
-        own.TutorialStepTag = step.ToString();
-        own.maxGameVersion = Device.GameVersion;
-        change?.Invoke(own);
-        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        var save = SaveLoadController.GenerateDefaultSave();
+        save.Level = level;
+        save.CoinAmount = 5000;
+        save.TutorialStepTag = step.ToString();
+        save.maxGameVersion = Device.GameVersion;
+        change?.Invoke(save);
+        game.Map.ReloadGame(save, visitingMode: false, reloadGameState: true);
         game.Play(0.5f);
     }
 
@@ -113,11 +113,11 @@ public sealed class LessonEdgeCaseTests : IDisposable
     [InlineData("honeycomb-house-14", true)]
     public void Land_for_sale_is_only_pointed_out_if_there_is_no_room_for_the_next_building(string hospital, bool isNeeded)
     {
-        var own = DevelopSaveLoadController.Read(hospital)!;
-        own.Level = 14;
-        own.CoinAmount = 50000;
-        own.TutorialStepTag = $"{StepTag.emma_on_Xray}";
-        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        var save = DevelopSaveLoadController.Read(hospital)!;
+        save.Level = 14;
+        save.CoinAmount = 50000;
+        save.TutorialStepTag = $"{StepTag.emma_on_Xray}";
+        game.Map.ReloadGame(save, visitingMode: false, reloadGameState: true);
         game.Play(3);
         Assert.Equal(isNeeded, !((RefactoredDrawerController)UIController.get.drawer!).HasSpaceFor("Xray"));
         UIController.get.Popup<ExpandPopUpController>().Open(game.Map.GetArea(HospitalArea.Clinic)!.areasToBuy.Find(static plot => plot.CanBuy())!);
@@ -137,20 +137,20 @@ public sealed class LessonEdgeCaseTests : IDisposable
         PatientLessonTests.ShowStep(step);
         game.Play(1);
         game.Map.FindRotatableObject(ProbeTable.ObjectTag)!.OnClickWorking();
-        var watching = Routines.Run(Watch());
+        var markCheck = Routines.Run(CheckMarks());
         for (var click = 0; click < 4; click++)
         {
             Assert.Equal(step, TutorialStatus.Engine.CurrentStepTag);
             game.Play(1);
             game.Click($"ProbeTableHover/{button}");
         }
-        watching.Stop();
+        markCheck.Stop();
         game.Play(1);
         Assert.NotEqual(step, TutorialStatus.Engine.CurrentStepTag);
         Assert.Null(UIController.get.ActiveHover);
 
         // The tutorial must keep pointing into the panel. Otherwise, another text would appear between two clicks.
-        IEnumerator<float> Watch()
+        IEnumerator<float> CheckMarks()
         {
             while (TutorialStatus.Engine.CurrentStepTag == step)
             {
@@ -210,7 +210,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
     [Fact]
     public void Players_who_cannot_pay_are_told_the_price_even_if_another_popup_interrupts()
     {
-        LoadHospital(5, StepTag.green_doc_add_text, static own => own.CoinAmount = 36);
+        LoadHospital(5, StepTag.green_doc_add_text, static save => save.CoinAmount = 36);
         game.Play(3);
         Assert.Equal((false, true), InterruptWithPopup());
         game.Play(15);
@@ -230,30 +230,30 @@ public sealed class LessonEdgeCaseTests : IDisposable
     [Theory]
     [InlineData("wooden_bench", "wooden_bench", false)]
     [InlineData("", "potted_fern", true)]
-    public void The_drawer_can_be_scrolled_away_from_decorations_only_if_the_player_owns_none(string stored, string shown, bool canScroll)
+    public void The_drawer_can_be_scrolled_away_from_decorations_only_if_the_player_owns_none(string storedObject, string expectedObject, bool canScroll)
     {
         LoadHospital(14, StepTag.emma_on_Xray);
         GameState.Get().SetCoinAmount(300);
         game.Play(2);
-        if (stored.Length > 0) BaseGameState.StoredObjects[stored] = 1;
+        if (storedObject.Length > 0) BaseGameState.StoredObjects[storedObject] = 1;
         var drawer = (RefactoredDrawerController)UIController.get.drawer!;
         drawer.SetDrawerPatioMode(true);
         drawer.ToggleVisible();
         game.Play(1);
-        var place = Engine.Current.Ui.Find($"BuildDrawer/{shown}")!.Area;
-        Engine.Current.Input.MovePointer(Engine.Current.Ui.ToPixels(place.Centre));
+        var area = Engine.Current.Ui.Find($"BuildDrawer/{expectedObject}")!.Area;
+        Engine.Current.Input.MovePointer(Engine.Current.Ui.ToPixels(area.Centre));
         Engine.Current.Input.TurnWheel(-10);
         game.Play(1);
-        Assert.Equal(canScroll, Engine.Current.Ui.Find($"BuildDrawer/{shown}")?.Area != place);
+        Assert.Equal(canScroll, Engine.Current.Ui.Find($"BuildDrawer/{expectedObject}")?.Area != area);
     }
 
     [Theory]
     [InlineData(9, StepTag.Vip_Room_Unpack, typeof(VipRoom), 500)]
     [InlineData(12, StepTag.kids_unlocked, typeof(Playground), 1000)]
-    public void Players_are_led_to_a_renovation_only_if_they_can_pay_for_it(int level, StepTag step, Type house, int price)
+    public void Players_are_led_to_a_renovation_only_if_they_can_pay_for_it(int level, StepTag step, Type building, int price)
     {
         LoadHospital(level, step);
-        Engine.Current.Scenes.Root.AllInChildren<ExternalRoom>().First(house.IsInstanceOfType).Clicked();
+        Engine.Current.Scenes.Root.GetAllInChildren<ExternalRoom>().First(building.IsInstanceOfType).Clicked();
         game.Play(2);
         foreach (var coins in (int[])[price, price - 1])
         {
@@ -282,10 +282,10 @@ public sealed class LessonEdgeCaseTests : IDisposable
     [InlineData(false)]
     public void Players_who_have_all_tools_for_the_villa_are_led_back_to_it_once(bool isRenovated)
     {
-        LoadHospital(23, StepTag.maternity_waiting_for_start_renew, static own => own.CoinAmount = 9000);
-        Give(20, 19);
+        LoadHospital(23, StepTag.maternity_waiting_for_start_renew, static save => save.CoinAmount = 9000);
+        GiveTools(20, 19);
         Assert.False(TutorialUIController.Instance!.StepMarks.Any());
-        Give(0, 1);
+        GiveTools(0, 1);
         Assert.Null(Assert.Single(TutorialUIController.Instance.StepMarks).Element);
         game.Map.GetBuilding<MaternityWard>()!.Clicked();
         game.Play(1);
@@ -295,7 +295,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.Equal(StepTag.maternity_waiting_for_build_end, TutorialStatus.Engine.CurrentStepTag);
         Assert.False(TutorialUIController.Instance.StepMarks.Any());
 
-        void Give(int hammers, int spanners)
+        void GiveTools(int hammers, int spanners)
         {
             foreach (var (tool, amount) in ((int, int)[])[(1, hammers), (2, spanners)])
                 GameState.Get().AddResource(new MedicineRef(MedicineType.Special, tool), amount, canExceedLimit: true, EconomySource.DebugCheats);
@@ -308,10 +308,10 @@ public sealed class LessonEdgeCaseTests : IDisposable
     [InlineData("BasePlant(0)/9/3/3/producing", StepTag.level_16, 0)]
     public void The_first_seed_is_a_present_and_players_who_have_already_sown_are_not_told_how(string patch, StepTag step, int coins)
     {
-        LoadHospital(15, StepTag.garden_text, own =>
+        LoadHospital(15, StepTag.garden_text, save =>
         {
-            own.CoinAmount = 0;
-            own.Plantation = [patch];
+            save.CoinAmount = 0;
+            save.Plantation = [patch];
         });
         Assert.Equal((step, coins), (TutorialStatus.Engine.CurrentStepTag, GameState.Get().GetCoinAmount()));
     }
@@ -319,7 +319,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
     [Fact]
     public void The_price_beside_a_dragged_seed_applies_to_the_next_patch()
     {
-        LoadHospital(15, StepTag.garden_text, static own => own.Plantation = ["null/0/3/0/empty", "null/0/3/0/empty", "null/0/3/0/empty"]);
+        LoadHospital(15, StepTag.garden_text, static save => save.Plantation = ["null/0/3/0/empty", "null/0/3/0/empty", "null/0/3/0/empty"]);
         var input = Engine.Current.Input;
         var ui = Engine.Current.Ui;
         var patches = AllFeatures.Get<MedicinalGarden>().Garden!.OpenPatches.ToArray();
@@ -349,9 +349,9 @@ public sealed class LessonEdgeCaseTests : IDisposable
     [InlineData("orchid-palace-46", "LightBlueCan")]
     public void An_object_only_fits_where_it_shuts_nobody_in(string hospital, string tag)
     {
-        var own = DevelopSaveLoadController.Read(hospital)!;
-        own.Level = Math.Max(own.Level, 14);
-        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        var save = DevelopSaveLoadController.Read(hospital)!;
+        save.Level = Math.Max(save.Level, 14);
+        game.Map.ReloadGame(save, visitingMode: false, reloadGameState: true);
         game.Play(0.5f);
         var drawer = (RefactoredDrawerController)UIController.get.drawer!;
         Assert.True(drawer.ShowItem(tag));
@@ -377,19 +377,19 @@ public sealed class LessonEdgeCaseTests : IDisposable
     public void The_land_that_players_are_advised_to_buy_makes_room_for_the_object(string hospital)
     {
         const string Xray = "Xray";
-        var own = DevelopSaveLoadController.Read(hospital)!;
-        own.Level = 14;
-        own.CoinAmount = 50000;
-        own.TutorialStepTag = $"{StepTag.emma_on_Xray}";
-        own.maxGameVersion = Device.GameVersion;
-        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        var save = DevelopSaveLoadController.Read(hospital)!;
+        save.Level = 14;
+        save.CoinAmount = 50000;
+        save.TutorialStepTag = $"{StepTag.emma_on_Xray}";
+        save.maxGameVersion = Device.GameVersion;
+        game.Map.ReloadGame(save, visitingMode: false, reloadGameState: true);
         game.Play(4);
         HospitalUIPrefabController.Instance!.ShowMainUI();
         game.Play(2);
         var drawer = (RefactoredDrawerController)UIController.get.drawer!;
         Assert.False(drawer.HasSpaceFor(Xray));
-        var sign = TutorialUIController.Instance!.StepMarks.First().Position;
-        game.Map.OnTilePress(new Vector2i((int)sign.X, (int)sign.Z));
+        var mark = TutorialUIController.Instance!.StepMarks.First().Position;
+        game.Map.OnTilePress(new Vector2i((int)mark.X, (int)mark.Z));
         game.Play(2);
         Assert.Equal("Confirm", TutorialUIController.Instance.StepMarks.First().Element?.Name);
         Assert.True(game.Map.ConfirmPurchase(null, null));
@@ -401,10 +401,10 @@ public sealed class LessonEdgeCaseTests : IDisposable
     {
         LoadHospital(12, StepTag.level_12);
         var ward = game.Map.GetBuilding<VipRoom>()!;
-        var turned = 0;
+        var pageTurns = 0;
         ward.LoadFromString("enabled$0$0", new NullableTimePassedObject());
         ward.VIPSystem.LoadFromString(null, new HospitalTimePassedObject(Engine.Current.Clock.Now.ToUnixTimeSeconds(), 0));
-        NotificationCenter.Instance.VipUpgradeTutorial4Closed.Notification += _ => turned++;
+        NotificationCenter.Instance.VipUpgradeTutorial4Closed.Notification += _ => pageTurns++;
         foreach (var isHelipad in (bool[])[false, false, true])
         {
             UIController.getHospital!.Popup<UpgradeVIPPopupUI>().Open(ward.VIPSystem, isHelipad);
@@ -412,7 +412,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
             UIController.get.ExitAllPopUps(true);
             game.Play(1);
         }
-        Assert.Equal(1, turned);
+        Assert.Equal(1, pageTurns);
     }
 
     [Fact]
@@ -457,8 +457,8 @@ public sealed class LessonEdgeCaseTests : IDisposable
         game.Play(1);
         Assert.NotNull(game.Map.Dragged);
         game.Map.CancelDrag();
-        var moved = 0;
-        for (; moved < 9 && !drawer.HasSpaceFor(Mixer); moved++) drawer.FindObstacleFor(Mixer)!.IsoDestroy();
-        Assert.InRange(moved, 1, 8);
+        var removedObstacles = 0;
+        for (; removedObstacles < 9 && !drawer.HasSpaceFor(Mixer); removedObstacles++) drawer.FindObstacleFor(Mixer)!.IsoDestroy();
+        Assert.InRange(removedObstacles, 1, 8);
     }
 }

@@ -19,19 +19,19 @@ public sealed class LessonInterruptionTests : IDisposable
 
     Save LoadHospital(StepTag step, int level, StepTag? nextStep = null, string? guests = null)
     {
-        var own = SaveLoadController.GenerateDefaultSave();
+        var save = SaveLoadController.GenerateDefaultSave();
         if (guests is not null)
         {
-            own.VipHouse = "enabled$0$0";
-            own.VIPSystem = guests;
+            save.VipHouse = "enabled$0$0";
+            save.VIPSystem = guests;
         }
-        own.Level = level;
-        own.TutorialStepTag = step.ToString();
-        own.maxGameVersion = Device.GameVersion;
-        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        save.Level = level;
+        save.TutorialStepTag = step.ToString();
+        save.maxGameVersion = Device.GameVersion;
+        game.Map.ReloadGame(save, visitingMode: false, reloadGameState: true);
         game.Play(1);
         Assert.Equal(nextStep ?? step, Step);
-        return own;
+        return save;
     }
 
     // The new level is saved at once, but its lesson starts a moment later.
@@ -70,18 +70,18 @@ public sealed class LessonInterruptionTests : IDisposable
         LoadHospital(StepTag.Emma_on_VIP_Special_rewards, 9, guests: "0?True?0/0/0?noVIP?True?1;2;3?0?0/0?0/0?Syrop(0)!1");
         var guests = game.Map.GetBuilding<VipRoom>()!.VIPSystem;
         game.Play(60);
-        Unwrap();
+        CollectPackage();
         Assert.Equal(StepTag.Emma_on_VIP_Special_rewards, Step);
         GameState.Get().AddResource(guests.GetRequiredMedicines()[0].Key.reference, 1, true, EconomySource.Tutorial);
         Assert.True(game.Map.hospitalBedController.Beds.Single(static bed => bed.GuestHouse is not null).Cure());
-        Unwrap();
+        CollectPackage();
         Assert.Equal(StepTag.vip_speedup_0, Step);
         // If curing this guest brings the player to the next level, the player still has to learn how to call the next guest.
         GameState.Get().AddExperience(GameState.Get().GetExpForLevel(9), EconomySource.Tutorial);
         game.Play(1);
         Assert.Equal((10, StepTag.vip_speedup_0), (GameState.Get().hospitalLevel, Step));
 
-        void Unwrap()
+        void CollectPackage()
         {
             Events.PackageCollected.Invoke(new BaseNotificationEventArgs());
             game.Play(0.2f);
@@ -99,17 +99,17 @@ public sealed class LessonInterruptionTests : IDisposable
     [InlineData(StepTag.bacteria_spawn, 19)]
     public void Patients_in_a_neighbours_hospital_dont_complete_the_players_lesson(StepTag step, int level)
     {
-        var own = LoadHospital(step, level);
+        var save = LoadHospital(step, level);
         Visit();
-        LieDown();
+        ReportPatientInBed();
         Assert.Equal(step, Step);
-        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: false);
+        game.Map.ReloadGame(save, visitingMode: false, reloadGameState: false);
         Events.HomeHospitalLoaded.Invoke(new BaseNotificationEventArgs());
         game.Play(0.2f);
-        LieDown();
+        ReportPatientInBed();
         Assert.NotEqual(step, Step);
 
-        void LieDown()
+        void ReportPatientInBed()
         {
             Events.PatientReachedBed.Invoke(new PatientReachedBedEventArgs(true, true));
             game.Play(0.2f);

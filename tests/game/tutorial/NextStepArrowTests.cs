@@ -11,9 +11,9 @@ public class NextStepArrowTests
     [InlineData("waitingForUser/BaseElixir(1)/0.00", 0, 0, "ProbTab")]
     [InlineData("empty/-", 1, 0, "BlueDoc")]
     [InlineData("empty/-", 0, 1, null)]   // the doctor already has the elixir
-    public void Newcomers_are_pointed_to_the_next_step_towards_a_cure(string table, int elixirs, int loaded, string? expected)
+    public void Newcomers_are_pointed_to_the_next_step_towards_a_cure(string table, int elixirs, int loadedElixirs, string? expected)
     {
-        using var hospital = new TestClinic($"3/{loaded}/-1.00/{TestClinic.SavedPatient}/0;0/0");
+        using var hospital = new TestClinic($"3/{loadedElixirs}/-1.00/{TestClinic.SavedPatient}/0;0/0");
         RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 53), Rotation.North, RotatableObject.State.working, table);
         var player = GameState.Get();
         player.AddResource(hospital.Room.Kind.cure, elixirs, true, EconomySource.Tutorial);

@@ -22,7 +22,7 @@ public sealed class PatientLessonTests : IDisposable
         AllFeatures.EnterScene(game.Root.Object);
         TutorialStatus.IsAvailable = true;
         GamePictures.Register(Engine.Current.Pictures);
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
     }
 
     static StepTag Step => TutorialStatus.Engine.CurrentStepTag;
@@ -31,11 +31,11 @@ public sealed class PatientLessonTests : IDisposable
 
     void LoadHospital(int level)
     {
-        var own = SaveLoadController.GenerateDefaultSave();
-        own.Level = level;
-        own.TutorialStepTag = nameof(StepTag.level_3);
-        own.maxGameVersion = Device.GameVersion;
-        game.Map.ReloadGame(own, visitingMode: false, reloadGameState: true);
+        var save = SaveLoadController.GenerateDefaultSave();
+        save.Level = level;
+        save.TutorialStepTag = nameof(StepTag.level_3);
+        save.maxGameVersion = Device.GameVersion;
+        game.Map.ReloadGame(save, visitingMode: false, reloadGameState: true);
         game.Play(0.5f);
     }
 
@@ -69,11 +69,11 @@ public sealed class PatientLessonTests : IDisposable
         LoadHospital(3);
         ShowStep(StepTag.patient_card_open);
         Ward.SpawnPersonInBedOnID(0);
-        Assert.Equal((0, false), OpenSecond());
+        Assert.Equal((0, false), OpenSecondBed());
         ShowStep(StepTag.emma_on_george);
-        Assert.Equal((1, true), OpenSecond());
+        Assert.Equal((1, true), OpenSecondBed());
 
-        (int Bed, bool HasOthers) OpenSecond()
+        (int Bed, bool HasOthers) OpenSecondBed()
         {
             var bed = game.Map.hospitalBedController.GetClosestBed(Ward, Ward.Beds[1].Position)!;
             bed.Tap();
@@ -132,12 +132,12 @@ public sealed class PatientLessonTests : IDisposable
         GameState.Get().PositiveEnergyAmount = 9;
         RotatableObject.CreateRotatableObject("Xray", new Vector2i(39, 24), Rotation.East, RotatableObject.State.working);
         RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(28, 24), Rotation.South, RotatableObject.State.working);
-        var hidden = GameData.Current.Medicines.GetUnlocked(14).First(static medicine => medicine.DiagnosedInTag == "Xray");
+        var hiddenMedicine = GameData.Current.Medicines.GetUnlocked(14).First(static medicine => medicine.DiagnosedInTag == "Xray");
         var beds = game.Map.AllObjects.OfType<HospitalRoom>().SelectMany(static ward => ward.Beds.Select(bed => (ward, bed))).Take(3).ToList();
         foreach (var (ward, bed) in beds)
         {
             ward.SpawnPersonInBedOnID(bed.LocalBedId);
-            bed.Info!.SetRequiredMedicines([KeyValuePair.Create(hidden, 1)]);
+            bed.Info!.SetRequiredMedicines([KeyValuePair.Create(hiddenMedicine, 1)]);
         }
         Assert.True(beds[0].bed.SetPatientToDiagnose());
         ShowStep(StepTag.positive_energy_text);
@@ -158,11 +158,11 @@ public sealed class PatientLessonTests : IDisposable
         foreach (var bed in Ward.Beds) Ward.SpawnPersonInBedOnID(bed.LocalBedId);
         game.Play(2.5f);
         var undiagnosed = Ward.Beds.Single(static bed => bed.Info!.RequiresDiagnosis);
-        Assert.Equal((false, true), (CanLeave(undiagnosed), CanLeave(Ward.Beds.Single(bed => bed != undiagnosed))));
+        Assert.Equal((false, true), (CanBeDischarged(undiagnosed), CanBeDischarged(Ward.Beds.Single(bed => bed != undiagnosed))));
         ShowStep(StepTag.level_15);
-        Assert.True(CanLeave(undiagnosed));
+        Assert.True(CanBeDischarged(undiagnosed));
 
-        bool CanLeave(HospitalBed bed)
+        bool CanBeDischarged(HospitalBed bed)
         {
             UIController.getHospital!.PatientCard.Open(bed);
             game.Play(0.5f);

@@ -39,9 +39,10 @@ public sealed class TutorialContentTests : IDisposable
         Assert.Equal(tags.Distinct(), tags);
         Assert.Equal((StepTag.zero, script.finalStep), (script.steps[0].tag, script.steps[^1].tag));
         var levels = TutorialProgressChecker.GetInstance();
-        var places = Enumerable.Range(1, 23).Select(level => Array.FindIndex(script.steps, step => step.tag == levels.GetTutorialStepToLevel(level))).ToList();
-        Assert.DoesNotContain(-1, places);
-        Assert.Equal(places.Order(), places);
+        var positions = Enumerable.Range(1, 23).Select(level => Array.FindIndex(script.steps, step => step.tag == levels.GetTutorialStepToLevel(level)))
+            .ToList();
+        Assert.DoesNotContain(-1, positions);
+        Assert.Equal(positions.Order(), positions);
         foreach (var step in script.steps)
             if (step.tag.ToString() is ['l', 'e', 'v', 'e', 'l', '_', .. var level] && int.TryParse(level, out _))
                 Assert.Equal($"Level{level}ReachedAndClosed", step.waitsFor.ToString());
@@ -51,7 +52,7 @@ public sealed class TutorialContentTests : IDisposable
     [Fact]
     public void Every_step_that_a_feature_refers_to_exists()
     {
-        StepTag[] asked =
+        StepTag[] referencedSteps =
         [
             StepTag.newspaper_1, StepTag.elixir_deliver, StepTag.elixir_collect_text, StepTag.elixir_seed_text_after, StepTag.lab_collector_tap,
             StepTag.bed_patient_arrived,
@@ -60,7 +61,7 @@ public sealed class TutorialContentTests : IDisposable
             StepTag.diagnose_spawn, StepTag.positive_energy_text, StepTag.bacteria_spawn, StepTag.bacteria_george_2, StepTag.bacteria_emma_micro_5,
             StepTag.Vip_Room_Unpack,
         ];
-        Assert.Empty(asked.Except(script.steps.Select(static step => step.tag)));
+        Assert.Empty(referencedSteps.Except(script.steps.Select(static step => step.tag)));
     }
 
     [Theory]
@@ -68,11 +69,11 @@ public sealed class TutorialContentTests : IDisposable
     [InlineData("de")]
     public void Every_speaking_character_has_a_short_text(string language)
     {
-        const int Longest = 150;
+        const int MaxLength = 150;
         var texts = Content.Read<Dictionary<string, string>>($"texts/tutorial.{language}.json");
-        var wrong = AllSteps.Where(static step => step.HasText && step.page?.Character != TutorialCharacter.Newspaper)
+        var invalidTexts = AllSteps.Where(static step => step.HasText && step.page?.Character != TutorialCharacter.Newspaper)
             .Select(static step => $"TUTORIAL/{step.tag.ToString().ToUpperInvariant()}")
-            .Where(key => texts.GetValueOrDefault(key, "").Length is 0 or > Longest);
-        Assert.Empty(wrong);
+            .Where(key => texts.GetValueOrDefault(key, "").Length is 0 or > MaxLength);
+        Assert.Empty(invalidTexts);
     }
 }

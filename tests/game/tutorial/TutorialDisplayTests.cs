@@ -20,7 +20,7 @@ public sealed class TutorialDisplayTests : IDisposable
         services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
         services.Add<ReferenceHolder>();
         GamePictures.Register(Engine.Current.Pictures);
-        guide = UIController.MakeHospital().Object.Add(new TutorialUIController());
+        guide = UIController.CreateHospitalUI().Object.Add(new TutorialUIController());
         NotificationCenter.Instance.FullscreenTutHidden.Notification += _ => pagesRead++;
         game.Step(20);
     }
@@ -36,8 +36,8 @@ public sealed class TutorialDisplayTests : IDisposable
 
     static string? SpokenText => (Engine.Current.Ui.Find("Tutorial page/Text") as Label)?.Text;
 
-    static HospitalTutorialStep CreatePage(StepTag tag, TutorialCharacter who = TutorialCharacter.Emma1) =>
-        new() { StepTag = tag, StepInfoType = StepInfoType.FullScreenPopup, TutorialCharacter = who };
+    static HospitalTutorialStep CreatePage(StepTag tag, TutorialCharacter character = TutorialCharacter.Emma1) =>
+        new() { StepTag = tag, StepInfoType = StepInfoType.FullScreenPopup, TutorialCharacter = character };
 
     [Theory]
     [InlineData(Key.Space)]
@@ -114,9 +114,9 @@ public sealed class TutorialDisplayTests : IDisposable
         guide.BlinkImage(target, 1.2f, isHighlighted: false);
         game.Step(40);
         var cloud = Engine.Current.Ui.Find("Tutorial cloud")!.Area;
-        var touched = target.Area;
-        Assert.True(cloud.Right <= touched.X || cloud.X >= touched.Right || cloud.Bottom <= touched.Y
-            || cloud.Y >= touched.Bottom, $"{cloud} lies over {touched}");
+        var button = target.Area;
+        Assert.True(cloud.Right <= button.X || cloud.X >= button.Right || cloud.Bottom <= button.Y
+            || cloud.Y >= button.Bottom, $"{cloud} lies over {button}");
         Assert.True(cloud.X >= 0 && cloud.Y >= 0 && cloud.Right <= Engine.Current.Ui.CanvasSize.X && cloud.Bottom <= Engine.Current.Ui.CanvasSize.Y);
     }
 
@@ -131,9 +131,9 @@ public sealed class TutorialDisplayTests : IDisposable
         foreach (var side in (Vector2[])[new(0, 80), new(130, 0), new(-130, 0), new(0, -80)])
             new Button("Beside") { IsExpensive = side == new Vector2(x, y) }.Centre(middle, 120, 90, side.X, side.Y);
         game.Step(1);
-        var (tip, turn) = OverlayPlacement.FindHandPose(target.Area, 92);
-        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(turn));
-        Assert.True(Vector2.Dot(Vector2.Normalize(new(x, y)), new(-sin, cos)) < 0.5f, $"The hand points from {tip} at {turn}°.");
+        var (tip, angle) = OverlayPlacement.FindHandPose(target.Area, 92);
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
+        Assert.True(Vector2.Dot(Vector2.Normalize(new(x, y)), new(-sin, cos)) < 0.5f, $"The hand points from {tip} at {angle}°.");
     }
 
     [Fact]
@@ -142,14 +142,14 @@ public sealed class TutorialDisplayTests : IDisposable
         guide.ShowIndictator(Engine.Current.World.Camera.PixelToGround(new Vector2(600, 400)), TutorialPointerAnimationType.tap);
         var keys = Engine.Current.Ui.Focus;
         // The tutorial's pointing hand is only updated every few steps, so press the key at a different moment in each round.
-        for (var since = 0; since < 5; since++)
+        for (var phase = 0; phase < 5; phase++)
         {
             game.Step(40);
             Assert.NotNull(Engine.Current.Ui.Find("Pointing hand"));
             UIController.get.Popup<SettingsPopup>().Show();
             game.Step(30);
             while (keys.Element?.Name != "Notifications") Press(Key.Tab);
-            while (Math.Round(Engine.Current.Clock.Time * 30) % 5 != since) game.Step(1);
+            while (Math.Round(Engine.Current.Clock.Time * 30) % 5 != phase) game.Step(1);
             Press(Key.Enter);
             game.Step(30);
             Assert.True(keys is { IsVisible: true, Element: not null });
@@ -160,12 +160,12 @@ public sealed class TutorialDisplayTests : IDisposable
     [Theory]
     [InlineData(600, true)]
     [InlineData(-600, false)]    // not in view, so the map moves there first
-    public void Enter_clicks_only_what_can_be_seen(int across, bool isClicked)
+    public void Enter_clicks_only_what_can_be_seen(int x, bool isClicked)
     {
-        var place = Engine.Current.World.Camera.PixelToGround(new Vector2(across, 400));
-        guide.GetIdleMark = () => new Mark(null, place);
+        var position = Engine.Current.World.Camera.PixelToGround(new Vector2(x, 400));
+        guide.GetIdleMark = () => new Mark(null, position);
         Press(Key.Enter);
-        Assert.Equal(isClicked, Vector2.Distance(Engine.Current.Input.Pointer, new Vector2(across, 400)) < 2);
+        Assert.Equal(isClicked, Vector2.Distance(Engine.Current.Input.Pointer, new Vector2(x, 400)) < 2);
     }
 
     [Fact]
@@ -184,14 +184,14 @@ public sealed class TutorialDisplayTests : IDisposable
         {
             guide.ShowGuidesInformation(CreatePage(step.tag, TutorialCharacter.Newspaper));
             game.Step(15);
-            var sights = GetDescendants(Engine.Current.Ui.Find("Tutorial page/Photograph")!).OfType<Picture>().ToList();
-            Assert.NotEmpty(sights);
-            Assert.All(sights, static sight => Assert.True(Engine.Current.Pictures.Has(sight.Model), sight.Model));
+            var photographs = GetDescendants(Engine.Current.Ui.Find("Tutorial page/Photograph")!).OfType<Picture>().ToList();
+            Assert.NotEmpty(photographs);
+            Assert.All(photographs, static photograph => Assert.True(Engine.Current.Pictures.Has(photograph.Model), photograph.Model));
             guide.fullscreenPopUp.Hide();
             game.Step(15);
         }
 
-        static IEnumerable<Element> GetDescendants(Element at) =>
-            at.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));
+        static IEnumerable<Element> GetDescendants(Element element) =>
+            element.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));
     }
 }

@@ -76,11 +76,11 @@ public sealed class TutorialEngineTests : IDisposable
     [InlineData("newLevel", NotEqual, "5", 4, true)]
     [InlineData("newLevel", LessThan, "abc", 4, false)]
     [InlineData("newLevl", Equal, "4", 4, false)]
-    public void An_event_only_counts_if_its_values_match_the_step(string name, ConditionalOperation operation, string value, int level, bool counts)
+    public void An_event_only_counts_if_its_values_match_the_step(string name, ConditionalOperation operation, string value, int level, bool isMet)
     {
         StartStep(CreateStep(LogicalOperator.OR, CreateTrigger("LevelUp", 1, new SingletonArg(name, operation, value))));
         LevelUp(level);
-        Assert.Equal(counts, log.Contains("start 1"));
+        Assert.Equal(isMet, log.Contains("start 1"));
     }
 
     [Fact]
@@ -96,13 +96,13 @@ public sealed class TutorialEngineTests : IDisposable
 
     // From step to step ---------------------------------------------------------------------------------------------------
 
-    static readonly string[] opens = ["GameState.SetTreatmentRoomTutorialMode(true)"];
+    static readonly string[] unlockingCalls = ["GameState.SetTreatmentRoomTutorialMode(true)"];
 
     static TutorialController CreateEngine(params ScriptedStep[] anytime)
     {
         ScriptedStep[] steps =
         [
-            new() { tag = StepTag.zero }, new() { tag = StepTag.first_msg, opens = opens }, new() { tag = StepTag.level_3 },
+            new() { tag = StepTag.zero }, new() { tag = StepTag.first_msg, opens = unlockingCalls }, new() { tag = StepTag.level_3 },
             new() { tag = StepTag.daily_quests_unlocked }, new() { tag = StepTag.daily_quests_popup_1 },
             new() { tag = StepTag.emma_on_Xray }, new() { tag = StepTag.diagnose_xray_build }, new() { tag = StepTag.positive_energy_text },
             new() { tag = StepTag.level_15 },

@@ -35,11 +35,11 @@ public sealed class TutorialInFullGameTests : IDisposable
     [InlineData(0.1f)]
     [InlineData(1)]
     [InlineData(4)]
-    public void Switching_the_guide_off_removes_all_its_signs(float after)
+    public void Switching_the_guide_off_removes_all_its_signs(float seconds)
     {
         var guide = TutorialUIController.Instance!;
         var steps = TutorialController.Instance!;
-        var left = new List<string>();
+        var remainingSigns = new List<string>();
         foreach (var step in TutorialScript.Read().steps)
         {
             steps.StopTutorialSkip();
@@ -47,18 +47,18 @@ public sealed class TutorialInFullGameTests : IDisposable
             steps.Init(step.tag);
             Chain.Instance!.ConfirmConditionExecution();
             Chain.Instance!.SetCurrentStep();
-            Step(after);
+            Step(seconds);
             steps.Toggle(false);
             Step(0.6f);
             var camera = AreaMapController.Map!.engineController.MainCamera!;
-            var seen = VisibleElements.Concat(guide.Marks.Select(static mark => $"a mark on {mark.Element?.Name}")).ToList();
-            seen.AddRange(new[] { "Way there", "First step", "First step's sign" }.Where(name => engine.Ui.Find(name) is not null));
-            if (camera.BlockUserInput) seen.Add("a camera that can't be steered");
-            if (camera.IsFollowing) seen.Add("a camera that follows somebody");
-            if (seen.Count > 0) left.Add($"{step.tag}: {string.Join(", ", seen)}");
+            var visibleSigns = VisibleElements.Concat(guide.Marks.Select(static mark => $"a mark on {mark.Element?.Name}")).ToList();
+            visibleSigns.AddRange(new[] { "Way there", "First step", "First step's sign" }.Where(name => engine.Ui.Find(name) is not null));
+            if (camera.BlockUserInput) visibleSigns.Add("a camera that can't be steered");
+            if (camera.IsFollowing) visibleSigns.Add("a camera that follows somebody");
+            if (visibleSigns.Count > 0) remainingSigns.Add($"{step.tag}: {string.Join(", ", visibleSigns)}");
             foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit(true);
         }
-        Assert.Equal("", string.Join('\n', left));
+        Assert.Equal("", string.Join('\n', remainingSigns));
     }
 
     [Fact]

@@ -12,12 +12,12 @@ public sealed class TutorialPageTests : IDisposable
     readonly TestHospital game = new();
     HospitalTutorialController chain = null!;
     TutorialController engine = null!;
-    SceneObject? place;
+    SceneObject? tutorial;
 
     public TutorialPageTests()
     {
         GamePictures.Register(Engine.Current.Pictures);
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         // Set this only now, because the screens would otherwise create a tutorial as well.
         TutorialStatus.IsAvailable = true;
         GameState.Get().LoadData(new Save { Level = 9, maxGameVersion = Device.GameVersion });
@@ -30,26 +30,26 @@ public sealed class TutorialPageTests : IDisposable
 
     void StartTutorial(string saved)
     {
-        place?.Destroy();
+        tutorial?.Destroy();
         game.Play(0.1f);
-        place = new SceneObject("Tutorial", UIController.get.Object);
-        var conductor = TutorialPresenter.AddTo(place, TutorialScript.Read());
-        chain = conductor.Chain;
-        engine = conductor.Engine;
+        tutorial = new SceneObject("Tutorial", UIController.get.Object);
+        var presenter = TutorialPresenter.AddTo(tutorial, TutorialScript.Read());
+        chain = presenter.Chain;
+        engine = presenter.Engine;
         engine.LoadNonLinearStepsCompletion(saved);
         engine.Init(StepTag.level_12);
         chain.ShowUnread();
         game.Play(0.1f);
     }
 
-    string Saved => engine.GetParsedNonLinearCompletion();
+    string SavedCompletion => engine.GetParsedNonLinearCompletion();
 
     static void ReachLevel(int level) => NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(level));
 
     static (int, int) Rewards => (GameState.Get().GetDiamondAmount(), GameState.Get().GetExperienceAmount());
 
     /// <returns>The pages that appeared within 15 seconds.</returns>
-    List<StepTag?> ReadAll()
+    List<StepTag?> ReadAllPages()
     {
         var pages = new List<StepTag?>();
         for (var seconds = 0; seconds < 15; seconds++)
@@ -68,32 +68,32 @@ public sealed class TutorialPageTests : IDisposable
         var before = Rewards;
         ReachLevel(11);
         NotificationCenter.Instance.BoostersPopUpOpen.Invoke(new BaseNotificationEventArgs());
-        Assert.Equal([StepTag.NL_boosters, StepTag.NL_newspaper_lvl_11], ReadAll());
+        Assert.Equal([StepTag.NL_boosters, StepTag.NL_newspaper_lvl_11], ReadAllPages());
         Assert.Equal((before.Item1 + 1, before.Item2 + 15), Rewards);
-        StartTutorial(Saved);
+        StartTutorial(SavedCompletion);
         ReachLevel(11);
-        Assert.Empty(ReadAll());
+        Assert.Empty(ReadAllPages());
         Assert.Equal((before.Item1 + 1, before.Item2 + 15), Rewards);
     }
 
     [Fact]
     public void Delayed_pages_cover_no_popup_and_a_box_is_only_explained_while_it_is_ready()
     {
-        var boxIsReady = () => NotificationCenter.Instance.GiftReady.Invoke(new BaseNotificationEventArgs());
+        var notifyBoxReady = () => NotificationCenter.Instance.GiftReady.Invoke(new BaseNotificationEventArgs());
         chain.SetStep(StepTag.kids_arrow);
         game.Play(1);
         ReachLevel(11);
-        boxIsReady();
+        notifyBoxReady();
         game.Play(3);
         var popup = UIController.get.Popup<DailyReportPopUp>();
         popup.Open();
         game.Play(1);
         chain.SetStep(StepTag.level_14);
-        Assert.Empty(ReadAll());
+        Assert.Empty(ReadAllPages());
         popup.Exit();
-        Assert.Equal([StepTag.NL_newspaper_lvl_11], ReadAll());
-        boxIsReady();
-        Assert.Equal([StepTag.NL_gifts], ReadAll());
+        Assert.Equal([StepTag.NL_newspaper_lvl_11], ReadAllPages());
+        notifyBoxReady();
+        Assert.Equal([StepTag.NL_gifts], ReadAllPages());
     }
 
     [Theory]
@@ -104,16 +104,16 @@ public sealed class TutorialPageTests : IDisposable
         var reminders = LocalNotificationController.Instance;
         foreach (var group in reminders.notificationGroups.Shown) if (group.AllowNotificationSend) group.ToggleSettings();
         NotificationCenter.Instance.PushNotificationsDisabled.Invoke(new BaseNotificationEventArgs());
-        Assert.Empty(ReadAll());
+        Assert.Empty(ReadAllPages());
         // Neither pressing Escape nor closing the program answers the question.
         TutorialUIController.Instance!.BackButtonClicked();
-        StartTutorial(Saved);
+        StartTutorial(SavedCompletion);
         game.Play(5);
         Assert.Equal(StepTag.NL_push_disabled, TutorialUIController.Instance!.fullscreenPopUp.ShownStep);
         Platform.Ui.KeyboardNavigation.Press(Engine.Current.Ui.Find($"Answers/{answer}")!);
         game.Play(1);
         Assert.Equal(!isWanted, reminders.IsAllNotificationsOff());
-        StartTutorial(Saved);
+        StartTutorial(SavedCompletion);
         game.Play(5);
         Assert.Null(TutorialUIController.Instance!.fullscreenPopUp.ShownStep);
     }
@@ -128,10 +128,10 @@ public sealed class TutorialPageTests : IDisposable
         if (seconds >= 0) ReachLevel(11);
         game.Play(seconds);
         GameState.Get().hospitalLevel = 11;
-        StartTutorial(Saved);
-        Assert.Equal([StepTag.NL_newspaper_lvl_11], ReadAll());
+        StartTutorial(SavedCompletion);
+        Assert.Equal([StepTag.NL_newspaper_lvl_11], ReadAllPages());
         Assert.Equal((before.Item1 + 1, before.Item2 + 15), Rewards);
-        Assert.Contains("NL_newspaper_lvl_11*True*", Saved);
+        Assert.Contains("NL_newspaper_lvl_11*True*", SavedCompletion);
     }
 
     /// <summary>The game can be closed at any moment, so the booster must always be saved together with the fact that the page has been read.</summary>
@@ -143,7 +143,7 @@ public sealed class TutorialPageTests : IDisposable
         for (var steps = 0; steps < 600; steps++)
         {
             Engine.Current.Step();
-            Assert.Equal(Saved.Contains("NL_lvl_10_wise_2*True*", StringComparison.Ordinal) ? 1 : 0, BoosterManager.Instance.boosterStorage[1]);
+            Assert.Equal(SavedCompletion.Contains("NL_lvl_10_wise_2*True*", StringComparison.Ordinal) ? 1 : 0, BoosterManager.Instance.boosterStorage[1]);
             if (TutorialUIController.Instance is { FullscreenTutorialMode: true } ui) ui.OnPointerClick();
         }
         Assert.Equal(1, BoosterManager.Instance.boosterStorage[1]);
@@ -155,9 +155,9 @@ public sealed class TutorialPageTests : IDisposable
         StartTutorial("NL_boosters*True*NL_newspaper_lvl_11*True*NL_newspaper_lvl_13*Unread*NL_lvl_10_wise_2*True*");
         var script = TutorialScript.Read();
         engine.Completion.ResetDone(tag => !script[tag].HasReward);
-        Assert.Contains("NL_boosters*False*", Saved);
-        Assert.Contains("NL_newspaper_lvl_11*True*NL_newspaper_lvl_13*Unread*", Saved);
-        Assert.Contains("NL_lvl_10_wise_2*True*", Saved);
+        Assert.Contains("NL_boosters*False*", SavedCompletion);
+        Assert.Contains("NL_newspaper_lvl_11*True*NL_newspaper_lvl_13*Unread*", SavedCompletion);
+        Assert.Contains("NL_lvl_10_wise_2*True*", SavedCompletion);
     }
 
     [Fact]
@@ -165,7 +165,7 @@ public sealed class TutorialPageTests : IDisposable
     {
         TutorialStatus.ShowTutorials = false;
         ReachLevel(11);
-        Assert.Empty(ReadAll());
-        Assert.Contains("NL_newspaper_lvl_11*False*", Saved);
+        Assert.Empty(ReadAllPages());
+        Assert.Contains("NL_newspaper_lvl_11*False*", SavedCompletion);
     }
 }

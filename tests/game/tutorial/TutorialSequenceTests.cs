@@ -16,7 +16,7 @@ public sealed class TutorialSequenceTests : IDisposable
     {
         TutorialStatus.IsAvailable = true;
         TutorialStatus.ShowTutorials = true;
-        var conductor = TutorialPresenter.AddTo(new SceneObject("Tutorial"), new(StepTag.maternity_mother_in_bed,
+        var presenter = TutorialPresenter.AddTo(new SceneObject("Tutorial"), new(StepTag.maternity_mother_in_bed,
         [
             new()
             {
@@ -26,8 +26,8 @@ public sealed class TutorialSequenceTests : IDisposable
             new() { tag = StepTag.maternity_labor_room_into },
             new() { tag = StepTag.maternity_mother_in_bed, waitsFor = Condition.VitaminesDeliverd, until = NotificationType.TapAnywhere },
         ], [new() { tag = StepTag.NL_gifts }, new() { tag = StepTag.NL_newspaper_lvl_11, waitsFor = Condition.Level11ReachedAndClosedNonLinear }]));
-        chain = conductor.Chain;
-        engine = conductor.Engine;
+        chain = presenter.Chain;
+        engine = presenter.Engine;
     }
 
     void Begin(StepTag tag)
@@ -153,12 +153,12 @@ public sealed class TutorialSequenceTests : IDisposable
         Begin(StepTag.maternity_mother_in_bed);
         var shown = new List<StepTag>();
         chain.NonLinearStepShown += step => shown.Add(step.StepTag);
-        var closed = NotificationCenter.Instance.LevelReachedAndClosedNonLinear;
-        closed.Notification += static _ => { };
+        var levelReached = NotificationCenter.Instance.LevelReachedAndClosedNonLinear;
+        levelReached.Notification += static _ => { };
         NotificationListener.Instance!.SubscribeLevelReachedAndClosedNonLinear(11);
         foreach (var level in new[] { 10, 11, 11 })
         {
-            closed.Invoke(new LevelReachedAndClosedEventArgs(level));
+            levelReached.Invoke(new LevelReachedAndClosedEventArgs(level));
             game.Step(5);
         }
         Assert.Equal([StepTag.NL_newspaper_lvl_11], shown);

@@ -8,10 +8,10 @@ public class BuildingHoverTests
     [InlineData("PinkDoc", 500, true)]
     [InlineData("PinkDoc", 0, false)]
     [InlineData("BlueDoc", 0, true)]
-    public void Only_players_with_enough_diamonds_can_finish_a_construction_at_once(string tag, int diamonds, bool finishes)
+    public void Only_players_with_enough_diamonds_can_finish_a_construction_at_once(string tag, int diamonds, bool isFinished)
     {
         using var hospital = new TestHospital();
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         GameState.Get().LoadData(new Save
         { maxGameVersion = Platform.Services.Device.GameVersion, Level = 40, CoinAmount = 100_000, DiamondAmount = diamonds });
         var shopOpened = 0;
@@ -25,13 +25,13 @@ public class BuildingHoverTests
         hospital.Engine.Step();
         var price = room.GetSpeedUpCost();
         var button = (Button)hospital.Engine.Ui.Find("BuildingHover/Speed up")!;
-        Assert.Equal((price == 0 ? Texts.InCapitals(Texts.Get("FREE")) : $"Finish {price}", price == 0), (button.Text, button.Get<PulseEffect>()?.Has(button) == true));
+        Assert.Equal((price == 0 ? Texts.ToCapitals(Texts.Get("FREE")) : $"Finish {price}", price == 0), (button.Text, button.Get<PulseEffect>()?.Has(button) == true));
         hover.OnSpeedUpClick();
         hospital.Engine.Step();
         hospital.Engine.Step();
 
         Assert.False(hover.IsOpen);
-        Assert.Equal(finishes ? RotatableObject.State.waitingForUser : RotatableObject.State.building, room.state);
-        Assert.Equal((diamonds - (finishes ? price : 0), finishes ? 0 : 1), (GameState.Get().GetDiamondAmount(), shopOpened));
+        Assert.Equal(isFinished ? RotatableObject.State.waitingForUser : RotatableObject.State.building, room.state);
+        Assert.Equal((diamonds - (isFinished ? price : 0), isFinished ? 0 : 1), (GameState.Get().GetDiamondAmount(), shopOpened));
     }
 }

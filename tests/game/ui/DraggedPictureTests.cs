@@ -21,11 +21,11 @@ public class DraggedPictureTests
     /// Uses an element with a "click", with "Enter", with a long press ("read"), or by dragging it to a point on the canvas ("drag"). In the case
     /// of "popup" and "window", a popup or another window interrupts the drag.
     /// </summary>
-    static void UseElement(Element handle, string how, Vector2 to)
+    static void UseElement(Element handle, string gesture, Vector2 to)
     {
         var ui = Engine.Current.Ui;
         var input = Engine.Current.Input;
-        if (how == "Enter")
+        if (gesture == "Enter")
         {
             for (var i = 0; i < 3 && ui.Focus.Element != handle; i++) PressKey(Platform.Key.Tab);
             Assert.True(ui.Focus.Element == handle && ui.Focus.IsVisible);
@@ -35,19 +35,19 @@ public class DraggedPictureTests
         input.MovePointer(ui.ToPixels(handle.Area.Centre));
         Step();
         input.Press(MouseButton.Left);
-        Step(how == "read" ? 30 : 2);
-        if (how == "popup")
+        Step(gesture == "read" ? 30 : 2);
+        if (gesture == "popup")
         {
             UIController.get.ExitPopUp.Show();
             Step();
         }
-        if (how is "drag" or "popup" or "window")
+        if (gesture is "drag" or "popup" or "window")
             for (var i = 1; i <= 10; i++)
             {
                 input.MovePointer(ui.ToPixels(Vector2.Lerp(handle.Area.Centre, to, i / 10f)));
                 Step();
             }
-        if (how == "window") input.ReleaseAll(); else input.Release(MouseButton.Left);
+        if (gesture == "window") input.ReleaseAll(); else input.Release(MouseButton.Left);
         Step();
     }
 
@@ -58,17 +58,17 @@ public class DraggedPictureTests
     [InlineData("read", 0)]
     [InlineData("popup", 0)]
     [InlineData("window", 0)]
-    public void An_elixir_can_be_dragged_or_clicked_into_the_room(string how, int elixirs)
+    public void An_elixir_can_be_dragged_or_clicked_into_the_room(string gesture, int elixirs)
     {
         using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         var room = hospital.Room;
         GameState.Get().AddResource(room.Kind.cure, 5, true, EconomySource.Tutorial);
         hospital.Reception.SetLevel(0, false);
         room.ShowQueuePopup();
         hospital.Play(1);
         var ui = Engine.Current.Ui;
-        UseElement(ui.Find("DoctorHover/Elixir/Hand")!, how, ui.Find("DoctorHover/Queue")!.Area.Centre);
+        UseElement(ui.Find("DoctorHover/Elixir/Hand")!, gesture, ui.Find("DoctorHover/Queue")!.Area.Centre);
         Assert.Equal((elixirs, 5 - elixirs), (room.cureAmount, GameState.Get().GetCureCount(room.Kind.cure)));
         Assert.Null(ui.Find("Dragged elixir"));
     }
@@ -78,10 +78,10 @@ public class DraggedPictureTests
     [InlineData("Enter", true, false)]
     [InlineData("drag", false, true)]
     [InlineData("popup", false, false)]
-    public void An_elixir_can_be_dragged_or_clicked_onto_a_table(string how, bool first, bool second)
+    public void An_elixir_can_be_dragged_or_clicked_onto_a_table(string gesture, bool first, bool second)
     {
         using var hospital = new TestHospital();
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         GameState.Get().LoadData(new Save { Level = 3 });
         RotatableObject.CreateRotatableObject(PanaceaCollector.ObjectTag, new Vector2i(56, 54), Rotation.West, RotatableObject.State.working, "0/40");
         ProbeTable[] tables = [.. new[] { 58, 62 }.Select(static x =>
@@ -91,7 +91,7 @@ public class DraggedPictureTests
         tables[0].ShowHover();
         hospital.Play(1);
         var ui = Engine.Current.Ui;
-        UseElement(ui.Find("ProbeTableHover/BaseElixir(1)/Hand")!, how, ui.WorldToCanvas(new Vector3(tables[1].position.x, 0.4f, tables[1].position.y)));
+        UseElement(ui.Find("ProbeTableHover/BaseElixir(1)/Hand")!, gesture, ui.WorldToCanvas(new Vector3(tables[1].position.x, 0.4f, tables[1].position.y)));
         Assert.Equal((first, second), (tables[0].tableState == TableState.producing, tables[1].tableState == TableState.producing));
         Assert.False(UIController.get.isAnyToolActive());
     }

@@ -14,7 +14,7 @@ public sealed class GeneralPopupTests : IDisposable
         var services = new SceneObject("Services");
         services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
         services.Add<ReferenceHolder>();
-        hub = UIController.MakeHospital();
+        hub = UIController.CreateHospitalUI();
         engine.Step(20);
     }
 
@@ -36,7 +36,7 @@ public sealed class GeneralPopupTests : IDisposable
         var celebrations = 0;
         NotificationCenter.Instance.LevelReachedAndClosed.Notification += _ => celebrations++;
         var coins = player.Coins;
-        var gift = BaseGameState.GiftsOfLevel(7).Single(one => one.Type == ResourceType.Coin).Amount;
+        var gift = BaseGameState.GetHospitalLevelGifts(7).Single(reward => reward.Type == ResourceType.Coin).Amount;
         player.AddExperience(player.GetExpForLevel(6), EconomySource.DebugCheats);
         engine.Step(30);
         var popup = hub.Popup<LevelUpPopUpController>();
@@ -92,7 +92,7 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.Equal((1, false, true), (popup.currentIndex, popup.First.IsOpen, popup.Second.IsOpen));
     }
 
-    sealed class WithoutCross : UIElement
+    sealed class PopupWithoutCross : UIElement
     {
         protected override void Build() => MakeFrame(400, 300, hasClose: false);
     }
@@ -100,7 +100,7 @@ public sealed class GeneralPopupTests : IDisposable
     [Fact]
     public void A_popup_without_a_cross_closes_again_if_it_cannot_be_filled()
     {
-        hub.Popup<WithoutCross>().Show(whenDone: static () => throw new InvalidOperationException());
+        hub.Popup<PopupWithoutCross>().Show(whenDone: static () => throw new InvalidOperationException());
         engine.Step(30);
         Assert.Equal((1, false), (engine.TakeErrors(), hub.isAnyPopupActive()));
     }
@@ -109,8 +109,8 @@ public sealed class GeneralPopupTests : IDisposable
     public void A_further_level_replaces_the_one_being_celebrated()
     {
         var player = engine.Player;
-        var closed = new List<int>();
-        NotificationCenter.Instance.LevelReachedAndClosed.Notification += news => closed.Add(news.level);
+        var closedLevels = new List<int>();
+        NotificationCenter.Instance.LevelReachedAndClosed.Notification += update => closedLevels.Add(update.level);
         for (var level = 6; level < 8; level++)
         {
             player.AddExperience(player.GetExpForLevel(level), EconomySource.DebugCheats);
@@ -121,7 +121,7 @@ public sealed class GeneralPopupTests : IDisposable
         Assert.True(popup.IsVisible);
         Assert.Equal("8", ((Label)Find("LevelUpPopUpController/Number")).Text);
         popup.ButtonContinue();
-        Assert.Equal(2, closed.Count);
+        Assert.Equal(2, closedLevels.Count);
     }
 
     [Theory]
@@ -167,7 +167,7 @@ public sealed class GeneralPopupTests : IDisposable
             GetDescendants(list).OfType<PictureTile>().Select(static tile => (tile.Name, tile.NewBadge.Text.Length > 0)));
     }
 
-    static IEnumerable<SceneObject> GetDescendants(SceneObject at) => at.Children.SelectMany(static child => GetDescendants(child).Prepend(child));
+    static IEnumerable<SceneObject> GetDescendants(SceneObject element) => element.Children.SelectMany(static child => GetDescendants(child).Prepend(child));
 
     [Fact]
     public void Missing_medicines_are_bought_once_and_never_without_diamonds()
@@ -177,17 +177,17 @@ public sealed class GeneralPopupTests : IDisposable
         MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(syrup, 3, null, machineExist: true);
         hub.Popup<NextLevelPopUp>().Show(whenDone: () => hub.Popup<NextLevelPopUp>().ShowTab(1));
         engine.Step(15);
-        var buy = (Button)Find($"{syrup}/Buy");
+        var buyButton = (Button)Find($"{syrup}/Buy");
         var price = 3 * syrup.Entry.diamondPrice;
-        Assert.Equal(("X3", $"{price}"), (((Label)Find($"{syrup}/Amount")).Text, buy.Text));
+        Assert.Equal(("X3", $"{price}"), (((Label)Find($"{syrup}/Amount")).Text, buyButton.Text));
         player.Diamonds = price - 1;
-        buy.Click();
+        buyButton.Click();
         Assert.Equal((0, price - 1), (player.GetCureCount(syrup), player.Diamonds));
         player.Diamonds = 2 * price;
         // This simulates a patient in bed who has been waiting for the medicine.
         RotatableObject.OnMedicineCollected += static _ => RotatableObject.isNewCureAvailable = true;
-        buy.Click();
-        buy.Click();
+        buyButton.Click();
+        buyButton.Click();
         Assert.Equal((3, price), (player.GetCureCount(syrup), player.Diamonds));
         Assert.NotNull(Engine.Current.Ui.Find("NextLevelPopUp/Heart"));
         Assert.False(RotatableObject.isNewCureAvailable);
@@ -199,18 +199,18 @@ public sealed class GeneralPopupTests : IDisposable
     [InlineData(false)]
     // The player must confirm the purchase with a second tap, and some of the medicines arrive before that.
     [InlineData(true)]
-    public void Medicines_that_are_no_longer_missing_are_not_sold(bool isAsked)
+    public void Medicines_that_are_no_longer_missing_are_not_sold(bool needsConfirmation)
     {
-        var needed = MedicineBadgeHintsController.Get();
+        var badges = MedicineBadgeHintsController.Get();
         var syrup = new MedicineRef(MedicineType.Syrop, 1);
-        needed.AddOnlyNeededMedicine(syrup, 3, null, machineExist: true);
+        badges.AddOnlyNeededMedicine(syrup, 3, null, machineExist: true);
         hub.Popup<DailyReportPopUp>().Open();
         engine.Step(15);
         engine.Player.Diamonds = 500;
-        DiamondTransactionController.Instance.ToggleSystem(isAsked);
-        if (isAsked) ((Button)Find($"{syrup}/Buy")).Click();
+        DiamondTransactionController.Instance.ToggleSystem(needsConfirmation);
+        if (needsConfirmation) ((Button)Find($"{syrup}/Buy")).Click();
         engine.Step(15);
-        needed.RemoveOnlyNeededMedicine(syrup, 2);
+        badges.RemoveOnlyNeededMedicine(syrup, 2);
         ((Button)Find($"{syrup}/Buy")).Click();
         Assert.Equal((0, 500, "X1"), (engine.Player.GetCureCount(syrup), engine.Player.Diamonds, ((Label)Find($"{syrup}/Amount")).Text));
     }
@@ -219,7 +219,7 @@ public sealed class GeneralPopupTests : IDisposable
     [Theory]
     [InlineData(AlertType.NEW_VERSION, false)]
     [InlineData(AlertType.SAVE_HAS_MORE_RECENT_SAVE_THAN_CLIENT, true)]
-    public void A_required_update_ends_the_program_where_no_store_offers_it(AlertType type, bool ends)
+    public void A_required_update_ends_the_program_where_no_store_offers_it(AlertType type, bool endsProgram)
     {
         var hasEnded = false;
         Engine.Current.Quitting += () => hasEnded = true;
@@ -227,7 +227,7 @@ public sealed class GeneralPopupTests : IDisposable
         engine.Step(30);
         ((Button)Find("AlertPopupController/Confirm")).Click();
         engine.Step(30);
-        Assert.Equal((ends, ends, true), (hasEnded, hub.alertPopUp.IsVisible, hub.IsAlive()));
+        Assert.Equal((endsProgram, endsProgram, true), (hasEnded, hub.alertPopUp.IsVisible, hub.IsAlive()));
     }
 
     [Fact]

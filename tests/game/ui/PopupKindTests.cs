@@ -7,13 +7,13 @@ public sealed class PopupKindTests : IDisposable
 
     public PopupKindTests()
     {
-        hub = UIController.MakeHospital();
+        hub = UIController.CreateHospitalUI();
         engine.Step();
     }
 
     public void Dispose() => engine.Dispose();
 
-    void Steps(int count)
+    void Step(int count)
     {
         for (var i = 0; i < count; i++) engine.Step();
     }
@@ -28,17 +28,17 @@ public sealed class PopupKindTests : IDisposable
     public void An_action_bar_switches_to_another_owner_and_closes_when_shown_for_the_same_one_again()
     {
         var bar = hub.Popup<ActionBarController>();
-        var a = new Owner("Bed", 2);
-        var b = new Owner("Lamp", 3);
-        bar.Show(a);
-        bar.Show(b);
-        Steps(15);
+        var bed = new Owner("Bed", 2);
+        var lamp = new Owner("Lamp", 3);
+        bar.Show(bed);
+        bar.Show(lamp);
+        Step(15);
         Assert.NotNull(engine.Ui.Find("ActionBarController/Bed 2"));
-        bar.Show(b);
-        Steps(30);
+        bar.Show(lamp);
+        Step(30);
         Assert.NotNull(engine.Ui.Find("ActionBarController/Lamp 3"));
-        bar.Show(b);
-        Steps(30);
+        bar.Show(lamp);
+        Step(30);
         Assert.False(bar.IsVisible);
     }
 
@@ -48,12 +48,12 @@ public sealed class PopupKindTests : IDisposable
         var box = hub.Popup<MessageBoxController>();
         var answers = new List<MessageBoxController.Answer>();
         box.Ask("Tea?", MessageBoxController.Answer.Yes | MessageBoxController.Answer.No, answers.Add);
-        Steps(15);
+        Step(15);
         Assert.Null(engine.Ui.Find("MessageBoxController/OK button"));
         box.OnBackKey();
         Assert.Equal((false, MessageBoxController.Answer.No), (box.IsVisible, box.Result));
         box.Ask("Some more?", MessageBoxController.Answer.Yes | MessageBoxController.Answer.No, answers.Add);
-        Steps(15);
+        Step(15);
         ((Button)engine.Ui.Find("MessageBoxController/Yes button")!).Clicked!();
         Assert.Equal([MessageBoxController.Answer.No, MessageBoxController.Answer.Yes], answers);
         Assert.Equal((false, MessageBoxController.Answer.Yes), (box.IsVisible, box.Result));
@@ -82,13 +82,13 @@ public sealed class PopupKindTests : IDisposable
     [Fact]
     public void A_tabbed_popup_that_opens_again_while_it_closes_shows_its_page()
     {
-        var pager = hub.Popup<Pages>();
-        pager.OpenTabContent(0);
-        Steps(15);
-        pager.ButtonExit();
-        Steps(2);
-        pager.OpenTabContent(0);
-        Steps(15);
+        var popup = hub.Popup<Pages>();
+        popup.OpenTabContent(0);
+        Step(15);
+        popup.ButtonExit();
+        Step(2);
+        popup.OpenTabContent(0);
+        Step(15);
         Assert.Equal("filled", ((Label)engine.Ui.Find("Pages/Page")!).Text);
     }
 
@@ -107,11 +107,11 @@ public sealed class PopupKindTests : IDisposable
     [InlineData("A", "B", "C", "C", Direction.PREV)]
     [InlineData("A", "B", "C", "B", Direction.NEXT)]
     [InlineData("gone", "A", "C", "B", Direction.NEXT)]
-    public void Cards_are_browsed_in_a_circle(string current, string next, string previous, string other, Direction way)
+    public void Cards_are_browsed_in_a_circle(string current, string next, string previous, string target, Direction direction)
     {
         var cards = hub.Popup<Cards>();
         cards.SetCurrent(current);
-        Assert.Equal((next, previous, way), (cards.GetNextModel(), cards.GetPrevModel(), cards.GetDirection(other)));
+        Assert.Equal((next, previous, direction), (cards.GetNextModel(), cards.GetPrevModel(), cards.GetDirection(target)));
     }
 
     [Fact]
@@ -140,11 +140,11 @@ public sealed class PopupKindTests : IDisposable
         {
             cards.SetCurrent(card);
             cards.Show();
-            Steps(30);
+            Step(30);
             var row = (CardSelector)engine.Ui.Find("Cards/Beds/Row")!;
             Assert.True(row.Area.Contains(row.Content.Children.OfType<Element>().ElementAt(row.SelectedIndex).Area.Centre), card);
             cards.Exit();
-            Steps(30);
+            Step(30);
         }
     }
 
@@ -158,7 +158,7 @@ public sealed class PopupKindTests : IDisposable
         row.Select(7);
         row.Select(7);
         row.Select(8);
-        Steps(15);
+        Step(15);
         Assert.Equal([7], choices);
         Assert.True(row.Area.Contains(cards[7].Area.Centre));
     }
@@ -167,9 +167,9 @@ public sealed class PopupKindTests : IDisposable
     [InlineData(9, false)]
     [InlineData(10, true)]
     [InlineData(11, true)]
-    public void The_reward_of_a_task_can_be_claimed_when_it_is_done(int done, bool canClaim)
+    public void The_reward_of_a_task_can_be_claimed_when_it_is_done(int progress, bool canClaim)
     {
-        new TaskRow("Task", engine.Ui.Popups, Symbols.Plus, Symbols.Plus, 5).Show("Mix", done, 10);
+        new TaskRow("Task", engine.Ui.Popups, Symbols.Plus, Symbols.Plus, 5).Show("Mix", progress, 10);
         Assert.Equal(canClaim, engine.Ui.Find("Task/Claim") is not null);
     }
 
@@ -177,20 +177,20 @@ public sealed class PopupKindTests : IDisposable
     public void Hints_are_not_repeated_and_one_is_never_shown()
     {
         var hints = new LoadingHintController(16);
-        var round = Enumerable.Range(0, 15).Select(_ => hints.GetRandomNoRepHint()).ToList();
-        Assert.Equal(15, round.Distinct().Count());
-        Assert.DoesNotContain("HINT/13", round);
-        Assert.NotEqual(round[^1], hints.GetRandomNoRepHint());
+        var firstHints = Enumerable.Range(0, 15).Select(_ => hints.GetRandomNoRepHint()).ToList();
+        Assert.Equal(15, firstHints.Distinct().Count());
+        Assert.DoesNotContain("HINT/13", firstHints);
+        Assert.NotEqual(firstHints[^1], hints.GetRandomNoRepHint());
     }
 
     [Fact]
     public void The_main_screen_of_a_visit_shows_only_what_can_be_done_there()
     {
-        var build = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Build", Theme.Orange, Symbols.Plus, "BUILD", () => { });
-        var home = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Return", Theme.Blue, Symbols.Left, "BUILD", () => { }, atHome: false, onVisits: true);
+        var buildButton = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Build", Theme.Orange, Symbols.Plus, "BUILD", () => { });
+        var returnButton = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Return", Theme.Blue, Symbols.Left, "BUILD", () => { }, isShownAtHome: false, isShownOnVisits: true);
         hub.SetVisitingUI("Wise", 12, "id");
-        Assert.Equal((false, true, false), (build.Active, home.Active, hub.coinCounter.Active));
+        Assert.Equal((false, true, false), (buildButton.Active, returnButton.Active, hub.coinCounter.Active));
         hub.SetStandardUI();
-        Assert.Equal((true, false, true), (build.Active, home.Active, hub.coinCounter.Active));
+        Assert.Equal((true, false, true), (buildButton.Active, returnButton.Active, hub.coinCounter.Active));
     }
 }

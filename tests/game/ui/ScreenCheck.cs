@@ -19,15 +19,16 @@ static class ScreenCheck
         Assert.NotEmpty(controls);
         // Every button that costs diamonds must be marked as such, so that pressing Enter once too often doesn't pay for anything.
         Assert.DoesNotContain(controls, static control =>
-            control is Button { IsExpensive: false, Icon: var icon, Colours: var look, Clicked: var does } && (icon == Art.Icons.Diamond && look == Theme.Violet
-                || control.Children.OfType<Button>().Any(within => within.IsExpensive && within.Clicked == does)));
+            control is Button { IsExpensive: false, Icon: var icon, Colours: var colours, Clicked: var action }
+            && (icon == Art.Icons.Diamond && colours == Theme.Violet
+                || control.Children.OfType<Button>().Any(within => within.IsExpensive && within.Clicked == action)));
         // A long list shows further rows while the player moves through it with the keyboard.
-        var seen = new HashSet<Element>();
-        for (var left = 2 * controls.Count; controls.Count > 0; left--)
+        var visited = new HashSet<Element>();
+        for (var remainingPresses = 2 * controls.Count; controls.Count > 0; remainingPresses--)
         {
             Press(Key.Tab);
             var chosen = Engine.Current.Ui.Focus.Element;
-            Assert.True(left > 0 && chosen is not null && seen.Add(chosen) && (controls.Remove(chosen) || IsInList(chosen)),
+            Assert.True(remainingPresses > 0 && chosen is not null && visited.Add(chosen) && (controls.Remove(chosen) || IsInList(chosen)),
                 $"Tab leads to {chosen?.Name ?? "nothing"}; not reached yet: {string.Join(", ", controls.Select(control => control.Name))}");
         }
 
@@ -52,10 +53,10 @@ static class ScreenCheck
     static bool StaysOnEscape(UIElement popup) =>
         popup is UnboxingPoUpController || Engine.Current.Ui.Find($"{nameof(BubbleBoyEntryOverlayUI)}/Board") is not null;
 
-    static bool IsInList(SceneObject? at) => at is ScrollView || at?.Parent is { } above && IsInList(above);
+    static bool IsInList(SceneObject? element) => element is ScrollView || element?.Parent is { } parent && IsInList(parent);
 
-    public static IEnumerable<Element> GetControls(Element at) =>
-        !at.Active || !at.IsInteractive ? []
-        : at.Children.OfType<Element>().SelectMany(GetControls)
-        .Concat(at is Button { TakesFocus: true } or Toggle or Slider or TextField or DropDown ? [at] : []);
+    public static IEnumerable<Element> GetControls(Element element) =>
+        !element.Active || !element.IsInteractive ? []
+        : element.Children.OfType<Element>().SelectMany(GetControls)
+        .Concat(element is Button { TakesFocus: true } or Toggle or Slider or TextField or DropDown ? [element] : []);
 }

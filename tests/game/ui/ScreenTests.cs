@@ -30,7 +30,7 @@ public sealed class ScreenTests : IDisposable
         services.Add<ReferenceHolder>();
         game.Player.ElixirStore = new SceneObject("Storage").Add<ElixirStorage>();
         game.Player.ElixirTank = new SceneObject("Tank").Add<ElixirTank>();
-        hub = UIController.MakeHospital();
+        hub = UIController.CreateHospitalUI();
         game.Step(20);
     }
 
@@ -52,8 +52,8 @@ public sealed class ScreenTests : IDisposable
                 _ => Theme.SmallestText
             }) >= Theme.SmallestText, element.Name));
 
-        static IEnumerable<Element> GetDescendants(Element at) =>
-            at.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));
+        static IEnumerable<Element> GetDescendants(Element element) =>
+            element.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));
     }
 
     /// <summary>If players want to confirm payments of diamonds, they have to confirm each purchase separately, even on the same screen.</summary>
@@ -63,17 +63,17 @@ public sealed class ScreenTests : IDisposable
         DiamondTransactionController.Instance.ToggleSystem(true);
         for (var syrup = 1; syrup < 3; syrup++)
             MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Syrop, syrup), 3, null, machineExist: true);
-        var seen = 0;
+        var checkedScreens = 0;
         foreach (var (name, open) in AllFeatures.Screens)
         {
             open(hub);
             game.Step(40);
             var popup = hub.TopPopUp!;
             game.Player.Diamonds = 1000;
-            if (ScreenCheck.GetControls(popup.Screen).OfType<Button>().Where(static button => button.IsExpensive).ToArray() is { Length: > 1 } dear)
+            if (ScreenCheck.GetControls(popup.Screen).OfType<Button>().Where(static button => button.IsExpensive).ToArray() is { Length: > 1 } expensiveButtons)
             {
-                seen++;
-                foreach (var button in dear)
+                checkedScreens++;
+                foreach (var button in expensiveButtons)
                 {
                     button.Click();
                     game.Step(15);
@@ -83,14 +83,14 @@ public sealed class ScreenTests : IDisposable
             foreach (var opened in hub.ActivePopUps.ToArray()) opened.Exit();
             game.Step(15);
         }
-        Assert.InRange(seen, 8, 100);
+        Assert.InRange(checkedScreens, 8, 100);
     }
 
     /// <summary>Each screen is only built once, so it must be updated when the language changes.</summary>
     [Fact]
     public void No_screen_keeps_texts_of_the_previous_language()
     {
-        var foreign = LoadTexts("en").Except(LoadTexts("de")).ToHashSet();
+        var englishTexts = LoadTexts("en").Except(LoadTexts("de")).ToHashSet();
         foreach (var language in new[] { "English", "German" })
         {
             LanguageManager.ApplyLanguage(language, updateTranslation: true);
@@ -98,8 +98,8 @@ public sealed class ScreenTests : IDisposable
             {
                 open(hub);
                 game.Step(40);
-                var left = language == "German" ? string.Join(", ", GetTexts(hub.TopPopUp!.Screen).Where(foreign.Contains)) : "";
-                Assert.Equal((name, ""), (name, left));
+                var remaining = language == "German" ? string.Join(", ", GetTexts(hub.TopPopUp!.Screen).Where(englishTexts.Contains)) : "";
+                Assert.Equal((name, ""), (name, remaining));
                 foreach (var opened in hub.ActivePopUps.ToArray()) opened.Exit();
                 game.Step(15);
             }
@@ -108,18 +108,19 @@ public sealed class ScreenTests : IDisposable
         static IEnumerable<string> LoadTexts(string language) => TextBook.GetFiles(Path.Combine(Content.Folder, "texts"), language)
             .SelectMany(static file => Content.Read<Dictionary<string, string>>(file).Values);
 
-        static IEnumerable<string> GetTexts(Element at) => !at.Active ? []
-            : at.Children.OfType<Element>().SelectMany(GetTexts).Concat(at is Label label ? [label.Text] : at is Button button ? [button.Text] : []);
+        static IEnumerable<string> GetTexts(Element element) => !element.Active ? []
+            : element.Children.OfType<Element>().SelectMany(GetTexts)
+            .Concat(element is Label label ? [label.Text] : element is Button button ? [button.Text] : []);
     }
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Every_screen_is_cheap_to_draw_and_can_be_used_by_keys_alone(string name) => Check(screens[name]);
+    public void Every_screen_is_cheap_to_draw_and_can_be_used_by_keys_alone(string name) => AssertUsable(screens[name]);
 
     [Fact]
     public void The_screens_of_all_features_are_cheap_to_draw_and_can_be_used_by_keys_alone()
     {
-        foreach (var (_, open) in AllFeatures.Screens) Check(open);
+        foreach (var (_, open) in AllFeatures.Screens) AssertUsable(open);
     }
 
     [Theory]
@@ -135,5 +136,5 @@ public sealed class ScreenTests : IDisposable
         Assert.False(((Element)hub.TopPopUp!.Screen.Find("Frame/Close")!).Area.Overlaps(((Element)hub.storageCounter.Object).Area));
     }
 
-    void Check(Action<BaseUIController> open) => ScreenCheck.AssertUsable(hub, game.Step, open);
+    void AssertUsable(Action<BaseUIController> open) => ScreenCheck.AssertUsable(hub, game.Step, open);
 }

@@ -31,9 +31,9 @@ public class TextTests
     {
         using var engine = new Engine();
         Assert.True(Texts.SetLanguage(language));
-        string[] written = [UIController.GetFormattedTime(93900), UIController.GetFormattedShortTime(93900), Texts.Percent(0.5f),
-            Texts.List(["Rex", "Ben", "Leo"]), BaseCharacterInfo.JoinNames("Leo", "Lavender")];
-        Assert.Equal([time, shortTime, half, list, name], written.Select(static text => text.Replace('\u00A0', ' ')));
+        string[] actual = [UIController.GetFormattedTime(93900), UIController.GetFormattedShortTime(93900), Texts.FormatPercent(0.5f),
+            Texts.FormatList(["Rex", "Ben", "Leo"]), BaseCharacterInfo.JoinNames("Leo", "Lavender")];
+        Assert.Equal([time, shortTime, half, list, name], actual.Select(static text => text.Replace('\u00A0', ' ')));
     }
 
     [Theory]
@@ -53,10 +53,10 @@ public class TextTests
     public void Large_numbers_are_grouped_as_the_language_does()
     {
         using var engine = new Engine();
-        Assert.Equal("1,234,567", Texts.Number(1234567));
+        Assert.Equal("1,234,567", Texts.FormatNumber(1234567));
         Assert.True(Texts.SetLanguage("de"));
-        Assert.Equal("1.234.567", Texts.Number(1234567));
-        Assert.Equal("-20", Texts.Number(-20));
+        Assert.Equal("1.234.567", Texts.FormatNumber(1234567));
+        Assert.Equal("-20", Texts.FormatNumber(-20));
     }
 
     [Theory]
@@ -106,7 +106,7 @@ public class TextTests
         var width = new TextBlock(room, Theme.Sentence).Width + 1;
         TextBlock expected = new(lines.Replace('|', '\n'), Theme.Sentence), block = new(text, Theme.Sentence, width);
         Assert.Equal(GetLetters(expected), GetLetters(block));
-        Assert.Equal((expected.Lines, expected.Width), (block.Lines, block.Width));
+        Assert.Equal((expected.LineCount, expected.Width), (block.LineCount, block.Width));
 
         static IEnumerable<(int, int, int)> GetLetters(TextBlock block) =>
             block.Glyphs.Select(static letter => (letter.Glyph.Index, (int)MathF.Round(letter.Origin.X), (int)MathF.Round(letter.Origin.Y)));
@@ -144,7 +144,7 @@ public class TextTests
     {
         using var engine = new Engine();
         Assert.True(Texts.SetLanguage(language));
-        Assert.Equal(capitals, Texts.InCapitals(text));
+        Assert.Equal(capitals, Texts.ToCapitals(text));
     }
 
     [Fact]
@@ -169,5 +169,5 @@ public class TextTests
     [InlineData(-250, -300, SwipeDirection.left)]
     [InlineData(0, 500, SwipeDirection.down)]
     public void A_swipe_must_cover_enough_of_the_screen(float x, float y, SwipeDirection? direction) =>
-        Assert.Equal(direction, SwipeDetector.Direction(new Vector2(x, y), new Vector2(1080, 1920)));
+        Assert.Equal(direction, SwipeDetector.GetDirection(new Vector2(x, y), new Vector2(1080, 1920)));
 }

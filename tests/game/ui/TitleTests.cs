@@ -23,7 +23,7 @@ public sealed class TitleTests : IDisposable
             var time = engine.Clock.Time;
             Step(engine, 90);
             Assert.Equal((time, false), (engine.Clock.Time, UIController.Current!.isAnyPopupActive()));
-            if (key is { } any) engine.Input.Press(any); else engine.Input.Click(new(400, 300));
+            if (key is { } pressedKey) engine.Input.Press(pressedKey); else engine.Input.Click(new(400, 300));
             Step(engine, 60);
             Assert.Equal((null, null, 1f), (engine.Ui.Find("Title/Call"), engine.World.Night, engine.Clock.Scale));
             // The welcome also appears if the player keeps clicking.
@@ -40,12 +40,12 @@ public sealed class TitleTests : IDisposable
     [Theory]
     [InlineData(ServiceState.Online, false)]
     [InlineData(ServiceState.Failing, true)]
-    public void A_new_player_reads_or_skips_the_intro_before_the_title_and_only_once(ServiceState remoteSettings, bool skips)
+    public void A_new_player_reads_or_skips_the_intro_before_the_title_and_only_once(ServiceState remoteSettings, bool skipsIntro)
     {
         using (var engine = Start(hasReadIntro: false, remoteSettings))
         {
             Assert.Null(engine.Ui.Find("Title/Call"));
-            if (skips) engine.Input.Press(Key.Escape);
+            if (skipsIntro) engine.Input.Press(Key.Escape);
             else for (var page = 0; page < 3; page++) ((Button)engine.Ui.Find("Intro/Next")!).Click();
             Step(engine, 300);
             Assert.NotNull(engine.Ui.Find("Title/Call"));
@@ -57,7 +57,7 @@ public sealed class TitleTests : IDisposable
     {
         var engine = new Engine();
         GameStart.Begin(engine, new StartOptions { DataFolder = folder, ShowsWelcome = true, ShowsTitle = true });
-        if (hasReadIntro) Preferences.SetInt(LoadingGame.IntroSeen, 1);
+        if (hasReadIntro) Preferences.SetInt(LoadingGame.IntroSeenKey, 1);
         OutsideServices.Current.SetState("decisions", remoteSettings);
         for (var i = 0; i < 300 && engine.Ui.Find("Title/Call") is null && !(AreaMapController.HomeMapLoaded && engine.Ui.Find("Loading") is null); i++) engine.Step();
         return engine;

@@ -5,23 +5,24 @@ namespace Wendmoor.Game.Tests;
 public class TranslationTests
 {
     /// <summary>Reads all texts of a language. This fails if a key occurs in two files.</summary>
-    static Dictionary<string, string> Read(string language) => TextBook.GetFiles(Path.Combine(Content.Folder, "texts"), language)
+    static Dictionary<string, string> ReadTexts(string language) => TextBook.GetFiles(Path.Combine(Content.Folder, "texts"), language)
         .SelectMany(static file => Content.Read<Dictionary<string, string>>(file)).ToDictionary();
 
     /// <summary>Returns a text without the invisible marks for line breaks.</summary>
     static string RemoveBreakMarks(string text) => Regex.Replace(text, "[\u200B\u00AD\u2060]", "");
 
-    static string GetPlaceholders(string text) => string.Join(' ', Regex.Matches(text, @"\{\d\}|</?b>|required(Value|Time)").Select(static gap => gap.Value).Order());
+    static string GetPlaceholders(string text) => string.Join(' ', Regex.Matches(text, @"\{\d\}|</?b>|required(Value|Time)").Select(static placeholder => placeholder.Value).Order());
 
     [Fact]
-    public void German_has_every_text_that_English_has() => Assert.Empty(Read("en").Keys.Except(Read("de").Keys));
+    public void German_has_every_text_that_English_has() => Assert.Empty(ReadTexts("en").Keys.Except(ReadTexts("de").Keys));
 
     [Fact]
     public void Every_language_has_a_file_and_the_same_placeholders()
     {
-        var english = Read("en");
+        var english = ReadTexts("en");
         foreach (var (_, code) in Languages.All)
-            Assert.Empty(Read(code).Where(text => !english.TryGetValue(text.Key, out var original) || GetPlaceholders(original) != GetPlaceholders(text.Value))
+            Assert.Empty(ReadTexts(code)
+                .Where(text => !english.TryGetValue(text.Key, out var original) || GetPlaceholders(original) != GetPlaceholders(text.Value))
                 .Select(text => $"{code}: {text.Key}"));
     }
 
@@ -46,8 +47,9 @@ public class TranslationTests
         };
         foreach (var (_, code) in Languages.All)
         {
-            var said = Read(code);
-            Assert.Empty(texts.SelectMany(button => button.Value.Where(text => !RemoveBreakMarks(said[text]).Contains(RemoveBreakMarks(said[button.Key]))))
+            var translations = ReadTexts(code);
+            Assert.Empty(texts.SelectMany(button =>
+                button.Value.Where(text => !RemoveBreakMarks(translations[text]).Contains(RemoveBreakMarks(translations[button.Key]))))
                 .Select(text => $"{code}: {text}"));
         }
     }
@@ -79,9 +81,9 @@ public class TranslationTests
     public void The_games_fonts_have_every_letter_of_every_language()
     {
         foreach (var (_, code) in Languages.All)
-            Assert.Empty(Read(code).SelectMany(static text => text.Value.EnumerateRunes()).Distinct()
+            Assert.Empty(ReadTexts(code).SelectMany(static text => text.Value.EnumerateRunes()).Distinct()
                 .Where(letter => letter.Value is not ('\n' or 0xAD or 0x200B or 0x2060)
-                    && Typeface.Plain.Main.GlyphOf(letter.Value) == 0 && (LanguageFonts.ForLanguage(code)?.GlyphOf(letter.Value) ?? 0) == 0)
+                    && Typeface.Plain.Main.GetGlyphIndex(letter.Value) == 0 && (LanguageFonts.ForLanguage(code)?.GetGlyphIndex(letter.Value) ?? 0) == 0)
                 .Select(letter => $"{code}: {letter}"));
     }
 
@@ -92,7 +94,7 @@ public class TranslationTests
         using var engine = new Engine();
         foreach (var (_, code) in Languages.All)
         {
-            var texts = RemoveBreakMarks(string.Join('\n', Read(code).Values));
+            var texts = RemoveBreakMarks(string.Join('\n', ReadTexts(code).Values));
             Assert.Equal(texts.Split('\n').Except(texts.ReplaceBadWords().Split('\n')), []);
         }
     }

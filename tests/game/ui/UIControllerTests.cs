@@ -9,10 +9,10 @@ public sealed class UIControllerTests : IDisposable
 
     public UIControllerTests()
     {
-        hub = UIController.MakeHospital();
-        Steps(1);
+        hub = UIController.CreateHospitalUI();
+        Step(1);
         HospitalUIPrefabController.Instance!.ShowMainUI();
-        Steps(15);
+        Step(15);
     }
 
     public void Dispose() => engine.Dispose();
@@ -75,16 +75,16 @@ public sealed class UIControllerTests : IDisposable
         public void HideTemporary() => IsHiddenTemporarily = true;
     }
 
-    void Steps(int count)
+    void Step(int count)
     {
         for (var i = 0; i < count; i++) engine.Step();
     }
 
-    T Open<T>(bool fade = true, bool keepsHovers = false) where T : UIElement, new()
+    T Open<T>(bool hasFade = true, bool keepsHovers = false) where T : UIElement, new()
     {
         var popup = hub.Popup<T>();
-        popup.Show(fade, keepsHovers);
-        Steps(15);
+        popup.Show(hasFade, keepsHovers);
+        Step(15);
         return popup;
     }
 
@@ -92,16 +92,16 @@ public sealed class UIControllerTests : IDisposable
     {
         engine.Input.Press(Key.Escape);
         engine.Input.Release(Key.Escape);
-        Steps(15);
+        Step(15);
     }
 
-    void Click(Vector2 at)
+    void Click(Vector2 position)
     {
-        engine.Input.MovePointer(engine.Ui.ToPixels(at));
+        engine.Input.MovePointer(engine.Ui.ToPixels(position));
         engine.Input.Press(MouseButton.Left);
-        Steps(1);
+        Step(1);
         engine.Input.Release(MouseButton.Left);
-        Steps(2);
+        Step(2);
     }
 
     static int FadeIndex => Fade.instance!.Object.SiblingIndex;
@@ -109,17 +109,17 @@ public sealed class UIControllerTests : IDisposable
     [Fact]
     public void Stars_that_are_still_flying_when_the_player_leaves_dont_change_the_next_scenes_counter()
     {
-        var left = new SceneObject("Left").Add<GameState>();
-        left.AddExperience(3, EconomySource.Tutorial, updateCounter: false);
-        left.Object.Destroy();
-        Steps(1);
-        var now = new SceneObject("Now").Add<GameState>();
-        now.hospitalLevel = 12;
-        now.ExperienceAmount = 40;
-        now.RefreshXPBar();
+        var previousPlayer = new SceneObject("Left").Add<GameState>();
+        previousPlayer.AddExperience(3, EconomySource.Tutorial, updateCounter: false);
+        previousPlayer.Object.Destroy();
+        Step(1);
+        var currentPlayer = new SceneObject("Now").Add<GameState>();
+        currentPlayer.hospitalLevel = 12;
+        currentPlayer.ExperienceAmount = 40;
+        currentPlayer.RefreshXPBar();
         var bar = (ProgressBar)engine.Ui.Find("XPBar/Experience")!;
         Assert.StartsWith("40/", bar.Text);
-        left.UpdateCounter(ResourceType.Exp, 3);
+        previousPlayer.UpdateCounter(ResourceType.Exp, 3);
         Assert.StartsWith("40/", bar.Text);
     }
 
@@ -131,14 +131,14 @@ public sealed class UIControllerTests : IDisposable
         var second = Open<Second>();
         Assert.Equal(second.Object.SiblingIndex - 1, FadeIndex);
         second.Exit(true);
-        Steps(15);
+        Step(15);
         Assert.False(second.Object.Active);
         Assert.Equal(first.Object.SiblingIndex - 1, FadeIndex);
-        var plain = Open<Second>(fade: false);
+        var plain = Open<Second>(hasFade: false);
         Assert.Equal(first.Object.SiblingIndex - 1, FadeIndex);
         plain.Exit(true);
         first.Exit(true);
-        Steps(15);
+        Step(15);
         Assert.Equal(0, ((Element)Fade.instance!.Object).Alpha);
         Assert.False(engine.Ui.IsOverInterface(new Vector2(640, 360)));
     }
@@ -149,7 +149,7 @@ public sealed class UIControllerTests : IDisposable
         var first = Open<First>();
         Open<FailingPopup>();
         BaseUIController.ShowInternetConnectionProblemPopup(hub);
-        Steps(20);
+        Step(20);
         Assert.Equal((false, true), (first.IsVisible, hub.alertPopUp.IsVisible));
     }
 
@@ -162,15 +162,15 @@ public sealed class UIControllerTests : IDisposable
         {
             UIElement popup = random.Below(4) switch { 0 => hub.Popup<First>(), 1 => hub.Popup<Second>(), 2 => hub.ExitPopUp, _ => hub.WarningNoFBPopup };
             if (popup.IsVisible) popup.Exit(true); else popup.Show(random.Happens(0.7f), random.Happens(0.5f));
-            Steps(random.Below(8));
+            Step(random.Below(8));
             if (random.Happens(0.2f)) engine.Input.Press(Key.Escape);
             if (random.Happens(0.2f)) engine.Input.Release(Key.Escape);
             if (round == 200) objects = Count(engine.Ui.Popups);
         }
         engine.Input.Release(Key.Escape);
-        Steps(15);
+        Step(15);
         hub.ExitAllPopUps();
-        Steps(20);
+        Step(20);
         Assert.Empty(hub.ActivePopUps);
         Assert.Empty(hub.ActivePopUpsWithFade);
         Assert.Equal(objects, Count(engine.Ui.Popups));
@@ -181,7 +181,7 @@ public sealed class UIControllerTests : IDisposable
         engine.Input.MovePointer(settings.Area.Centre);
         engine.Input.Press(MouseButton.Left);
         engine.Input.Release(MouseButton.Left);
-        Steps(2);
+        Step(2);
         Assert.True(tapped);
 
         static int Count(SceneObject at) => 1 + at.Children.Sum(Count);
@@ -195,7 +195,7 @@ public sealed class UIControllerTests : IDisposable
         popup.uiElementOpened += (_, _) => opened++;
         popup.Object.Active = true;
         popup.Show();
-        Steps(15);
+        Step(15);
         Assert.Equal((true, 1f, 1), (popup.IsVisible, popup.Screen.Alpha, opened));
     }
 
@@ -210,7 +210,7 @@ public sealed class UIControllerTests : IDisposable
         List<HudButton> buttons = [];
         foreach (var place in Enum.GetValues<HudPlace>())
             for (var i = 0; i < 6; i++) buttons.Add(hub.MainScreen.AddButton(place, $"{place} {i}", Theme.Blue, Symbols.Plus, "BUILD", () => { }));
-        Steps(1);
+        Step(1);
         var screen = new Rect(0, 0, engine.Ui.CanvasSize.X, engine.Ui.CanvasSize.Y);
         foreach (var button in buttons)
         {
@@ -227,39 +227,39 @@ public sealed class UIControllerTests : IDisposable
     public void Only_excluded_buttons_can_be_tapped_through_a_blocker()
     {
         var taps = "";
-        var listed = Make("a", 300);
-        var other = Make("b", 700);
-        listed.Parent!.Add(new UIBlocker { excludedGO = [listed] });
-        Click(listed.Area.Centre);
+        var excludedButton = CreateButton("a", 300);
+        var blockedButton = CreateButton("b", 700);
+        excludedButton.Parent!.Add(new UIBlocker { excludedGO = [excludedButton] });
+        Click(excludedButton.Area.Centre);
         var veil = new Panel("Veil", engine.Ui.Popups, Theme.Darkness).Fill();
-        foreach (var button in new[] { listed, other }) Click(button.Area.Centre);
+        foreach (var button in new[] { excludedButton, blockedButton }) Click(button.Area.Centre);
         Assert.Equal("aa", taps);
         veil.Destroy();
 
-        Button Make(string name, float x) => new Button(name, engine.Ui.Hud) { Clicked = () => taps += name }.Pin(Anchor.TopLeft, 90, 50, x, 300);
+        Button CreateButton(string name, float x) => new Button(name, engine.Ui.Hud) { Clicked = () => taps += name }.Pin(Anchor.TopLeft, 90, 50, x, 300);
     }
 
     [Fact]
     public void The_counters_have_a_plus_button_only_if_there_is_a_shop()
     {
         Assert.Null(engine.Ui.Find("Coins/Buy"));
-        var back = 0;
-        hub.OpenDiamondShop(() => hub.AfterShopCloses = () => back++);
+        var returns = 0;
+        hub.OpenDiamondShop(() => hub.AfterShopCloses = () => returns++);
         hub.HandleShopClosed();
-        Assert.Equal(0, back);
+        Assert.Equal(0, returns);
         hub.ButtonBuyCoins = hub.ButtonBuyDiamonds = static () => { };
         Assert.NotNull(engine.Ui.Find("Coins/Buy"));
-        hub.OpenDiamondShop(() => hub.AfterShopCloses = () => back++);
+        hub.OpenDiamondShop(() => hub.AfterShopCloses = () => returns++);
         hub.HandleShopClosed();
         hub.HandleShopClosed();
-        Assert.Equal(1, back);
+        Assert.Equal(1, returns);
     }
 
     [Fact]
     public void An_idle_main_screen_allocates_no_memory_and_is_not_drawn_again()
     {
         engine.Ui.Prepare();
-        Steps(30);
+        Step(30);
         engine.Ui.Prepare();
         var version = engine.Ui.Version;
         // A garbage collection can distort a measurement, so the test uses the smallest of eight results.
@@ -318,7 +318,7 @@ public sealed class UIControllerTests : IDisposable
         var hover = hub.Hover<TestHover>();
         hover.Initialize();
         hover.SetWorldPointHovering(new Vector3(x, 0, z));
-        Steps(15);
+        Step(15);
         var area = hover.Holder.Area;
         var limits = hub.hoverLimits;
         Assert.True(area.X >= limits.X - 0.1f && area.Right <= limits.Right + 0.1f && area.Y >= limits.Y - 0.1f && area.Bottom <= limits.Bottom + 0.1f);
@@ -366,26 +366,26 @@ public sealed class UIControllerTests : IDisposable
         var settings = engine.Ui.Find("Settings")!.Area.Centre;
         Click(settings);
         Click(settings);
-        Steps(15);
+        Step(15);
         Assert.True(sale.IsVisible);
         var buy = engine.Ui.Find("Sale/Buy")!.Area.Centre;
         var question = new Button("Question", engine.Ui.Hud) { Clicked = () => sale.Show() }.Centre(Anchor.Middle, 200, 56);
         sale.Exit(true);
-        Steps(15);
+        Step(15);
         Click(question.Area.Centre);
         Click(buy);
-        Steps(15);
+        Step(15);
         Assert.Equal((0, true), (sale.Sold, sale.IsVisible));
         Click(buy);
         Click(buy);
         Assert.Equal((1, false), (sale.Sold, sale.IsVisible));
-        Steps(15);
+        Step(15);
         Click(settings);
-        Steps(15);
+        Step(15);
         Click(buy);
         Assert.Equal(2, sale.Sold);
         sale.Show();
-        Steps(15);
+        Step(15);
         Click(new Vector2(40, 400));
         Assert.False(sale.IsVisible);
     }
@@ -398,13 +398,13 @@ public sealed class UIControllerTests : IDisposable
         while (engine.Ui.Focus.Element?.Name != "Settings") PressKey(Key.Tab);
         PressKey(Key.Enter);
         PressKey(Key.Enter);
-        Steps(15);
+        Step(15);
         Assert.Equal((0, true, "Buy"), (sale.Sold, sale.IsVisible, engine.Ui.Focus.Element?.Name));
         PressKey(Key.Enter);
         PressKey(Key.Enter);
         Assert.Equal((1, false), (sale.Sold, sale.IsVisible));
 
-        Steps(15);
+        Step(15);
         // Nothing on the main screen has the keyboard focus now, so the first Enter only shows what the next Enter would press.
         engine.Ui.Focus.HideRing();
         PressKey(Key.Enter);
@@ -413,15 +413,15 @@ public sealed class UIControllerTests : IDisposable
         // An element that was selected with Enter loses the keyboard focus when the tutorial starts to wait for Enter.
         var lesson = new Lesson();
         hub.Get<BackButtonController>()!.Overlays.Add(lesson);
-        Steps(1);
+        Step(1);
         Assert.False(engine.Ui.Focus.IsVisible);
         hub.Get<BackButtonController>()!.Overlays.Remove(lesson);
         sale.Show();
-        Steps(15);
+        Step(15);
         PressKey(Key.Enter);
         PressKey(Key.Enter);
         Assert.Equal((1, "Buy"), (sale.Sold, engine.Ui.Focus.Element?.Name));
-        Steps(15);
+        Step(15);
         PressKey(Key.Enter);
         Assert.Equal((2, false), (sale.Sold, sale.IsVisible));
 
@@ -429,7 +429,7 @@ public sealed class UIControllerTests : IDisposable
         {
             engine.Input.Press(key);
             engine.Input.Release(key);
-            Steps(2);
+            Step(2);
         }
     }
 
@@ -437,19 +437,19 @@ public sealed class UIControllerTests : IDisposable
     [InlineData(true, false, true)]
     [InlineData(true, true, false)]    // the lesson continues in the panel
     [InlineData(false, false, false)]    // opened by a click
-    public void A_panel_opened_with_Enter_shows_what_the_next_Enter_does(bool isByKey, bool goesOn, bool hasRing)
+    public void A_panel_opened_with_Enter_shows_what_the_next_Enter_does(bool isOpenedByKey, bool lessonContinues, bool hasRing)
     {
         var lesson = new Lesson();
         var overlays = hub.Get<BackButtonController>()!.Overlays;
         overlays.Add(lesson);
-        if (isByKey) engine.Input.Press(Key.Enter);
-        Steps(2);
+        if (isOpenedByKey) engine.Input.Press(Key.Enter);
+        Step(2);
         var hover = hub.Hover<TestHover>();
         new Button("Pour", hover.hoverFrame).Centre(Anchor.Middle, 80, 50);
         hover.Initialize();
         hover.SetWorldPointHovering(Vector3.Zero);
-        if (!goesOn) overlays.Remove(lesson);
-        Steps(30);
+        if (!lessonContinues) overlays.Remove(lesson);
+        Step(30);
         Assert.Equal(hasRing ? "Pour" : null, engine.Ui.Focus.Element?.Name);
     }
 
@@ -475,15 +475,15 @@ public sealed class UIControllerTests : IDisposable
     {
         var alert = hub.alertPopUp;
         BaseUIController.ShowMaintenancePopup(hub, "");
-        Steps(20);
+        Step(20);
         BaseUIController.ShowInternetConnectionProblemPopup(hub);
-        Steps(20);
+        Step(20);
         Assert.Equal((AlertType.MAINTENANCE, true), (alert.Type, alert.IsVisible));
         Escape();
         hub.FadeClicked();
         Assert.True(alert.IsVisible);
         BaseUIController.ShowNonActivePopup(hub, "");
-        Steps(20);
+        Step(20);
         Assert.Equal((AlertType.NON_ACTIVE, true), (alert.Type, alert.IsVisible));
         Assert.Single(hub.ActivePopUps);
     }
@@ -492,10 +492,10 @@ public sealed class UIControllerTests : IDisposable
     public void An_offer_to_reload_the_hospital_says_why_in_the_players_language()
     {
         BaseUIController.ShowOptionalRestartPopup(hub, "Shall we move?");
-        Steps(20);
-        Assert.Contains(Texts.Get("OPTIONAL_RESTART"), Labels(hub.alertPopUp.Screen));
+        Step(20);
+        Assert.Contains(Texts.Get("OPTIONAL_RESTART"), GetLabels(hub.alertPopUp.Screen));
 
-        static IEnumerable<string> Labels(SceneObject at) => at.Children.SelectMany(Labels).Concat(at is Label label ? [label.Text] : []);
+        static IEnumerable<string> GetLabels(SceneObject at) => at.Children.SelectMany(GetLabels).Concat(at is Label label ? [label.Text] : []);
     }
 
     [Fact]
@@ -503,7 +503,7 @@ public sealed class UIControllerTests : IDisposable
     {
         BaseUIController.ShowCriticalProblemPopup(hub, "a test");
         BaseUIController.ShowInternetConnectionProblemPopup(hub);
-        Steps(20);
+        Step(20);
         Assert.Equal((AlertType.CRITICAL_LOCAL, true), (hub.alertPopUp.Type, Hospital.GlobalDataHolder.instance.IsCriticalErrorOccured));
     }
 
@@ -511,7 +511,7 @@ public sealed class UIControllerTests : IDisposable
     public void An_account_warning_leads_to_the_settings()
     {
         Open<WarningInfoPopup>().ButtonOK();
-        Steps(15);
+        Step(15);
         Assert.IsType<SettingsPopup>(Assert.Single(hub.ActivePopUps));
     }
 
@@ -522,12 +522,12 @@ public sealed class UIControllerTests : IDisposable
         var value = (Label)engine.Ui.Find("Coins/Value")!;
         counter.SetValue(100);
         counter.CountTo(150);
-        Steps(3);
-        var onItsWay = int.Parse(value.Text);
-        Assert.InRange(onItsWay, 101, 149);
-        counter.CountTo(onItsWay);
-        Steps(30);
-        Assert.Equal(onItsWay, int.Parse(value.Text));
+        Step(3);
+        var rollingAmount = int.Parse(value.Text);
+        Assert.InRange(rollingAmount, 101, 149);
+        counter.CountTo(rollingAmount);
+        Step(30);
+        Assert.Equal(rollingAmount, int.Parse(value.Text));
     }
 
     [Fact]
@@ -538,14 +538,14 @@ public sealed class UIControllerTests : IDisposable
         var stopped = 0;
         AlertEvents.GameStopped += () => stopped++;
         BaseUIController.ShowCriticalProblemPopup(hub, "a test");
-        Steps(20);
+        Step(20);
         Assert.Equal((1, true), (stopped, Hospital.GlobalDataHolder.instance.IsCriticalErrorOccured));
         hub.alertPopUp.ButtonHelpAndSupport();
-        Steps(5);
+        Step(5);
         var help = hub.Popup<SupportPopup>();
         Assert.True(help.IsVisible && !help.Screen.Find("Frame")!.Find("Back")!.Active);
         help.Exit(true);
-        Steps(20);
+        Step(20);
         Assert.Equal((false, true), (help.IsVisible, hub.alertPopUp.IsVisible));
     }
 
@@ -554,17 +554,17 @@ public sealed class UIControllerTests : IDisposable
     {
         var toasts = MessageController.instance!;
         engine.Input.Press(MouseButton.Left);
-        Steps(1);
+        Step(1);
         toasts.ShowMessageWithoutStacking(55);
         toasts.ShowMessageWithoutStacking(56);
-        Steps(5);
+        Step(5);
         Assert.Null(toasts.lastMessage);
         engine.Input.Release(MouseButton.Left);
-        Steps(1);
+        Step(1);
         Assert.Equal(Texts.Get("TOAST/56"), toasts.lastMessage!.Text);
-        Steps(60);
+        Step(60);
         Assert.False(toasts.lastMessage.isEnded());
-        Steps(60);
+        Step(60);
         Assert.True(toasts.lastMessage.isEnded());
         toasts.ShowMessage(100000);
         Assert.Equal("THERE IS NO TEXT", toasts.lastMessage.Text);
@@ -579,9 +579,9 @@ public sealed class UIControllerTests : IDisposable
         var panel = new Panel("Panel", engine.Ui.Popups).Pin(Anchor.TopLeft, width, 300, left, 200);
         engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(650, 400)));
         engine.Input.Press(MouseButton.Left);
-        Steps(1);
+        Step(1);
         var tooltip = TestTooltip.ShowBeside(panel);
-        Steps(2);
+        Step(2);
         Assert.Equal(expected, tooltip.Area.X, 1f);
     }
 
@@ -591,9 +591,9 @@ public sealed class UIControllerTests : IDisposable
         var panel = new Panel("Panel", engine.Ui.Popups).Pin(Anchor.TopLeft, 400, 300, 230, 20);
         engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(400, 100)));
         engine.Input.Press(MouseButton.Left);
-        Steps(1);
+        Step(1);
         var tooltip = TestTooltip.ShowBeside(panel);
-        Steps(2);
+        Step(2);
         Assert.True(tooltip.Area.Y >= hub.MainScreen.LevelBar.Area.Bottom, $"{tooltip.Area} lies over {hub.MainScreen.LevelBar.Area}");
     }
 
@@ -602,24 +602,24 @@ public sealed class UIControllerTests : IDisposable
     [InlineData(2, 60, false)]      // a quick drag
     [InlineData(30, 0, false)]      // held long enough to read it
     [InlineData(2, 0, false, true)] // a tap that was meant for something else
-    public void A_tooltip_opened_by_a_tap_stays_until_the_next_tap(int held, float moved, bool stays, bool does = false)
+    public void A_tooltip_opened_by_a_tap_stays_until_the_next_tap(int stepsHeld, float pointerShift, bool staysOpen, bool hasAction = false)
     {
-        new Button("Thing", engine.Ui.Popups) { Clicked = does ? static () => { } : null }.Pin(Anchor.TopLeft, 100, 100, 600, 350);
+        new Button("Thing", engine.Ui.Popups) { Clicked = hasAction ? static () => { } : null }.Pin(Anchor.TopLeft, 100, 100, 600, 350);
         engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(650, 400)));
         engine.Input.Press(MouseButton.Left);
-        Steps(1);
+        Step(1);
         var tooltip = TestTooltip.ShowBeside(engine.Ui.Popups);
-        Steps(held);
-        engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(650 + moved, 400)));
+        Step(stepsHeld);
+        engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(650 + pointerShift, 400)));
         engine.Input.Release(MouseButton.Left);
-        Steps(30);
-        Assert.Equal(stays, tooltip.Active);
-        var place = tooltip.Area;
+        Step(30);
+        Assert.Equal(staysOpen, tooltip.Active);
+        var area = tooltip.Area;
         engine.Input.MovePointer(engine.Ui.ToPixels(new Vector2(900, 500)));
-        Steps(1);
-        Assert.Equal(place, tooltip.Area);
+        Step(1);
+        Assert.Equal(area, tooltip.Area);
         engine.Input.Press(MouseButton.Left);
-        Steps(2);
+        Step(2);
         Assert.False(tooltip.Active);
     }
 
@@ -629,12 +629,12 @@ public sealed class UIControllerTests : IDisposable
         var panel = hub.Hover<TestHover>();
         panel.Initialize();
         panel.SetWorldPointHovering(Vector3.Zero);
-        Steps(2);
+        Step(2);
         engine.Input.Press(MouseButton.Left);
-        Steps(1);
+        Step(1);
         var tooltip = TestTooltip.ShowBeside(panel.Holder);
         engine.Input.Release(MouseButton.Left);
-        Steps(30);
+        Step(30);
         Assert.True(tooltip.Active);
         Escape();
         Assert.False(tooltip.Active);

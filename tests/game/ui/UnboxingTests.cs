@@ -8,29 +8,31 @@ public sealed class UnboxingTests : IDisposable
     readonly TestEngine engine = new(level: 9);
     readonly HospitalUIController hub;
     readonly UnboxingPoUpController popup;
-    readonly List<string> closed = [];
+    readonly List<string> closedBoxes = [];
 
     public UnboxingTests()
     {
         var services = new SceneObject("Services");
         services.Add(new HospitalReferenceHolder { giftSystem = services.Add<GiftSystem>() });
         services.Add<ReferenceHolder>();
-        hub = UIController.MakeHospital();
+        hub = UIController.CreateHospitalUI();
         popup = hub.Popup<UnboxingPoUpController>();
         engine.Step(20);
     }
 
     public void Dispose() => engine.Dispose();
 
-    static BaseGiftableResource Coins(int amount) => BaseGiftableResourceFactory.CreateCoinGiftableResource(amount, SpriteType.dynamic, EconomySource.GiftBox);
-    static BaseGiftableResource Diamonds(int amount) =>
+    static BaseGiftableResource CreateCoins(int amount) =>
+        BaseGiftableResourceFactory.CreateCoinGiftableResource(amount, SpriteType.dynamic, EconomySource.GiftBox);
+    static BaseGiftableResource CreateDiamonds(int amount) =>
         BaseGiftableResourceFactory.CreateDiamondGiftableResource(amount, SpriteType.dynamic, EconomySource.GiftBox);
 
-    PrizeBox CreateBox(string title, params BaseGiftableResource[] won) => new(title, "Case(0)", won) { Closed = () => closed.Add(title) };
+    PrizeBox CreateBox(string title, params BaseGiftableResource[] prizes) => new(title, "Case(0)", prizes) { Closed = () => closedBoxes.Add(title) };
 
     string ShownAmounts => string.Join(", ", GetDescendants(popup.Screen).OfType<Label>().Where(static label => label.Name == "Amount").Select(static label => label.Text));
 
-    static IEnumerable<Element> GetDescendants(Element at) => at.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));
+    static IEnumerable<Element> GetDescendants(Element element) =>
+        element.Children.OfType<Element>().SelectMany(static child => GetDescendants(child).Prepend(child));
 
     void Click(int times = 1)
     {
@@ -88,8 +90,8 @@ public sealed class UnboxingTests : IDisposable
     [Fact]
     public void Boxes_open_one_after_the_other_each_with_its_own_prizes()
     {
-        CreateBox("first", Diamonds(2), Coins(30), Coins(20)).Show();
-        CreateBox("second", Coins(7)).Show();
+        CreateBox("first", CreateDiamonds(2), CreateCoins(30), CreateCoins(20)).Show();
+        CreateBox("second", CreateCoins(7)).Show();
         engine.Step(20);
         Assert.True(popup.IsVisible);
         Click(2);    // the first click opens the lid, and the second shows the card
@@ -99,13 +101,13 @@ public sealed class UnboxingTests : IDisposable
         Assert.Equal("x2", ShownAmounts);
         Click();
         Assert.False(popup.IsVisible);
-        Assert.Equal(["first"], closed);
+        Assert.Equal(["first"], closedBoxes);
         engine.Step(60);
         Assert.True(popup.IsVisible);
         Click(2);
         Assert.Equal("x7", ShownAmounts);
         Click();
-        Assert.Equal(["first", "second"], closed);
+        Assert.Equal(["first", "second"], closedBoxes);
     }
 
     [Theory]
@@ -114,8 +116,8 @@ public sealed class UnboxingTests : IDisposable
     public void A_box_closes_and_the_next_one_opens_even_if_its_callbacks_fail(int clicks)
     {
         static void Fail() => throw new InvalidOperationException("nothing was given");
-        new PrizeBox("broken", "Case(0)", [Coins(7)]) { Opened = Fail, Closed = Fail }.Show();
-        CreateBox("next", Coins(7)).Show();
+        new PrizeBox("broken", "Case(0)", [CreateCoins(7)]) { Opened = Fail, Closed = Fail }.Show();
+        CreateBox("next", CreateCoins(7)).Show();
         engine.Step(20);
         Click(clicks);
         if (clicks == 0) popup.Exit();
@@ -127,7 +129,7 @@ public sealed class UnboxingTests : IDisposable
     [Fact]
     public void A_box_destroyed_with_its_scene_doesnt_delay_celebrations_in_the_next()
     {
-        popup.Open(CreateBox("late", Coins(7)));
+        popup.Open(CreateBox("late", CreateCoins(7)));
         popup.Object.Destroy();
         Assert.False(BaseGameState.IsCelebrationBlocked);
     }
@@ -139,16 +141,16 @@ public sealed class UnboxingTests : IDisposable
     [InlineData(3)]
     public void A_box_can_be_closed_at_any_moment_and_its_prizes_are_still_counted(int clicks)
     {
-        var won = Coins(40);
+        var prize = CreateCoins(40);
         var before = engine.Player.GetCoinAmount();
-        won.Collect(updateCounter: false);
-        CreateBox("left", won, Diamonds(1)).Show();
+        prize.Collect(updateCounter: false);
+        CreateBox("left", prize, CreateDiamonds(1)).Show();
         engine.Step(20);
         Click(clicks);
         popup.Exit();
         Assert.False(popup.IsVisible);
         engine.Step(120);
-        Assert.Equal(["left"], closed);
+        Assert.Equal(["left"], closedBoxes);
         Assert.Equal((before + 40).ToString(), GetDescendants(hub.coinCounter).OfType<Label>().Single().Text);
     }
 
@@ -157,10 +159,10 @@ public sealed class UnboxingTests : IDisposable
     {
         hub.Popup<SettingsPopup>().Show();
         engine.Step(20);
-        (CreateBox("guest", Coins(1)) with { WaitsForIdle = true }).Show();
+        (CreateBox("guest", CreateCoins(1)) with { WaitsForIdle = true }).Show();
         engine.Step(60);
         Assert.False(popup.IsVisible);
-        CreateBox("asked for", Coins(2)).Show();
+        CreateBox("asked for", CreateCoins(2)).Show();
         engine.Step(20);
         Click(2);
         Assert.Equal("x2", ShownAmounts);
@@ -169,7 +171,7 @@ public sealed class UnboxingTests : IDisposable
     [Fact]
     public void Hasty_clicks_stop_at_the_prize_card_and_a_later_one_takes_it()
     {
-        CreateBox("wild", Coins(5), Diamonds(1)).Show();
+        CreateBox("wild", CreateCoins(5), CreateDiamonds(1)).Show();
         engine.Step(20);
         var lid = GetDescendants(popup.Screen).OfType<Button>().Single(static button => button.Name == "Lid");
         for (var i = 0; i < 6; i++)

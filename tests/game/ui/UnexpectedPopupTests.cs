@@ -9,7 +9,7 @@ public sealed class UnexpectedPopupTests
     public void A_news_banner_waits_until_the_previous_one_has_been_read()
     {
         using var engine = new TestEngine(level: 9);
-        UIController.MakeHospital();
+        UIController.CreateHospitalUI();
         NewsBanner.Show("Achievement", Icons.Trophy, "", "");
         NewsBanner.Show("Goal", Icons.Target, "", "");
         engine.Step(3 * 30);
@@ -24,7 +24,7 @@ public sealed class UnexpectedPopupTests
     public void Two_waiting_popups_open_one_after_the_other()
     {
         using var hospital = new TestHospital();
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         Routines.Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
         Routines.Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<CreditsPopup>().Show()), realTime: true);
         hospital.Play(3);
@@ -36,13 +36,13 @@ public sealed class UnexpectedPopupTests
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void A_promised_present_opens_before_other_waiting_popups(float after)
+    public void A_promised_present_opens_before_other_waiting_popups(float delay)
     {
         using var hospital = new TestHospital();
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         Routines.Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
         hospital.Play(0.5f);
-        new PrizeBox("", "Case(3)", Array.Empty<BaseGiftableResource>()) { WaitsForIdle = true }.Show(after);
+        new PrizeBox("", "Case(3)", Array.Empty<BaseGiftableResource>()) { WaitsForIdle = true }.Show(delay);
         hospital.Play(2);
         Assert.IsType<UnboxingPoUpController>(Assert.Single(hub.ActivePopUps));
     }
@@ -51,7 +51,7 @@ public sealed class UnexpectedPopupTests
     public void No_popup_opens_while_the_player_keeps_clicking()
     {
         using var hospital = new TestHospital();
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         Routines.Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
         for (var click = 0; click < 8; click++)
         {
@@ -73,7 +73,7 @@ public sealed class UnexpectedPopupTests
     public void A_popup_that_opens_by_itself_ignores_clicks_begun_before_it_could_be_seen()
     {
         using var hospital = new TestHospital();
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         Routines.Run(HospitalUIController.OpenWhenIdle(static hub => hub.Popup<SettingsPopup>().Show()), realTime: true);
         while (hub.ActivePopUps.Count == 0) hospital.Play(0.05f);
         hospital.Play(0.4f);

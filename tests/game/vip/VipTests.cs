@@ -24,13 +24,13 @@ public sealed class VipTests : IDisposable
     HospitalBed Bed => Assert.Single(hospital.Map.hospitalBedController.Beds);
     VIPSystemManager VipSystem => Ward.VIPSystem;
 
-    void Load(string? text, long away = 0)
+    void Load(string? text, long secondsAway = 0)
     {
         VipSystem.currentVip?.IsoDestroy();
-        VipSystem.LoadFromString(text, GetTimePassed(away));
+        VipSystem.LoadFromString(text, GetTimePassed(secondsAway));
     }
 
-    HospitalTimePassedObject GetTimePassed(long away) => new(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - away, 0);
+    HospitalTimePassedObject GetTimePassed(long secondsAway) => new(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - secondsAway, 0);
 
     [Fact]
     public void A_villa_that_was_opened_before_there_were_guests_gets_one_at_once()
@@ -63,19 +63,19 @@ public sealed class VipTests : IDisposable
     public void No_guest_returns_before_all_the_others_have_come()
     {
         Load(null);
-        var seen = new List<string>();
+        var guests = new List<string>();
         for (var i = 0; i < 18; i++)
         {
             hospital.Play(60);
             Assert.True(VipSystem.VIPinside);
-            seen.Add(VipSystem.VIPDefinition!);
+            guests.Add(VipSystem.VIPDefinition!);
             // The guest gives up during the first absence, and the countdown to the next one ends during the second.
-            Load(VipSystem.SaveToString(), away: 5 * 3600);
+            Load(VipSystem.SaveToString(), secondsAway: 5 * 3600);
             hospital.Play(60);
             Assert.True(VipSystem.secondsLeft > 0);
-            Load(VipSystem.SaveToString(), away: 7 * 3600);
+            Load(VipSystem.SaveToString(), secondsAway: 7 * 3600);
         }
-        Assert.Equal(18, seen.Distinct().Count());
+        Assert.Equal(18, guests.Distinct().Count());
     }
 
     /// <summary>Simulates ten days in which the player plays now and then, cures some guests and sends others home. Sometimes the game is killed.</summary>
@@ -87,11 +87,11 @@ public sealed class VipTests : IDisposable
         Load(null);
         var random = new Random(seed);
         var cured = 0;
-        for (var left = 10 * 86400; left > 0;)
+        for (var secondsLeft = 10 * 86400; secondsLeft > 0;)
         {
-            var here = random.Next(1, 90);
-            var away = random.Next(0, 5 * 3600);
-            hospital.Play(here);
+            var secondsPlayed = random.Next(1, 90);
+            var secondsAway = random.Next(0, 5 * 3600);
+            hospital.Play(secondsPlayed);
             Assert.True(VipSystem.VIPinside || VipSystem.secondsLeft > 0 || VipSystem.VIPInHeli || VipSystem.currentVip is { goHome: true });
             if (Bed is { Patient.MoveWithRoom: true } bed && random.Next(3) is var choice and < 2)
             {
@@ -102,9 +102,9 @@ public sealed class VipTests : IDisposable
                 Assert.True(VipSystem.secondsLeft > 0);
                 hospital.Play(random.Next(60));
             }
-            if (random.Next(2) == 0) Load(VipSystem.SaveToString(), away);
-            else Ward.EmulateTime(GetTimePassed(away));
-            left -= here + away;
+            if (random.Next(2) == 0) Load(VipSystem.SaveToString(), secondsAway);
+            else Ward.EmulateTime(GetTimePassed(secondsAway));
+            secondsLeft -= secondsPlayed + secondsAway;
         }
         Assert.Equal(cured, VipSystem.TotalVIPCured);
         Assert.InRange(cured, 4, 40);
@@ -152,14 +152,14 @@ public sealed class VipTests : IDisposable
         Assert.InRange(VipSystem.secondsLeft, 10700, 10800);
     }
 
-    HospitalBed SendToMachine()
+    HospitalBed SendGuestToMachine()
     {
         Load(null);
         hospital.Play(60);
         RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working);
         var bed = Bed;
-        var hidden = GameData.Current.Medicines.GetUnlocked(20).First(static medicine => medicine.DiagnosedInTag == "Xray");
-        bed.Info!.SetRequiredMedicines([KeyValuePair.Create(hidden, 1)]);
+        var hiddenMedicine = GameData.Current.Medicines.GetUnlocked(20).First(static medicine => medicine.DiagnosedInTag == "Xray");
+        bed.Info!.SetRequiredMedicines([KeyValuePair.Create(hiddenMedicine, 1)]);
         GameState.Get().PositiveEnergyAmount = 10;
         Assert.True(bed.SetPatientToDiagnose());
         return bed;
@@ -174,14 +174,14 @@ public sealed class VipTests : IDisposable
     [InlineData(9, "GoToDiagRoom")]
     [InlineData(300, "Healing")]
     [InlineData(601, "ReturnToBed")]
-    public void A_guest_on_the_way_to_the_machine_is_examined_even_if_the_game_is_killed(int after, string expected)
+    public void A_guest_on_the_way_to_the_machine_is_examined_even_if_the_game_is_killed(int seconds, string expected)
     {
-        SendToMachine();
-        hospital.Play(after + 0.1f);
+        SendGuestToMachine();
+        hospital.Play(seconds + 0.1f);
         Assert.Equal(expected, VipSystem.currentVip!.CurrentActivity);
         // If the player leaves before the end of the examination, there is a reminder for it, wherever the guest is.
-        Assert.Equal(after > 600 ? [] : [600 - after], AllFeatures.Reminders.Where(static each => each.Priority is ReminderPriority.GuestExamined)
-            .Select(each => (int)Math.Round((each.Notification.FireDate - hospital.Engine.Clock.LocalNow).TotalSeconds)));
+        Assert.Equal(seconds > 600 ? [] : [600 - seconds], AllFeatures.Reminders.Where(static reminder => reminder.Priority is ReminderPriority.VipExamined)
+            .Select(reminder => (int)Math.Round((reminder.Notification.FireDate - hospital.Engine.Clock.LocalNow).TotalSeconds)));
         var machine = hospital.Map.FindRotatableObject("Xray")!;
         var line = machine.SaveObject();
         var guest = VipSystem.SaveToString();
@@ -196,13 +196,13 @@ public sealed class VipTests : IDisposable
     [Fact]
     public void A_guest_is_examined_cured_and_flown_home()
     {
-        var bed = SendToMachine();
-        var hidden = bed.Info!.requiredMedicines[0].Key;
+        var bed = SendGuestToMachine();
+        var hiddenMedicine = bed.Info!.requiredMedicines[0].Key;
         hospital.Play(60);
         Assert.Equal("Healing", VipSystem.currentVip!.CurrentActivity);
         hospital.Play(900);
         Assert.Equal(("InBed", false), (VipSystem.currentVip!.CurrentActivity, bed.Info!.RequiresDiagnosis));
-        GameState.Get().AddResource(hidden.reference, 1, true, EconomySource.Tutorial);
+        GameState.Get().AddResource(hiddenMedicine.reference, 1, true, EconomySource.Tutorial);
         Assert.True(bed.Cure());
         Assert.Equal((1, 1, true), (VipSystem.TotalVIPCured, VipSystem.vipMastership.MasteryProgress, VipSystem.LastVIPHealed));
         Assert.Equal((1, 0), (GameState.Get().PatientsCount.PatientsCuredCountVIP, GameState.Get().PatientsCount.PatientsCuredCountBed));

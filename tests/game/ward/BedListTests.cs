@@ -6,7 +6,7 @@ namespace Wendmoor.Tests;
 public sealed class BedListTests : IDisposable
 {
     readonly TestWard hospital = new();
-    readonly HospitalUIController hub = UIController.MakeHospital();
+    readonly HospitalUIController hub = UIController.CreateHospitalUI();
     readonly Emergency building = new SceneObject("emergency").Add(new Emergency());
 
     public void Dispose() => hospital.Dispose();
@@ -38,10 +38,10 @@ public sealed class BedListTests : IDisposable
         hospital[0].Discharge();
         Open();
         var diamonds = GameState.Get().GetDiamondAmount();
-        var hurry = Find<Button>("Speed up");
-        hurry.Click();
-        hurry.Click();
-        hurry.Click();
+        var speedUpButton = Find<Button>("Speed up");
+        speedUpButton.Click();
+        speedUpButton.Click();
+        speedUpButton.Click();
         Assert.Equal((diamonds - HospitalBed.WardSpeedUpPrice, HospitalBed.BedStatus.WaitForPatient),
             (GameState.Get().GetDiamondAmount(), hospital[0]._BedStatus));
     }
@@ -71,12 +71,12 @@ public sealed class BedListTests : IDisposable
     [Fact]
     public void The_sign_disappears_with_the_building()
     {
-        static int Signs() => Engine.Current.Ui.World.Children.Count(static sign => sign.Name == "Emergency sign");
+        static int CountSigns() => Engine.Current.Ui.World.Children.Count(static sign => sign.Name == "Emergency sign");
         Emergency.SetIndicatorVisible();
         hospital.Play(0.5f);
-        var before = Signs();
+        var before = CountSigns();
         building.Object.Destroy();
-        Assert.Equal(before - 1, Signs());
+        Assert.Equal(before - 1, CountSigns());
     }
 
     [Fact]

@@ -5,14 +5,14 @@ namespace Wendmoor.Tests;
 /// <summary>Tests of a patient's way from the bed to a diagnostic machine and back.</summary>
 public sealed class DiagnosisTests : IDisposable
 {
-    const int Cost = 2, Seconds = 600;
+    const int EnergyCost = 2, ExaminationSeconds = 600;
 
     readonly TestWard hospital = new(level: 20);
     DiagnosticRoom machine;
 
     public DiagnosisTests()
     {
-        machine = Build();
+        machine = BuildMachine();
         hospital.WaitForPatients();
         foreach (var bed in hospital.Room.Beds) SetHiddenDisease(bed);
         GameState.Get().PositiveEnergyAmount = 10;
@@ -20,7 +20,7 @@ public sealed class DiagnosisTests : IDisposable
 
     public void Dispose() => hospital.Dispose();
 
-    static DiagnosticRoom Build() =>
+    static DiagnosticRoom BuildMachine() =>
         Assert.IsType<DiagnosticRoom>(RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working));
 
     /// <summary>Gives the patient a disease that the machine has to diagnose first.</summary>
@@ -30,7 +30,7 @@ public sealed class DiagnosisTests : IDisposable
 
     static int Energy => GameState.Get().PositiveEnergyAmount;
 
-    HospitalPatientAI Patient(int bed) => (HospitalPatientAI)hospital[bed].Patient!;
+    HospitalPatientAI GetPatient(int bed) => (HospitalPatientAI)hospital[bed].Patient!;
 
     void Reload(int secondsAway = 0, bool withMachine = true)
     {
@@ -53,16 +53,17 @@ public sealed class DiagnosisTests : IDisposable
     [Fact]
     public void Badges_still_consider_patients_under_examination_after_a_restart()
     {
-        var known = GameData.Current.Medicines.GetUnlocked(20);
+        var unlocked = GameData.Current.Medicines.GetUnlocked(20);
         var needed = MedicineBadgeHintsController.Get();
-        var hidden = known.First(static medicine => medicine.DiagnosedInTag == "Xray");
-        var plain = known.First(medicine => !medicine.IsDiagnosisMedicine() && needed.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) == 0);
-        hospital[0].Info!.SetRequiredMedicines([KeyValuePair.Create(hidden, 1), KeyValuePair.Create(plain, 2)]);
+        var hiddenMedicine = unlocked.First(static medicine => medicine.DiagnosedInTag == "Xray");
+        var ordinaryMedicine =
+            unlocked.First(medicine => !medicine.IsDiagnosisMedicine() && needed.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) == 0);
+        hospital[0].Info!.SetRequiredMedicines([KeyValuePair.Create(hiddenMedicine, 1), KeyValuePair.Create(ordinaryMedicine, 2)]);
         Assert.True(hospital[0].SetPatientToDiagnose());
         hospital.Play(60);
-        Assert.Equal("Healing", Patient(0).CurrentActivity);
+        Assert.Equal("Healing", GetPatient(0).CurrentActivity);
         Reload();
-        Assert.Equal(2, needed.GetMedicineNeededToHealCountFromNeededMedicines(plain.reference));
+        Assert.Equal(2, needed.GetMedicineNeededToHealCountFromNeededMedicines(ordinaryMedicine.reference));
     }
 
     [Fact]
@@ -72,14 +73,14 @@ public sealed class DiagnosisTests : IDisposable
         Assert.True(hospital[0].SetPatientToDiagnose());
         Assert.False(hospital[0].SetPatientToDiagnose());
         Assert.True(hospital[1].SetPatientToDiagnose());
-        Assert.Equal(10 - 2 * Cost, Energy);
+        Assert.Equal(10 - 2 * EnergyCost, Energy);
         hospital.Play(60);
-        Assert.Equal(("Healing", "InBed", true), (Patient(0).CurrentActivity, Patient(1).CurrentActivity, machine.isHealing));
-        Assert.Equal((HospitalPatientAI.CharacterStatus.Diagnose, HospitalPatientAI.CharacterStatus.InQueue), (Patient(0).state, Patient(1).state));
-        hospital.Play(Seconds);
-        Assert.Equal(("InBed", false, 1), (Patient(0).CurrentActivity, hospital[0].Info!.RequiresDiagnosis, machine.DiagnosedPatients));
-        Assert.Equal("Healing", Patient(1).CurrentActivity);
-        hospital.Play(Seconds);
+        Assert.Equal(("Healing", "InBed", true), (GetPatient(0).CurrentActivity, GetPatient(1).CurrentActivity, machine.isHealing));
+        Assert.Equal((HospitalPatientAI.CharacterStatus.Diagnose, HospitalPatientAI.CharacterStatus.InQueue), (GetPatient(0).state, GetPatient(1).state));
+        hospital.Play(ExaminationSeconds);
+        Assert.Equal(("InBed", false, 1), (GetPatient(0).CurrentActivity, hospital[0].Info!.RequiresDiagnosis, machine.DiagnosedPatients));
+        Assert.Equal("Healing", GetPatient(1).CurrentActivity);
+        hospital.Play(ExaminationSeconds);
         Assert.Equal((0, 2, 2), (machine.Queue.Patients.Count, machine.DiagnosedPatients, GameState.Get().PatientsCount.PatientsDiagnosedCount));
         hospital.GiveMedicines(hospital[1]);
         Assert.True(hospital[1].Cure());
@@ -88,14 +89,14 @@ public sealed class DiagnosisTests : IDisposable
     [Fact]
     public void Energy_is_taken_only_if_a_patient_is_really_sent_to_be_examined()
     {
-        GameState.Get().PositiveEnergyAmount = Cost - 1;
+        GameState.Get().PositiveEnergyAmount = EnergyCost - 1;
         Assert.False(hospital[0].SetPatientToDiagnose());
         GameState.Get().PositiveEnergyAmount = 10;
         machine.IsoDestroy();
         Assert.False(hospital[0].SetPatientToDiagnose());
-        machine = Build();
+        machine = BuildMachine();
         Assert.True(hospital[0].SetPatientToDiagnose());
-        Assert.Equal(10 - Cost, Energy);
+        Assert.Equal(10 - EnergyCost, Energy);
     }
 
     // When the game is killed, the first patient is still in bed, on the way to the machine, in the machine or on the way back.
@@ -103,36 +104,36 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(0)]
     [InlineData(4)]
     [InlineData(100)]
-    [InlineData(Seconds + 2)]
-    public void An_examination_goes_on_after_a_kill_at_any_step(int after)
+    [InlineData(ExaminationSeconds + 2)]
+    public void An_examination_goes_on_after_a_kill_at_any_step(int seconds)
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
-        hospital.Play(after);
+        hospital.Play(seconds);
         Reload();
-        hospital.Play(2 * Seconds + 60);
+        hospital.Play(2 * ExaminationSeconds + 60);
         Assert.All(hospital.Room.Beds, static bed => Assert.Equal(("InBed", false), (bed.Patient!.CurrentActivity, bed.Info!.RequiresDiagnosis)));
-        Assert.Equal((2, 0, 10 - 2 * Cost), (machine.DiagnosedPatients, machine.Queue.Patients.Count, Energy));
+        Assert.Equal((2, 0, 10 - 2 * EnergyCost), (machine.DiagnosedPatients, machine.Queue.Patients.Count, Energy));
     }
 
     [Theory]
     [InlineData(0)]
     [InlineData(4)]
     [InlineData(100)]
-    public void If_the_machine_is_removed_its_patients_return_to_bed_and_the_energy_is_refunded(int after)
+    public void If_the_machine_is_removed_its_patients_return_to_bed_and_the_energy_is_refunded(int seconds)
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
-        hospital.Play(after);
+        hospital.Play(seconds);
         machine.IsoDestroy();
         hospital.Play(30);
         Assert.Equal(10, Energy);
         Assert.All(hospital.Room.Beds, static bed =>
             Assert.Equal(("InBed", true, HospitalPatientAI.CharacterStatus.None),
                 (bed.Patient!.CurrentActivity, bed.Info!.RequiresDiagnosis, ((HospitalPatientAI)bed.Patient!).state)));
-        machine = Build();
+        machine = BuildMachine();
         Assert.True(hospital[1].SetPatientToDiagnose());
-        hospital.Play(Seconds + 60);
+        hospital.Play(ExaminationSeconds + 60);
         Assert.False(hospital[1].Info!.RequiresDiagnosis);
     }
 
@@ -146,7 +147,7 @@ public sealed class DiagnosisTests : IDisposable
         hospital.Play(1);
         Assert.All(hospital.Room.Beds,
             static bed => Assert.Equal(("InBed", true, -1), (bed.Patient!.CurrentActivity, bed.Info!.RequiresDiagnosis, bed.Patient!.queueID)));
-        machine = Build();
+        machine = BuildMachine();
         Assert.True(hospital[0].SetPatientToDiagnose());
     }
 
@@ -161,7 +162,7 @@ public sealed class DiagnosisTests : IDisposable
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
         hospital.Play(100);
-        Assert.Equal(10 - 2 * Cost, Energy);
+        Assert.Equal(10 - 2 * EnergyCost, Energy);
         var ward = (HospitalRoom?)hospital.Room;
         var line = hospital.Room.SaveObject();
         if (isLoaded) ward!.IsoDestroy();
@@ -177,10 +178,10 @@ public sealed class DiagnosisTests : IDisposable
         if (!hasRoom) BuildEverywhere("2xBedsRoom");
         if (isLoaded) ward = (HospitalRoom?)RotatableObject.GenerateSingleFromSave(line, new NullableTimePassedObject());
         else hospital.Map.SaveGame(new Save());
-        Assert.Equal(hasRoom ? (10 - 2 * Cost, 0) : (10, 1), (Energy, BaseGameState.StoredObjects.GetValueOrDefault("2xBedsRoom")));
+        Assert.Equal(hasRoom ? (10 - 2 * EnergyCost, 0) : (10, 1), (Energy, BaseGameState.StoredObjects.GetValueOrDefault("2xBedsRoom")));
         Assert.Equal(hasRoom ? 2 : 0, machine.Queue.Patients.Count);
         if (!hasRoom) return;
-        hospital.Play(2 * Seconds + 200);
+        hospital.Play(2 * ExaminationSeconds + 200);
         Assert.All(ward!.Beds, static bed => Assert.Equal(("InBed", false), (bed.Patient!.CurrentActivity, bed.Info!.RequiresDiagnosis)));
     }
 
@@ -207,7 +208,7 @@ public sealed class DiagnosisTests : IDisposable
         hospital.Play(60);
         hospital[0].Discharge();
         hospital.Play(60);
-        Assert.Equal((Patient(1), true, 1), (machine.currentPatient, machine.isHealing, machine.Queue.Patients.Count));
+        Assert.Equal((GetPatient(1), true, 1), (machine.currentPatient, machine.isHealing, machine.Queue.Patients.Count));
     }
 
     [Fact]
@@ -216,15 +217,15 @@ public sealed class DiagnosisTests : IDisposable
         hospital[0].SetPatientToDiagnose();
         hospital.Play(60);
         machine.SetAnchored(false);
-        var done = machine.DiagnoseTime;
+        var secondsDone = machine.DiagnoseTime;
         hospital.Play(30);
-        Assert.Equal(done, machine.DiagnoseTime);
+        Assert.Equal(secondsDone, machine.DiagnoseTime);
         machine.MoveTo(25, 37);
         machine.SetAnchored(true);
         hospital.Play(1);
-        Assert.Equal(machine.GetMachinePosition(0), Patient(0).Object.Position);
-        hospital.Play(Seconds);
-        Assert.Equal("InBed", Patient(0).CurrentActivity);
+        Assert.Equal(machine.GetMachinePosition(0), GetPatient(0).Object.Position);
+        hospital.Play(ExaminationSeconds);
+        Assert.Equal("InBed", GetPatient(0).CurrentActivity);
     }
 
     // The first examination begins 100 seconds before the player leaves. Each case contains the seconds of absence, the number of finished
@@ -235,16 +236,16 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(700, 1, 200)]
     [InlineData(1100, 2, 0)]
     [InlineData(90000, 2, 0)]
-    public void Examinations_go_on_while_nobody_plays(int away, int diagnosed, int begun)
+    public void Examinations_go_on_while_nobody_plays(int secondsAway, int diagnosed, int secondsExamined)
     {
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
         hospital.Play(100);
-        Reload(away);
+        Reload(secondsAway);
         hospital.Play(0.1f);
         Assert.Equal((diagnosed, 2 - diagnosed), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
         // The time of a save is rounded to whole seconds.
-        Assert.InRange(machine.DiagnoseTime, begun - 1, begun + 2);
+        Assert.InRange(machine.DiagnoseTime, secondsExamined - 1, secondsExamined + 2);
         Assert.Equal(diagnosed == 0, hospital[0].Info!.RequiresDiagnosis);
     }
 
@@ -253,22 +254,22 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(0, 2000, 3, 400)]
     [InlineData(50, 2000, 3, 490)]
     [InlineData(50, 300, 0, 500)]
-    public void A_long_queue_is_worked_through_while_nobody_plays(int mastered, int away, int diagnosed, int begun)
+    public void A_long_queue_is_worked_through_while_nobody_plays(int masteryProgress, int secondsAway, int diagnosed, int secondsExamined)
     {
-        var other = (HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(25, 37), Rotation.South, RotatableObject.State.working)!;
-        machine.masterableProperties!.AddMasteryProgress(mastered);
+        var otherWard = (HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(25, 37), Rotation.South, RotatableObject.State.working)!;
+        machine.masterableProperties!.AddMasteryProgress(masteryProgress);
         machine.Queue.Capacity.Size = 4;
-        foreach (var bed in other.Beds)
+        foreach (var bed in otherWard.Beds)
         {
-            other.SpawnPersonInBedOnID(bed.LocalBedId);
+            otherWard.SpawnPersonInBedOnID(bed.LocalBedId);
             SetHiddenDisease(bed);
         }
-        foreach (var bed in hospital.Room.Beds.Concat(other.Beds)) Assert.True(bed.SetPatientToDiagnose());
+        foreach (var bed in hospital.Room.Beds.Concat(otherWard.Beds)) Assert.True(bed.SetPatientToDiagnose());
         hospital.Play(200);
-        hospital.Map.EmulateMapObjectTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - away, 0));
+        hospital.Map.EmulateMapObjectTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - secondsAway, 0));
         hospital.Play(0.1f);
         Assert.Equal((diagnosed, 4 - diagnosed), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
-        Assert.InRange(machine.DiagnoseTime, begun - 1, begun + 1);
+        Assert.InRange(machine.DiagnoseTime, secondsExamined - 1, secondsExamined + 1);
         Assert.Equal("Healing", machine.currentPatient!.CurrentActivity);
     }
 
@@ -278,20 +279,21 @@ public sealed class DiagnosisTests : IDisposable
     {
         var laser = Assert.IsType<DiagnosticRoom>(
             RotatableObject.CreateRotatableObject("Laser", new Vector2i(25, 37), Rotation.South, RotatableObject.State.working));
-        var hidden = GameData.Current.Medicines.GetUnlocked(52).First(static medicine => medicine.DiagnosedInTag == "Laser");
-        int Price() => new MissingResources(medicines: [(1, hidden)], diagnosis: MissingResources.DiagnosisState.Running).Price - hidden.diamondPrice;
-        Assert.Equal(4, Price());
+        var hiddenMedicine = GameData.Current.Medicines.GetUnlocked(52).First(static medicine => medicine.DiagnosedInTag == "Laser");
+        int GetPrice() =>
+            new MissingResources(medicines: [(1, hiddenMedicine)], diagnosis: MissingResources.DiagnosisState.Running).Price - hiddenMedicine.diamondPrice;
+        Assert.Equal(4, GetPrice());
         laser.masterableProperties!.AddMasteryProgress(140);
-        Assert.Equal((2700, 3), (laser.DiagnosisTimeMastered, Price()));
+        Assert.Equal((2700, 3), (laser.DiagnosisTimeMastered, GetPrice()));
     }
 
     /// <summary>If it were left to chance whether a new patient needs the machine, the lesson about it might have to wait for hours.</summary>
     [Theory]
     [InlineData(StepTag.diagnose_xray_build)]
     [InlineData(StepTag.diagnose_spawn)]
-    public void A_player_who_learns_about_the_machine_gets_a_patient_to_examine(StepTag lesson)
+    public void A_player_who_learns_about_the_machine_gets_a_patient_to_examine(StepTag step)
     {
-        TutorialStatus.Chain = new FixedTutorialProgress(lesson);
+        TutorialStatus.Chain = new FixedTutorialProgress(step);
         for (var time = 0; time < 10; time++)
         {
             foreach (var bed in hospital.Room.Beds) bed.Discharge();
@@ -305,7 +307,7 @@ public sealed class DiagnosisTests : IDisposable
         var panel = new DiagnosticHover();
         var player = GameState.Get();
         var reported = 0;
-        AchievementNotificationCenter.Instance.PatientDiagnosed.Notification += news => reported += news.amount;
+        AchievementNotificationCenter.Instance.PatientDiagnosed.Notification += update => reported += update.amount;
         panel.InitializeID();
         hospital[0].SetPatientToDiagnose();
         hospital[1].SetPatientToDiagnose();
@@ -317,9 +319,9 @@ public sealed class DiagnosisTests : IDisposable
         Assert.Equal((diamonds - price, experience + machine.Kind.CureXPReward, false),
             (player.GetDiamondAmount(), player.GetExperienceAmount(), hospital[0].Info!.RequiresDiagnosis));
         hospital.Play(30);
-        Assert.Equal("InBed", Patient(0).CurrentActivity);
+        Assert.Equal("InBed", GetPatient(0).CurrentActivity);
         // The second examination ends by itself. The machine counts both, but the achievement only counts the one that was ended with diamonds.
-        hospital.Play(2 * Seconds);
+        hospital.Play(2 * ExaminationSeconds);
         Assert.Equal((2, 1), (machine.DiagnosedPatients, reported));
     }
 
@@ -328,15 +330,15 @@ public sealed class DiagnosisTests : IDisposable
     [InlineData(3.3f)]
     [InlineData(3.6f)]
     [InlineData(3.9f)]
-    public void A_patient_still_on_the_way_when_the_examination_is_paid_for_returns_from_the_machine(float walked)
+    public void A_patient_still_on_the_way_when_the_examination_is_paid_for_returns_from_the_machine(float secondsWalked)
     {
         var panel = new DiagnosticHover();
         panel.InitializeID();
         hospital[0].SetPatientToDiagnose();
-        hospital.Play(walked);
-        Assert.Equal("GoToDiagRoom", Patient(0).CurrentActivity);
+        hospital.Play(secondsWalked);
+        Assert.Equal("GoToDiagRoom", GetPatient(0).CurrentActivity);
         machine.HealNow(panel);
-        Assert.Equal(("ReturnToBed", machine.GetMachineSpot()), (Patient(0).CurrentActivity, Patient(0).position));
+        Assert.Equal(("ReturnToBed", machine.GetMachineSpot()), (GetPatient(0).CurrentActivity, GetPatient(0).position));
     }
 
     [Theory]

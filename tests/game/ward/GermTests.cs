@@ -5,7 +5,7 @@ namespace Wendmoor.Tests;
 /// <summary>Tests of germs, which spread to the next bed if nothing is done about them.</summary>
 public sealed class GermTests : IDisposable
 {
-    const int SpreadsIn = 43200, Reward = 2;
+    const int SpreadTime = 43200, EnergyReward = 2;
 
     static readonly MedicineRef Antidote = new(MedicineType.Bacteria, 0);
 
@@ -28,37 +28,37 @@ public sealed class GermTests : IDisposable
     public void Dispose() => hospital.Dispose();
 
     HospitalCharacterInfo Carrier => hospital[0].Info!;
-    HospitalCharacterInfo Other => hospital[1].Info!;
+    HospitalCharacterInfo Roommate => hospital[1].Info!;
 
     void Wait(int seconds)
     {
-        Other.BacteriaGlobalTime -= seconds;
+        Roommate.BacteriaGlobalTime -= seconds;
         hospital.Play(1.1f);
     }
 
     [Fact]
     public void Germs_spread_to_the_next_bed_once_when_their_time_is_up()
     {
-        Assert.Equal((true, false, true), (Carrier.HasBacteria, Other.HasBacteria, Other.CanGetInfection()));
-        Wait(SpreadsIn - 60);
-        Assert.False(Other.HasBacteria);
-        Assert.InRange(Other.GetTimeTillInfection(out var from), 1, 60);
-        Assert.Equal(Carrier, from);
+        Assert.Equal((true, false, true), (Carrier.HasBacteria, Roommate.HasBacteria, Roommate.CanGetInfection()));
+        Wait(SpreadTime - 60);
+        Assert.False(Roommate.HasBacteria);
+        Assert.InRange(Roommate.GetTimeTillInfection(out var carrier), 1, 60);
+        Assert.Equal(Carrier, carrier);
         Wait(63);
-        Assert.True(Other.HasBacteria);
-        Assert.Single(Other.requiredMedicines, static need => need.Key.reference.Equals(Antidote));
+        Assert.True(Roommate.HasBacteria);
+        Assert.Single(Roommate.requiredMedicines, static need => need.Key.reference.Equals(Antidote));
         hospital.Play(3);
-        Assert.Single(Other.requiredMedicines, static need => need.Key.reference.Equals(Antidote));
+        Assert.Single(Roommate.requiredMedicines, static need => need.Key.reference.Equals(Antidote));
     }
 
     // In the first case, the patient is cured before the germs spread. In the other two, the germs have already spread to the second patient.
     [Theory]
-    [InlineData(0, 0, Reward)]
-    [InlineData(SpreadsIn + 60, 0, 0)]
-    [InlineData(SpreadsIn + 60, 1, 0)]
-    public void A_cure_before_the_germs_spread_earns_positive_energy(int after, int bed, int energy)
+    [InlineData(0, 0, EnergyReward)]
+    [InlineData(SpreadTime + 60, 0, 0)]
+    [InlineData(SpreadTime + 60, 1, 0)]
+    public void A_cure_before_the_germs_spread_earns_positive_energy(int secondsWaited, int bed, int energy)
     {
-        Wait(after);
+        Wait(secondsWaited);
         var before = GameState.Get().PositiveEnergyAmount;
         hospital.GiveMedicines(hospital[bed]);
         Assert.True(hospital[bed].Cure());
@@ -70,6 +70,6 @@ public sealed class GermTests : IDisposable
     {
         hospital[0].Discharge();
         Wait(0);
-        Assert.False(Other.CanGetInfection());
+        Assert.False(Roommate.CanGetInfection());
     }
 }

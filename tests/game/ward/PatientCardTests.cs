@@ -10,7 +10,7 @@ public sealed class PatientCardTests : IDisposable
 
     public PatientCardTests()
     {
-        hub = UIController.MakeHospital();
+        hub = UIController.CreateHospitalUI();
         hospital.WaitForPatients();
     }
 
@@ -39,11 +39,11 @@ public sealed class PatientCardTests : IDisposable
         var stock = player.GetCureCount(medicine);
         Open(bed);
         var coins = player.GetCoinAmount();
-        var cure = Find<Button>("Cure");
-        var shown = int.Parse(Find<Label>("Reward/Coins").Text, System.Globalization.CultureInfo.InvariantCulture);
-        cure.Click();
-        cure.Click();
-        Assert.Equal((coins + shown, stock / 2, 1), (player.GetCoinAmount(), player.GetCureCount(medicine), player.patientsHealedEver));
+        var cureButton = Find<Button>("Cure");
+        var shownCoins = int.Parse(Find<Label>("Reward/Coins").Text, System.Globalization.CultureInfo.InvariantCulture);
+        cureButton.Click();
+        cureButton.Click();
+        Assert.Equal((coins + shownCoins, stock / 2, 1), (player.GetCoinAmount(), player.GetCureCount(medicine), player.patientsHealedEver));
         Assert.False(Card.IsVisible);
         hospital.Play(4);
     }
@@ -147,16 +147,16 @@ public sealed class PatientCardTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_lesson_about_germs_leaves_only_the_microscope_on_the_card(bool isTaught)
+    public void The_lesson_about_germs_leaves_only_the_microscope_on_the_card(bool isLessonShown)
     {
-        Card.ShowTutorials = () => isTaught;
+        Card.ShowTutorials = () => isLessonShown;
         hospital[0].Info!.InfectByDisease(new MedicineRef(MedicineType.Bacteria, 0).Entry, 1);
         Open(hospital[0]);
         Card.ShowBacteriaTutorialMask();
         Card.ShowBacteriaTutorialArrow();
         Card.ShowBacteriaTutorialInfo();
         hospital.Play(2);
-        Assert.Equal((isTaught, isTaught, isTaught), (Card.IsDarkened, FindOrNull("Lesson arrow") is not null, FindOrNull("Germ info") is not null));
+        Assert.Equal((isLessonShown, isLessonShown, isLessonShown), (Card.IsDarkened, FindOrNull("Lesson arrow") is not null, FindOrNull("Germ info") is not null));
         Card.Exit();
         hospital.Play(1);
         Assert.Equal((false, null, null), (Card.IsDarkened, FindOrNull("Lesson arrow"), FindOrNull("Germ info")));
@@ -204,43 +204,43 @@ public sealed class PatientCardTests : IDisposable
 
         bool IsOpenAfterTapBeside()
         {
-            var other = hub.Popup<MessageBoxController>();
-            other.Ask("", MessageBoxController.Answer.OK);
+            var messageBox = hub.Popup<MessageBoxController>();
+            messageBox.Ask("", MessageBoxController.Answer.OK);
             hospital.Play(1);
             hub.FadeClicked();
-            return other.IsVisible;
+            return messageBox.IsVisible;
         }
     }
 
     [Fact]
     public void Features_can_add_a_help_button_to_the_card_and_show_visitors_who_needs_help()
     {
-        var ill = hospital[0];
-        var beside = ReferenceHolder.GetHospital()!.Bedside;
-        var asked = new List<HospitalCharacterInfo>();
-        var came = new List<HospitalCharacterInfo?>();
-        beside.CardElements.Add(place =>
+        var firstBed = hospital[0];
+        var bedside = ReferenceHolder.GetHospital()!.BedPatientHooks;
+        var patientsToHelp = new List<HospitalCharacterInfo>();
+        var visitedPatients = new List<HospitalCharacterInfo?>();
+        bedside.CardElements.Add(parent =>
         {
-            var ask = new Button("Sing to them", place);
-            return who => ask.Clicked = () => asked.Add(who);
+            var button = new Button("Sing to them", parent);
+            return patient => button.Clicked = () => patientsToHelp.Add(patient);
         });
-        beside.BedTappedOnVisit = came.Add;
-        beside.GetAskFriendsAction = who => () => asked.Add(who);
-        Open(ill);
+        bedside.BedTappedOnVisit = visitedPatients.Add;
+        bedside.GetAskFriendsAction = patient => () => patientsToHelp.Add(patient);
+        Open(firstBed);
         Find<Button>("Sing to them").Click();
         Find<Button>("Cure").Click();
         hospital.Play(1);
         ((Button)Engine.Current.Ui.Find("BuyResourcesPopUp/AskFriends")!).Click();
-        Assert.Equal([ill.Info!, ill.Info!], asked);
+        Assert.Equal([firstBed.Info!, firstBed.Info!], patientsToHelp);
 
         // The player can't ask friends again yet, so the button is off, and the text doesn't mention friends.
-        var rest = true;
-        beside.CanAskFriendsNow = () => !rest;
+        var isCoolingDown = true;
+        bedside.CanAskFriendsNow = () => !isCoolingDown;
         Find<Button>("Cure").Click();
         hospital.Play(1);
         var askFriends = (Button)Engine.Current.Ui.Find("BuyResourcesPopUp/AskFriends")!;
         Assert.Equal((true, Texts.Get("BUY_RESOURCES_INFO")), (askFriends.IsDisabled, ((Label)Engine.Current.Ui.Find("BuyResourcesPopUp/Info")!).Text));
-        rest = false;
+        isCoolingDown = false;
         hospital.Play(1);
         Assert.False(askFriends.IsDisabled);
         UIController.get.Popup<BuyResourcesPopUp>().Exit();
@@ -251,7 +251,7 @@ public sealed class PatientCardTests : IDisposable
         var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
         hospital.Map.ReloadGame(new Save { ID = "host", Level = 4, saveDateTime = now, ClinicObjectsData = [hospital.Room.SaveObject()] }, visitingMode: true,
             reloadGameState: false);
-        beside.GetHelpStatus = static _ => HelpStatus.HelpRequested;
+        bedside.GetHelpStatus = static _ => HelpStatus.HelpRequested;
         var building = new SceneObject("emergency").Add(new Emergency());
         hospital.Play(2);
         Assert.NotNull(Engine.Current.Ui.Find("Emergency sign"));
@@ -259,7 +259,7 @@ public sealed class PatientCardTests : IDisposable
         var bed = hospital.Map.hospitalBedController.Beds[0];
         bed.Tap();
         building.Clicked();
-        Assert.Equal([bed.Info, null], came);
+        Assert.Equal([bed.Info, null], visitedPatients);
         Assert.False(Card.IsVisible);
     }
 }

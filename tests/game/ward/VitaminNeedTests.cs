@@ -11,7 +11,7 @@ public sealed class VitaminNeedTests
     public void The_card_of_a_patient_who_lacks_a_vitamin_leads_to_the_glasses()
     {
         using var hospital = new TestWard(level: 20);
-        var hub = UIController.MakeHospital();
+        var hub = UIController.CreateHospitalUI();
         hospital.WaitForPatients();
         var maker = RotatableObject.CreateRotatableObject(VitaminMaker.ObjectTag, new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
         hospital[0].Info!.SetRequiredMedicines([KeyValuePair.Create(Apple.Entry, 15)]);

@@ -7,7 +7,7 @@ namespace Wendmoor.Tests;
 public class WardTests
 {
     const string Needs = "False*0.00*10*14*True*False*False*False*Syrop(1)#1@False*0@1.05*0.5@1772442000000@False",
-        Who = "^2*1*1*False*0*34*NAME_FEMALE_2_2*SURNAME_2_12*3*7*2*0*24*5";
+        Biography = "^2*1*1*False*0*34*NAME_FEMALE_2_2*SURNAME_2_12*3*7*2*0*24*5";
 
     [Fact]
     public void Patients_come_lie_down_and_are_cured_once()
@@ -16,7 +16,7 @@ public class WardTests
         hospital.WaitForPatients();
         var bed = hospital[0];
         var player = GameState.Get();
-        var who = bed.Info!;
+        var patient = bed.Info!;
         var medicine = bed.Info!.requiredMedicines[0].Key.reference;
         Assert.False(bed.Cure());
         hospital.GiveMedicines(bed);
@@ -24,7 +24,7 @@ public class WardTests
         var coins = player.GetCoinAmount();
         var experience = player.GetExperienceAmount();
         var reward = bed.Reward;
-        Assert.Equal((who.CoinsForCure, who.EXPForCure), reward);
+        Assert.Equal((patient.CoinsForCure, patient.EXPForCure), reward);
         Assert.True(bed.Cure());
 
         Assert.False(bed.Cure());
@@ -32,14 +32,14 @@ public class WardTests
             (player.GetCureCount(medicine), player.GetCoinAmount(), player.GetExperienceAmount()));
         Assert.Equal((1, 1), (player.patientsHealedEver, player.PatientsCount.PatientsCuredCountBed));
         // The cure has already been paid for, so the save must not contain the patient any more, even though they are still in bed.
-        Assert.DoesNotContain(who.personalBIO, hospital.SavedState, StringComparison.Ordinal);
+        Assert.DoesNotContain(patient.personalBIO, hospital.SavedState, StringComparison.Ordinal);
         // The next ambulance isn't announced while the patient is still in bed.
         Assert.Equal(BedStatusIndicator.BedStatus.None, bed.Indicator.Status);
         hospital.Play(4);
-        Assert.Contains(Characters.BasePatientAI.patients, person => person.sprites == who && person.CurrentActivity == "GoHome");
+        Assert.Contains(Characters.BasePatientAI.patients, person => person.sprites == patient && person.CurrentActivity == "GoHome");
         Assert.Equal(BedStatusIndicator.BedStatus.Follow, bed.Indicator.Status);
         hospital.WaitForPatients();
-        Assert.NotEqual(who.ID, bed.Info!.ID);
+        Assert.NotEqual(patient.ID, bed.Info!.ID);
     }
 
     [Fact]
@@ -52,8 +52,8 @@ public class WardTests
         var bed = hospital[0];
         var player = GameState.Get();
         var goals = AllFeatures.Get<LevelGoals>();
-        const string oneToGo = "3#False#CurePatientHospitalRoomObjective!1!1!2!Coin^5000^False!AnyPatient##True";
-        goals.Read(new LoadContext(new Save { LevelGoals = oneToGo }, new NullableTimePassedObject()));
+        const string NearlyCompletedGoal = "3#False#CurePatientHospitalRoomObjective!1!1!2!Coin^5000^False!AnyPatient##True";
+        goals.Read(new LoadContext(new Save { LevelGoals = NearlyCompletedGoal }, new NullableTimePassedObject()));
         player.AddResource(ResourceType.Exp, player.GetExpForLevel(3) - player.ExperienceAmount - 1, EconomySource.TestModeIAP, updateCounter: false);
         Assert.True(bed.Cure());
         Assert.Equal((4, 4), (player.GetHospitalLevel(), goals.Goals.List.ObjectivesCounter));
@@ -88,36 +88,36 @@ public class WardTests
     [InlineData("2?500%1,240.00?WaitForPatientSpawn%WaitForPatientSpawn?", 600, 640)]
     [InlineData("2?0.00%1e30?OccupiedBed%WaitForPatientSpawn?", 0, 1980)]       // a wait that would never end
     [InlineData("x?y%-5?z%NoExist?what?(1,2)!0!None!False!-1!?!IB", 0, 0)]
-    public void No_saved_bed_is_lost(string? saved, long away, float secondWaits)
+    public void No_saved_bed_is_lost(string? saved, long secondsAway, float secondBedWait)
     {
-        using var hospital = new TestWard(saved, away);
-        Assert.Equal(secondWaits, hospital[1].TimeToNextSpawn);
+        using var hospital = new TestWard(saved, secondsAway);
+        Assert.Equal(secondBedWait, hospital[1].TimeToNextSpawn);
         _ = hospital.SavedState;
-        if (secondWaits == 0) hospital.WaitForPatients();
+        if (secondBedWait == 0) hospital.WaitForPatients();
     }
 
     [Theory]
-    [InlineData($"(38,30)!0!None!False!-1!{Needs}!IB{Who}")]
-    [InlineData($"(30,30)!1!None!False!-1!{Needs}!GTR!1{Who}")]
-    [InlineData($"(21,30)!1!None!False!-1!{Needs}!GTCR{Who}")]
-    [InlineData($"(38,30)!0!None!False!-1!{Needs}!DANCES{Who}", "IB")]
-    [InlineData($"(38,30)!0!None!False!-1!{Needs}{Who}", "IB")]
-    [InlineData($"(38,30)!2!None!False!-1!{Needs}!IB{Who}", null)]          // no such bed
-    [InlineData($"(38,30)!0!Lost!False!-1!{Needs}!IB{Who}", null)]
+    [InlineData($"(38,30)!0!None!False!-1!{Needs}!IB{Biography}")]
+    [InlineData($"(30,30)!1!None!False!-1!{Needs}!GTR!1{Biography}")]
+    [InlineData($"(21,30)!1!None!False!-1!{Needs}!GTCR{Biography}")]
+    [InlineData($"(38,30)!0!None!False!-1!{Needs}!DANCES{Biography}", "IB")]
+    [InlineData($"(38,30)!0!None!False!-1!{Needs}{Biography}", "IB")]
+    [InlineData($"(38,30)!2!None!False!-1!{Needs}!IB{Biography}", null)]          // no such bed
+    [InlineData($"(38,30)!0!Lost!False!-1!{Needs}!IB{Biography}", null)]
     public void Patients_continue_where_they_were_saved(string saved, string? state = "")
     {
         using var hospital = new TestWard($"2?0.00%0.00?OccupiedBed%OccupiedBed?{saved}");
-        var written = hospital.SavedState.Split('?', 4)[3];
-        if (state is null) Assert.Empty(written);
-        else if (state.Length == 0) Assert.Equal(saved, written);
-        else Assert.Contains($"!{state}^", written, StringComparison.Ordinal);
+        var savedPatients = hospital.SavedState.Split('?', 4)[3];
+        if (state is null) Assert.Empty(savedPatients);
+        else if (state.Length == 0) Assert.Equal(saved, savedPatients);
+        else Assert.Contains($"!{state}^", savedPatients, StringComparison.Ordinal);
         hospital.WaitForPatients();
     }
 
     [Fact]
     public void Two_patients_never_share_a_bed()
     {
-        var patient = $"(38,30)!0!None!False!-1!{Needs}!IB{Who}";
+        var patient = $"(38,30)!0!None!False!-1!{Needs}!IB{Biography}";
         using var hospital = new TestWard($"2?0.00%0.00?OccupiedBed%OccupiedBed?{patient}?{patient}");
         Assert.Single(hospital.Room.Patients);
         hospital.WaitForPatients();
@@ -132,12 +132,12 @@ public class WardTests
     // This text has an amount that is too large, and a disease to diagnose that no longer exists.
     [InlineData("False*0*31*17*True*True*False*False*Syrop(1)#230000000*Gone(1)#1*Balm(0)#3@False*0",
         "False*0.00*31*17*True*False*False*False*Balm(0)#3@False*0@")]
-    public void The_needs_of_a_patient_are_read_back_from_the_save(string saved, string? written)
+    public void The_needs_of_a_patient_are_read_back_from_the_save(string saved, string? expected)
     {
         using var game = new TestEngine(level: 4);
         var info = new SceneObject("patient").Add(new HospitalCharacterInfo());
-        Assert.Equal(written is not null, info.FromString(saved));
-        if (written is not null) Assert.StartsWith(written, info.SaveToString(), StringComparison.Ordinal);
+        Assert.Equal(expected is not null, info.FromString(saved));
+        if (expected is not null) Assert.StartsWith(expected, info.SaveToString(), StringComparison.Ordinal);
     }
 
     // Each case contains the values of two medicines and of a diagnosis, a random factor, the share paid in coins, whether the patient is a VIP,
@@ -147,11 +147,13 @@ public class WardTests
     [InlineData(20, 30, 100, 1, 0.4f, false, 60, 90)]
     [InlineData(7, 7, 0, 1, 0.5f, true, 14, 10)]
     [InlineData(0, 1, 0, 0.95f, 0.5f, false, 0, 0)]
-    public void A_cure_pays_what_its_medicines_are_worth(int one, int other, int diagnosis, float luck, float inCoins, bool isVIP, int coins, int experience) =>
-        Assert.Equal((coins, experience), HospitalCharacterInfo.RewardFor([(one, 1, 1), (other, 1, 1)], diagnosis, luck, inCoins, isVIP));
+    public void A_cure_pays_what_its_medicines_are_worth(int firstValue, int secondValue, int diagnosis, float randomFactor, float coinShare, bool isVIP,
+        int coins, int experience) =>
+        Assert.Equal((coins, experience),
+        HospitalCharacterInfo.ComputeReward([(firstValue, 1, 1), (secondValue, 1, 1)], diagnosis, randomFactor, coinShare, isVIP));
 
     [Fact]
-    public void A_mastered_machine_pays_more() => Assert.Equal((50 + 13, 50), HospitalCharacterInfo.RewardFor([(100, 1.25f, 1)], 0, 1, 0.5f, isVIP: false));
+    public void A_mastered_machine_pays_more() => Assert.Equal((50 + 13, 50), HospitalCharacterInfo.ComputeReward([(100, 1.25f, 1)], 0, 1, 0.5f, isVIP: false));
 
     [Fact]
     public void Badges_mark_what_patients_need_until_they_leave()
@@ -171,12 +173,12 @@ public class WardTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void No_patients_arrive_before_the_tutorial_has_decided_who_may_come(bool isShownAround)
+    public void No_patients_arrive_before_the_tutorial_has_decided_who_may_come(bool hasTutorial)
     {
         using var hospital = new TestWard();
-        TutorialStatus.IsAvailable = isShownAround;
+        TutorialStatus.IsAvailable = hasTutorial;
         hospital.Play(90);
-        Assert.All(hospital.Room.Beds, bed => Assert.Equal(isShownAround, bed.Patient is null));
+        Assert.All(hospital.Room.Beds, bed => Assert.Equal(hasTutorial, bed.Patient is null));
     }
 
     [Fact]
@@ -252,15 +254,15 @@ public class WardTests
         using var hospital = new TestWard();
         var random = new Random(seed);
         var map = hospital.Map;
-        HospitalTimePassedObject Away(int seconds) => new(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - seconds, 0);
+        HospitalTimePassedObject GetTimePassed(int seconds) => new(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - seconds, 0);
         var rooms = new List<HospitalRoom> { hospital.Room };
         foreach (var x in (int[])[25, 33])
             rooms.Add((HospitalRoom)RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(x, 37), Rotation.South, RotatableObject.State.working)!);
         Assert.All(rooms, static room => Assert.True(room.ProperlySet));
         for (var round = 0; round < 80; round++)
         {
-            var place = random.Next(rooms.Count);
-            var room = rooms[place];
+            var index = random.Next(rooms.Count);
+            var room = rooms[index];
             switch (random.Next(6))
             {
                 case 0 or 1:
@@ -273,23 +275,23 @@ public class WardTests
                         }
                     break;
                 case 2:
-                    map.EmulateMapObjectTime(Away(random.Next(6 * 3600)));
+                    map.EmulateMapObjectTime(GetTimePassed(random.Next(6 * 3600)));
                     break;
                 case 3:
-                    var stood = room.position;
-                    var side = room.actualRotation;
+                    var oldPosition = room.position;
+                    var oldRotation = room.actualRotation;
                     room.SetAnchored(false);
                     room.RotateRight();
                     hospital.Play(random.Next(3));
-                    room.ReturnTo(stood, side);
+                    room.ReturnTo(oldPosition, oldRotation);
                     room.SetAnchored(true);
                     break;
                 case 4:
                     var line = room.SaveObject();
                     room.IsoDestroy();
-                    rooms[place] = (HospitalRoom)RotatableObject.GenerateSingleFromSave(line, new NullableTimePassedObject())!;
-                    map.AddRotatableObject(rooms[place]);
-                    Assert.Equal(line, rooms[place].SaveObject());
+                    rooms[index] = (HospitalRoom)RotatableObject.GenerateSingleFromSave(line, new NullableTimePassedObject())!;
+                    map.AddRotatableObject(rooms[index]);
+                    Assert.Equal(line, rooms[index].SaveObject());
                     break;
             }
             hospital.Play(random.Next(40));
@@ -299,7 +301,7 @@ public class WardTests
             Assert.True(bed.Patient is null == bed._BedStatus is HospitalBed.BedStatus.WaitForPatient or HospitalBed.BedStatus.WaitForPatientSpawn);
             Assert.InRange(bed.TimeToNextSpawn, 0, HospitalBedController.LongTimeSpawn);
         }
-        map.EmulateMapObjectTime(Away(3600));
+        map.EmulateMapObjectTime(GetTimePassed(3600));
         hospital.Play(6 * 30);
         Assert.All(rooms.SelectMany(static room => room.Beds), static bed => Assert.True(bed.Patient is { CurrentActivity: "InBed" }));
     }
@@ -311,13 +313,13 @@ public class WardTests
     [Fact]
     public void The_pastimes_of_patients_in_bed_dont_affect_the_games_random_numbers()
     {
-        Assert.Equal(NextNumber(looksDrawn: 0), NextNumber(looksDrawn: 1));
+        Assert.Equal(GetNextNumber(visualNumbersDrawn: 0), GetNextNumber(visualNumbersDrawn: 1));
 
-        static int NextNumber(int looksDrawn)
+        static int GetNextNumber(int visualNumbersDrawn)
         {
             using var hospital = new TestWard();
             hospital.WaitForPatients();
-            for (var i = 0; i < looksDrawn; i++) hospital.Engine.VisualRandom.NextFloat();
+            for (var i = 0; i < visualNumbersDrawn; i++) hospital.Engine.VisualRandom.NextFloat();
             hospital.Play(300);
             return hospital.Engine.Random.Below(int.MaxValue);
         }

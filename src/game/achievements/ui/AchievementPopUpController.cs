@@ -26,8 +26,8 @@ sealed class AchievementPopUpController : UIElement
         foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
         var rows = achievements.AchievementList;
         foreach (var achievement in rows) _ = new UIAchievement(scrollRect.Content, achievement, Claim);
-        achievementsCounter.Text = Texts.Get("ACHIEVEMENTS_COMPLETED", Texts.Number(rows.Sum(static row => row.stage - row.toCollect)),
-            Texts.Number(rows.Count * AchievementInfo.StageCount));
+        achievementsCounter.Text = Texts.Get("ACHIEVEMENTS_COMPLETED", Texts.FormatNumber(rows.Sum(static row => row.stage - row.toCollect)),
+            Texts.FormatNumber(rows.Count * AchievementInfo.StageCount));
         scrollRect.Scroll = 0;
         Show(whenDone: () =>
         {
@@ -70,7 +70,7 @@ sealed class UIAchievement : Panel
         var progress = new ProgressBar("Progress", this, achievement.completed ? Theme.Orange : Theme.Green) { Active = !HasReward }.Fill(166, 72, 176, 10);
         var required = info.requiredValues[stage];
         progress.Value = (float)achievement.progress / required;
-        progress.Text = $"{Texts.Number(achievement.progress)} / {Texts.Number(required)}";
+        progress.Text = $"{Texts.FormatNumber(achievement.progress)} / {Texts.FormatNumber(required)}";
         var reward = new Element("Reward", this) { Layout = Layout.Row(5, along: Align.Centre), Alpha = achievement.completed && !HasReward ? 0.4f : 1 }
             .Centre(Anchor.Right, 150, 40, -90, HasReward ? -27 : -2);
         Show(Icons.Star, info.starRewards[stage]);
@@ -82,7 +82,7 @@ sealed class UIAchievement : Panel
         void Show(IconArt icon, int amount)
         {
             new Icon("Icon", reward, icon).Sized(32, 32);
-            new Label("Amount", reward, Theme.Bold(18)) { Text = Texts.Number(amount), AutoSize = AutoSize.Width }.Sized(0, 28);
+            new Label("Amount", reward, Theme.Bold(18)) { Text = Texts.FormatNumber(amount), AutoSize = AutoSize.Width }.Sized(0, 28);
         }
     }
 

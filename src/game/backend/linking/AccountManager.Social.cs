@@ -48,7 +48,7 @@ public sealed partial class AccountManager
         ShowMessage("ACCOUNT/CONNECTING");
         new ConnectProviderUseCase(service).Execute(_ => EndWithLink(service, entryPoint), item =>
         {
-            End(service, isConnected: false, entryPoint);
+            EndRequest(service, isConnected: false, entryPoint);
             if (ChoiceRequired is not null)
             {
                 Listeners.Notify(ChoiceRequired, item);
@@ -80,12 +80,12 @@ public sealed partial class AccountManager
         }
         new ConnectProviderUseCase(service).Execute(_ =>
         {
-            var other = service is SocialServiceType.Facebook ? SocialServiceType.GooglePlayGames : SocialServiceType.Facebook;
+            var otherService = service is SocialServiceType.Facebook ? SocialServiceType.GooglePlayGames : SocialServiceType.Facebook;
             var user = UserModel!;
-            if (IsConnected(other) && (user.FacebookID is null || user.GameCenterID is null))
+            if (IsConnected(otherService) && (user.FacebookID is null || user.GameCenterID is null))
             {
-                other.SignOut();
-                Notify(other, isConnected: false, SocialEntryPoint.ChooseHospital);
+                otherService.SignOut();
+                SetConnected(otherService, isConnected: false, SocialEntryPoint.ChooseHospital);
             }
             EndWithLink(service, SocialEntryPoint.ChooseHospital);
         }, null, problem => EndWithError(problem, service, isConnected: false, SocialEntryPoint.ChooseHospital), item);
@@ -98,15 +98,15 @@ public sealed partial class AccountManager
         new DisconnectProviderUseCase(service).Execute(() =>
         {
             service.SignOut();
-            End(service, isConnected: false, entryPoint);
+            EndRequest(service, isConnected: false, entryPoint);
             ShowMessage("ACCOUNT/UNLINKED");
         }, problem => EndWithError(problem, service, isConnected: true, entryPoint));
     }
 
     /// <summary>Checks whether the linked account is signed in, and signs out any other account. Changes nothing in the tables.</summary>
-    public async void AutoConnect(SocialServiceType service, string? linked)
+    public async void AutoConnect(SocialServiceType service, string? linkedAccountID)
     {
-        if (string.IsNullOrEmpty(linked))
+        if (string.IsNullOrEmpty(linkedAccountID))
         {
             // The player is signed in, but no account is linked. This happens, for example, if the program ended after the sign-in, but before
             // the account was linked.
@@ -116,7 +116,7 @@ public sealed partial class AccountManager
         var isConnected = false;
         try
         {
-            isConnected = (await service.SignIn(mayAsk: false)).Id == linked;
+            isConnected = (await service.SignIn(mayAsk: false)).Id == linkedAccountID;
             if (!isConnected && !PendingConnection)
             {
                 Log.Info("Different user on AWS and another locally");
@@ -125,14 +125,14 @@ public sealed partial class AccountManager
         }
         catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Info($"Failed to authenticate {service.Name()}: {problem.Message}"); }
         // The player may have started to link an account in the meantime. That request then reports its own result.
-        if (!PendingConnection) Notify(service, isConnected, SocialEntryPoint.Auto);
+        if (!PendingConnection) SetConnected(service, isConnected, SocialEntryPoint.Auto);
     }
 
     // Results of a request ------------------------------------------------------------------------------------------------
 
     void EndWithLink(SocialServiceType service, SocialEntryPoint entryPoint)
     {
-        End(service, isConnected: true, entryPoint);
+        EndRequest(service, isConnected: true, entryPoint);
         ShowMessage("ACCOUNT/LINKED");
         Listeners.Notify(Linked, service, "a linked account");
     }
@@ -142,7 +142,7 @@ public sealed partial class AccountManager
         Log.Warning($"{service}: {problem.Message}");
         // Signs the player out, so that the provider asks for an account again next time. The player may then want to choose another one.
         if (!isConnected) service.SignOut();
-        End(service, isConnected, entryPoint);
+        EndRequest(service, isConnected, entryPoint);
         // If the player has cancelled, no message is needed. A timeout, however, isn't the player's decision.
         if (problem is not OperationCanceledException || problem.InnerException is TimeoutException)
             ShowMessage(problem is HospitalSwitchException failure ? failure.TextKey : "ACCOUNT/FAILED");
@@ -150,14 +150,14 @@ public sealed partial class AccountManager
 
     static void ShowMessage(string textKey) => BaseGameState.Display.ShowMessage(Texts.Get(textKey));
 
-    void End(SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
+    void EndRequest(SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
     {
         PendingConnection = false;
         if (entryPoint is SocialEntryPoint.ChooseHospital) UIController.Current?.LoadingPopup.Exit();
-        Notify(service, isConnected, entryPoint);
+        SetConnected(service, isConnected, entryPoint);
     }
 
-    void Notify(SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
+    void SetConnected(SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
     {
         if (service is SocialServiceType.Facebook) IsFacebookConnected = isConnected; else IsGameCenterConnected = isConnected;
         if (service is SocialServiceType.Facebook) Listeners.Notify(OnFacebookStateUpdate);

@@ -38,7 +38,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
             ProviderKey = (await service.SignIn()).Id;
             if (chosen is not null && chosen.ProviderID != ProviderKey) throw new ServiceException("Somebody else has signed in in the meantime.");
             if (chosen is not null) this.onSuccess?.Invoke(await ChangeSave(chosen));
-            else if (await LinkOrGetOther() is { } other) this.onChooseAccount?.Invoke(other);
+            else if (await LinkToCurrentHospital() is { } other) this.onChooseAccount?.Invoke(other);
             else this.onSuccess?.Invoke(null);
         }
         catch (Exception problem) when (!Content.IsFatal(problem)) { this.onFailure?.Invoke(problem); }
@@ -49,24 +49,24 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     /// asked.
     /// </summary>
     // Save to the cloud first, because the hospital must be there if the player signs in on another device.
-    async Task<AccountManager.UserSaveItem?> LinkOrGetOther() => await Link(await SaveSynchronizer.Instance.SaveEverywhere(), mayAsk: true);
+    async Task<AccountManager.UserSaveItem?> LinkToCurrentHospital() => await Link(await SaveSynchronizer.Instance.SaveEverywhere(), mayAsk: true);
 
-    async Task<AccountManager.UserSaveItem?> FindOtherHospital(ProviderModel row, Save own)
+    async Task<AccountManager.UserSaveItem?> FindOtherHospital(ProviderModel row, Save currentSave)
     {
         // If the account is already linked to the current hospital, offer one of its earlier hospitals instead.
-        var other = row.SaveID == own.ID ? row.Others.FirstOrDefault() : row.SaveID;
-        return !string.IsNullOrEmpty(other) && await SaveConnector.LoadAsync(other) is { } save
-            ? new(ProviderKey, save.Level, other, Provider) { Save = save } : null;
+        var otherSaveID = row.SaveID == currentSave.ID ? row.Others.FirstOrDefault() : row.SaveID;
+        return !string.IsNullOrEmpty(otherSaveID) && await SaveConnector.LoadAsync(otherSaveID) is { } save
+            ? new(ProviderKey, save.Level, otherSaveID, Provider) { Save = save } : null;
     }
 
     /// <returns>The hospital that the player has switched to, or null if they chose the current one.</returns>
     async Task<Save?> ChangeSave(AccountManager.UserSaveItem chosen)
     {
-        var present = CognitoEntry.SaveID;
-        var played = (Save?)null;
-        if (chosen.SaveID == present) await Link(await SaveSynchronizer.Instance.SaveEverywhere());
-        else await SaveSynchronizer.Instance.SwitchToHospital(chosen.SaveID, save => Link(played = save, leftSaveID: present));
-        return played;
+        var currentSaveID = CognitoEntry.SaveID;
+        var loadedSave = (Save?)null;
+        if (chosen.SaveID == currentSaveID) await Link(await SaveSynchronizer.Instance.SaveEverywhere());
+        else await SaveSynchronizer.Instance.SwitchToHospital(chosen.SaveID, save => Link(loadedSave = save, leftSaveID: currentSaveID));
+        return loadedSave;
     }
 
     const int MaxAttempts = 5;
@@ -79,7 +79,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
     /// <returns>The hospital about which the player must be asked, or null if the account has been linked.</returns>
     async Task<AccountManager.UserSaveItem?> Link(Save save, bool mayAsk = false, string? leftSaveID = null)
     {
-        for (var tries = 0; tries < MaxAttempts; tries++)
+        for (var attempt = 0; attempt < MaxAttempts; attempt++)
         {
             var row = await ProviderConnector.LoadAsync(ProviderKey);
             if (mayAsk && row is not null && await FindOtherHospital(row, save) is { } other) return other;
@@ -110,14 +110,14 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
             FacebookID = Provider is UserModel.Providers.FACEBOOK ? ProviderKey : leftSaveID is not null ? null : account.UserModel?.FacebookID,
             GameCenterID = Provider is UserModel.Providers.GAMECENTER ? ProviderKey : leftSaveID is not null ? null : account.UserModel?.GameCenterID,
         };
-        var isThere = row is not null && row.SaveID == save.ID && row.Others.SequenceEqual(newRow.Others);
-        if (!isThere && !await ProviderConnector.Replace(newRow, row)) return false;
+        var isAlreadyLinked = row is not null && row.SaveID == save.ID && row.Others.SequenceEqual(newRow.Others);
+        if (!isAlreadyLinked && !await ProviderConnector.Replace(newRow, row)) return false;
         try { await UserConnector.SaveAsync(user); }
         catch
         {
             // The player's row may have been written although the request reported a failure. The previous rows are therefore restored.
-            if (row is not null && !isThere) AccountManager.RestoreProvider(row, instead: newRow);
-            if (account.UserModel is { } before) AccountManager.PostUserModel(before, null, null);
+            if (row is not null && !isAlreadyLinked) AccountManager.RestoreProvider(row, currentRow: newRow);
+            if (account.UserModel is { } previousUser) AccountManager.PostUserModel(previousUser, null, null);
             throw;
         }
         account.UserModel = user;

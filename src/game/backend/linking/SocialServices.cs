@@ -17,7 +17,7 @@ public static class SocialServices
     /// <summary>Whether players can sign in with the service. If not, there is no button for it.</summary>
     public static bool IsAvailable(this SocialServiceType service) => Service.Implementation.IsAvailable(service.ToString());
 
-    public static bool IsSignedIn(this SocialServiceType service) => Service.Implementation.Account(service.ToString()) is not null;
+    public static bool IsSignedIn(this SocialServiceType service) => Service.Implementation.GetAccount(service.ToString()) is not null;
 
     /// <inheritdoc cref="ISocial.SignIn"/>
     public static async Task<SocialAccount> SignIn(this SocialServiceType service, bool mayAsk = true)

@@ -24,34 +24,34 @@ public static class BaseResourceParser
     {
         var parts = (giftableString ?? "").Split(';');
         if (!TryReadName(parts[0], out BaseResroucesType kind, byNumber: true))
-            return Refuse("Cannot parse type of giftable resource", giftableString, isSaved);
-        if (parts.Length < 2) return Refuse("A reward needs an amount", giftableString, isSaved);
+            return Reject("Cannot parse type of giftable resource", giftableString, isSaved);
+        if (parts.Length < 2) return Reject("A reward needs an amount", giftableString, isSaved);
         if (kind == BaseResroucesType.bundle) return ReadBundle(giftableString!, economySource, isSaved);
 
         var pieces = parts[1].Split('#');
         var item = pieces.ElementAtOrDefault(1);
         var needsItem = kind is BaseResroucesType.booster or BaseResroucesType.medicine or BaseResroucesType.decoration;
-        if (needsItem && string.IsNullOrEmpty(item)) return Refuse("The reward does not say what it is", giftableString, isSaved);
+        if (needsItem && string.IsNullOrEmpty(item)) return Reject("The reward does not say what it is", giftableString, isSaved);
         // Report a missing picture before choosing the random amount. If the amount is 0, the method ends and the mistake would stay unnoticed.
         if (kind is BaseResroucesType.booster or BaseResroucesType.medicine && pieces.Length < 3)
-            return Refuse("The reward's picture is missing", giftableString, isSaved);
+            return Reject("The reward's picture is missing", giftableString, isSaved);
         var amount = GetRandomAmountOfGift(pieces[0].Split('|'), isSaved);
         if (amount <= 0) return null;
 
-        SpriteType Picture(int place) => place < pieces.Length ? ReadPicture(pieces[place], giftableString!, isSaved) : SpriteType.dynamic;
+        SpriteType GetPicture(int index) => index < pieces.Length ? ReadPicture(pieces[index], giftableString!, isSaved) : SpriteType.dynamic;
         return kind switch
         {
-            BaseResroucesType.coin => CreateCoinGiftableResource(amount, Picture(1), economySource),
-            BaseResroucesType.diamond => CreateDiamondGiftableResource(amount, Picture(1), economySource),
-            BaseResroucesType.positiveEnergy => CreatePositiveEnergyGiftableResource(amount, Picture(1), economySource),
-            BaseResroucesType.exp => CreateExpGiftableResource(amount, Picture(1), economySource),
+            BaseResroucesType.coin => CreateCoinGiftableResource(amount, GetPicture(1), economySource),
+            BaseResroucesType.diamond => CreateDiamondGiftableResource(amount, GetPicture(1), economySource),
+            BaseResroucesType.positiveEnergy => CreatePositiveEnergyGiftableResource(amount, GetPicture(1), economySource),
+            BaseResroucesType.exp => CreateExpGiftableResource(amount, GetPicture(1), economySource),
             BaseResroucesType.booster => PickBooster(item!) is { } id
-                ? CreateBoosterGiftableResource(id, amount, Picture(2), economySource) : Refuse("There is no such booster", giftableString, isSaved),
+                ? CreateBoosterGiftableResource(id, amount, GetPicture(2), economySource) : Reject("There is no such booster", giftableString, isSaved),
             BaseResroucesType.medicine => PickMedicine(item!) is { } medicine
-                ? CreateMedicineGiftableResource(medicine, amount, Picture(2), economySource) : Refuse("There is no such medicine", giftableString, isSaved),
+                ? CreateMedicineGiftableResource(medicine, amount, GetPicture(2), economySource) : Reject("There is no such medicine", giftableString, isSaved),
             _ => PickDecoration(item!) is { } decoration
                 ? CreateDecorationGiftableResource(decoration, amount, ReadPicture(pieces.ElementAtOrDefault(2) ?? "", giftableString!, isSaved), economySource)
-                : Refuse("There is no such decoration", giftableString, isSaved),
+                : Reject("There is no such decoration", giftableString, isSaved),
         };
     }
 
@@ -86,10 +86,10 @@ public static class BaseResourceParser
             LogProblem($"A reward without a fixed amount needs a chance: \"{string.Join('|', randomAmountData)}\". No gift is craeted", isSaved);
             return 0;
         }
-        _ = int.TryParse(randomAmountData[0], CultureInfo.InvariantCulture, out var least);
-        _ = int.TryParse(randomAmountData[1], CultureInfo.InvariantCulture, out var most);
+        _ = int.TryParse(randomAmountData[0], CultureInfo.InvariantCulture, out var min);
+        _ = int.TryParse(randomAmountData[1], CultureInfo.InvariantCulture, out var max);
         _ = float.TryParse(randomAmountData[3], CultureInfo.InvariantCulture, out var chance);
-        return Random.Happens(chance) ? Random.Between(least, (int)Math.Min(most + 1L, int.MaxValue)) : 0;
+        return Random.Happens(chance) ? Random.Between(min, (int)Math.Min(max + 1L, int.MaxValue)) : 0;
     }
 
     // Reads a text such as "bundle;||1@goodieBox", in which "goodieBox" is the type of the box. Each type has a definition such as
@@ -97,15 +97,15 @@ public static class BaseResourceParser
     static BundleGiftableResource? ReadBundle(string text, EconomySource source, bool isSaved)
     {
         if (text.Split('@') is not [var head, var typeName, ..] || !TryReadName(typeName, out BundledRewardTypes type))
-            return Refuse("Type of box not found", text, isSaved);
+            return Reject("Type of box not found", text, isSaved);
         if (type == BundledRewardTypes.none) return null;
-        if (BundledRewardDefinitionConfig.RecoverRemainingBundleDefinition(type) is not { } definition) return Refuse("The box has no contents", text);
+        if (BundledRewardDefinitionConfig.RecoverRemainingBundleDefinition(type) is not { } definition) return Reject("The box has no contents", text);
         // The number of boxes is limited because the contents are given one by one, and a mistake in the settings must not block the game for hours.
         var amount = Math.Min(GetRandomAmountOfGift(head.Split(';')[1].Split('|'), isSaved), MaxBoxes);
         if (amount <= 0) return null;
 
         var pieces = definition.Split('@');
-        if (pieces.Length < 2) return Refuse("The box has no picture", definition);
+        if (pieces.Length < 2) return Reject("The box has no picture", definition);
         if (!TryReadName(pieces[1], out BundledResourceSprite picture))
         {
             Log.Error($"Wrong box type. \"{pieces[1]}\"");
@@ -114,10 +114,10 @@ public static class BaseResourceParser
         if (picture == BundledResourceSprite.none) return null;
 
         var gifts = new List<BaseGiftableResource>();
-        foreach (var inner in pieces.Skip(2))
-            if (CreateGiftableFromString(inner, source) is { } gift)
+        foreach (var rewardText in pieces.Skip(2))
+            if (CreateGiftableFromString(rewardText, source) is { } gift)
             {
-                if (gifts.Find(gift.IsSameAs) is { } same) same.SetGiftAmount(same.GetGiftAmount() + gift.GetGiftAmount());
+                if (gifts.Find(gift.IsSameAs) is { } existing) existing.SetGiftAmount(existing.GetGiftAmount() + gift.GetGiftAmount());
                 else gifts.Add(gift);
             }
         return new BundleGiftableResource(gifts, amount, source, pieces[0], type, picture);
@@ -125,11 +125,11 @@ public static class BaseResourceParser
 
     static int? PickBooster(string item)
     {
-        var all = GameData.Current.Boosters.boosters.Length;
+        var boosterCount = GameData.Current.Boosters.boosters.Length;
         if (EqualsIgnoringCase(item, "RSB")) return Random.Below(StandardBoosters);
-        if (EqualsIgnoringCase(item, "RPB")) return Random.Between(StandardBoosters, all);
+        if (EqualsIgnoringCase(item, "RPB")) return Random.Between(StandardBoosters, boosterCount);
         _ = int.TryParse(item, CultureInfo.InvariantCulture, out var id);
-        return id >= 0 && id < all ? id : null;
+        return id >= 0 && id < boosterCount ? id : null;
     }
 
     static MedicineRef? PickMedicine(string item)
@@ -164,14 +164,14 @@ public static class BaseResourceParser
     static bool TryReadName<T>(string text, out T value, bool byNumber = false) where T : struct, Enum =>
         Enum.TryParse(text, out value) && Enum.IsDefined(value) && (byNumber || char.IsAsciiLetter(text[0]));
 
-    static BundleGiftableResource? Refuse(string why, string? text, bool isSaved = false)
+    static BundleGiftableResource? Reject(string reason, string? text, bool isSaved = false)
     {
-        LogProblem($"{why}: \"{text}\". No gift is given.", isSaved);
+        LogProblem($"{reason}: \"{text}\". No gift is given.", isSaved);
         return null;
     }
 
-    static void LogProblem(string what, bool isSaved)
+    static void LogProblem(string message, bool isSaved)
     {
-        if (isSaved) Log.Warning(what); else Log.Error(what);
+        if (isSaved) Log.Warning(message); else Log.Error(message);
     }
 }

@@ -60,14 +60,14 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     public static BubbleBoyReward? Read(string? text)
     {
         if ((text ?? "").Split(';') is not [var kind, var time, .. var more] || !SaveText.TryParse(time, out int expireTime)) return null;
-        var what = more.FirstOrDefault() ?? "";
+        var item = more.FirstOrDefault() ?? "";
         BubbleBoyReward? reward = kind switch
         {
             nameof(BubbleBoyRewardCoin) => new BubbleBoyRewardCoin(0),
             nameof(BubbleBoyRewardDiamond) => new BubbleBoyRewardDiamond(0),
-            nameof(BubbleBoyRewardBooster) when SaveText.TryParse(what, out int booster) => new BubbleBoyRewardBooster(booster, 0),
-            nameof(BubbleBoyRewardDecoration) => new BubbleBoyRewardDecoration(GameData.Current.Shop.Find(what), 0),
-            nameof(BubbleBoyRewardMedicine) when MedicineRef.Parse(what) is { } medicine => new BubbleBoyRewardMedicine(medicine, 0),
+            nameof(BubbleBoyRewardBooster) when SaveText.TryParse(item, out int booster) => new BubbleBoyRewardBooster(booster, 0),
+            nameof(BubbleBoyRewardDecoration) => new BubbleBoyRewardDecoration(GameData.Current.Shop.Find(item), 0),
+            nameof(BubbleBoyRewardMedicine) when MedicineRef.Parse(item) is { } medicine => new BubbleBoyRewardMedicine(medicine, 0),
             _ => null,
         };
         if (reward is not null) reward.expireTime = expireTime;
@@ -90,7 +90,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     public static bool operator <(BubbleBoyReward left, BubbleBoyReward right) => Compare(left, right) < 0;
     public static bool operator >(BubbleBoyReward left, BubbleBoyReward right) => Compare(left, right) > 0;
 
-    protected string Describe(string more = "") => string.Create(CultureInfo.InvariantCulture, $"{{type: {GetType().Name}, {more}amount: {amount}}}");
+    protected string Describe(string details = "") => string.Create(CultureInfo.InvariantCulture, $"{{type: {GetType().Name}, {details}amount: {amount}}}");
     public override string ToString() => Describe();
 }
 

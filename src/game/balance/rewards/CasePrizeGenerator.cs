@@ -46,8 +46,8 @@ public static class CasePrizeGenerator
     /// <summary>Returns one of the courier's three boxes with its contents, or null if its definition can't be read.</summary>
     public static BundleGiftableResource? CreateDepotBox(int tier)
     {
-        var text = remoteBoxes.Value.GetValueOrDefault(tier) is { Length: > 0 } set
-            ? set
+        var text = remoteBoxes.Value.GetValueOrDefault(tier) is { Length: > 0 } remoteText
+            ? remoteText
             : Array.Find(Current.prizesFallback, fallback => fallback.Tier == tier)?.rewardConfig;
         return BaseResourceParser.CreateGiftableFromString(text, EconomySource.GiftBoxPrize) as BundleGiftableResource;
     }
@@ -57,7 +57,7 @@ public static class CasePrizeGenerator
     [
         .. CreateIfPositive(CoinGambling(tier), CreateCoinGiftableResource, source),
         .. CreateIfPositive(DiamondGambling(tier), CreateDiamondGiftableResource, source),
-        .. CreateIfPositive(RoundToFives(RandomAmount(Ranges.positiveEnergyRanges, tier)), CreatePositiveEnergyGiftableResource, source),
+        .. CreateIfPositive(RoundToFives(GetRandomAmount(Ranges.positiveEnergyRanges, tier)), CreatePositiveEnergyGiftableResource, source),
         .. ItemGambling(tier, source), .. DecorationGambling(tier, source), .. BoosterGambling(tier, source),
     ];
 
@@ -81,25 +81,25 @@ public static class CasePrizeGenerator
             Player.DiamondUsedLately = false;
             return [CreateDiamondGiftableResource(Math.Max(amount, 1), SpriteType.dynamic, Source)];
         }
-        float Weight(string what) => Current.treasureWeights.GetValueOrDefault(what);
-        var diamonds = hasDiamonds ? Weight("Diamonds") : 0;
-        var draw = RandomFloat(0, 1) * (Weight("Coins") + diamonds + Weight("Tools"));
-        return draw < Weight("Coins") ? [CreateCoinGiftableResource(Math.Max(CoinGambling(CaseTier.Chest), 5), SpriteType.dynamic, Source)]
-            : draw < Weight("Coins") + diamonds ? [CreateDiamondGiftableResource(Math.Max(DiamondGambling(CaseTier.Chest), 1), SpriteType.dynamic, Source)]
+        float GetWeight(string kind) => Current.treasureWeights.GetValueOrDefault(kind);
+        var diamonds = hasDiamonds ? GetWeight("Diamonds") : 0;
+        var draw = RandomFloat(0, 1) * (GetWeight("Coins") + diamonds + GetWeight("Tools"));
+        return draw < GetWeight("Coins") ? [CreateCoinGiftableResource(Math.Max(CoinGambling(CaseTier.Chest), 5), SpriteType.dynamic, Source)]
+            : draw < GetWeight("Coins") + diamonds ? [CreateDiamondGiftableResource(Math.Max(DiamondGambling(CaseTier.Chest), 1), SpriteType.dynamic, Source)]
             : ItemGambling(CaseTier.Chest, Source);
     }
 
     // Single draws --------------------------------------------------------------------------------------------------------
 
-    static float RandomAmount(float[][] ranges, CaseTier tier) => ranges[(int)tier] is [var least, var most] ? RandomFloat(least, most) : 0;
+    static float GetRandomAmount(float[][] ranges, CaseTier tier) => ranges[(int)tier] is [var min, var max] ? RandomFloat(min, max) : 0;
     static int RoundToFives(float amount) => ((int)amount + 2) / 5 * 5;
 
-    public static int CoinGambling(CaseTier tier) => RoundToFives(RandomAmount(Ranges.coinRanges, tier));
-    public static int DiamondGambling(CaseTier tier) => (int)RandomAmount(Ranges.diamondRanges, tier);
+    public static int CoinGambling(CaseTier tier) => RoundToFives(GetRandomAmount(Ranges.coinRanges, tier));
+    public static int DiamondGambling(CaseTier tier) => (int)GetRandomAmount(Ranges.diamondRanges, tier);
 
-    static IEnumerable<BaseGiftableResource> CreateIfPositive(int amount, Func<int, SpriteType, EconomySource, BaseGiftableResource> make,
+    static IEnumerable<BaseGiftableResource> CreateIfPositive(int amount, Func<int, SpriteType, EconomySource, BaseGiftableResource> createReward,
         EconomySource source) =>
-        amount > 0 ? [make(amount, SpriteType.dynamic, source)] : [];
+        amount > 0 ? [createReward(amount, SpriteType.dynamic, source)] : [];
 
     static List<BaseGiftableResource> ItemGambling(CaseTier tier, EconomySource source)
     {
@@ -131,6 +131,6 @@ public static class CasePrizeGenerator
             .Select(static _ => RandomNumber(GameData.Current.Boosters.boosters.Length - 2)),
             (booster, amount) => CreateBoosterGiftableResource(booster, amount, SpriteType.dynamic, source));
 
-    static List<BaseGiftableResource> GroupEqual<T>(IEnumerable<T> drawn, Func<T, int, BaseGiftableResource> make) =>
-        [.. drawn.GroupBy(static one => one).Select(group => make(group.Key, group.Count()))];
+    static List<BaseGiftableResource> GroupEqual<T>(IEnumerable<T> drawn, Func<T, int, BaseGiftableResource> createReward) =>
+        [.. drawn.GroupBy(static one => one).Select(group => createReward(group.Key, group.Count()))];
 }

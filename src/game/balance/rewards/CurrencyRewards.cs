@@ -6,22 +6,22 @@ namespace Wendmoor.Balance;
 
 /// <summary>A reward of coins, diamonds, energy or experience.</summary>
 public abstract class CountedGiftableResource(
-    BaseResroucesType rewardType, ResourceType resource, GiftType flight, string term, int amount, SpriteType spriteType, EconomySource economySource)
+    BaseResroucesType rewardType, ResourceType resource, GiftType giftType, string nameKey, int amount, SpriteType spriteType, EconomySource economySource)
     : BaseGiftableResource(rewardType, amount, spriteType, economySource)
 {
     public override void Collect(bool updateCounter) => Player.AddResource(resource, amount, GetEconomySource(), updateCounter);
     public override bool IsSameAs(BaseGiftableResource resource) => resource.rewardType == rewardType;
     public override string GetIconForGift() => rewardType.ToString();
-    public override string GetLocalizationKey() => term;
+    public override string GetLocalizationKey() => nameKey;
 
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
-        ShowFlyingIcon(flight, startPoint, delay, null, 1.2f, null, CreateCounterUpdate());
+        ShowFlyingIcon(giftType, startPoint, delay, null, 1.2f, null, CreateCounterUpdate());
 
     protected Action CreateCounterUpdate()
     {
         var state = Player;
-        var flying = amount;
-        return () => state.UpdateCounter(resource, flying);
+        var arrivingAmount = amount;
+        return () => state.UpdateCounter(resource, arrivingAmount);
     }
 }
 

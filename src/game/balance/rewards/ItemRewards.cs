@@ -39,11 +39,11 @@ public sealed class MedicineResourceGiftableResource(MedicineRef medicine, int a
     Action? CreateCounterUpdate()
     {
         var counter = UIController.Current?.storageCounter;
-        var arriving = amount;
+        var arrivingAmount = amount;
         var isTank = medicine.IsMedicineForTankElixir();
-        counter?.AddLater(arriving, isTank);
+        counter?.AddLater(arrivingAmount, isTank);
         // If the scene has changed before the icon arrives, there is nothing to update.
-        return counter is null ? null : () => { if (UIController.Current?.storageCounter == counter) counter.Remove(arriving, isTank); };
+        return counter is null ? null : () => { if (UIController.Current?.storageCounter == counter) counter.Remove(arrivingAmount, isTank); };
     }
 }
 

@@ -58,7 +58,7 @@ public sealed class TreasureManager : Component
     /// <summary>Places a chest, unless there already is one or there is no free spot.</summary>
     public void ShowTreasure(HospitalAreasMapController map)
     {
-        if (Treasure.IsAlive() || map.TreasureSpots.Take() is not { } spot) return;
+        if (Treasure.IsAlive() || map.TreasureSpots.TakeFreeSpot() is not { } spot) return;
         var chest = Treasure = new SceneObject("Treasure", Object) { Position = spot.Position };
         chest.Add(new StillModel(CaseModels.Get(CaseModels.TreasureChest)));
         chest.Add(new BoxCollider { Size = new Vector3(1, 0.8f, 1), Centre = new Vector3(0, 0.4f, 0) });
@@ -80,8 +80,8 @@ public sealed class TreasureManager : Component
         new SceneObject("Puff", Object) { Position = Treasure!.Position + new Vector3(0, 0.4f, 0) }.Add(new Particles(Puff) { DestroysObject = true });
         HideTreasure();
         lastTreasureTime = Now;
-        var won = CasePrizeGenerator.PrepareCasePrizeForTreasure(DiamondsFromTreasureChest);
-        foreach (var gift in won) gift.Collect(updateCounter: false);
+        var prizes = CasePrizeGenerator.PrepareCasePrizeForTreasure(DiamondsFromTreasureChest);
+        foreach (var gift in prizes) gift.Collect(updateCounter: false);
         var isVisit = VisitingController.Visiting;
         var isWise = VisitingController.Visiting && SaveLoadController.SaveState.ID == VisitingController.WiseSaveID;
         if (isWise) DailyTask.ReportProgress(DailyTask.DailyTaskType.DoctorWiseTreasure);
@@ -90,7 +90,7 @@ public sealed class TreasureManager : Component
         SoundsController.Instance.PlayPoof();
         AnalyticsController.instance.ReportTreasure(isVisit, isWise);
         NotificationCenter.Instance.TreasureClicked.Invoke(new BaseNotificationEventArgs());
-        new PrizeBox(Texts.Get("UNBOXING_TREASURE"), PrizeBoxes.Chest, won)
+        new PrizeBox(Texts.Get("UNBOXING_TREASURE"), PrizeBoxes.Chest, prizes)
         {
             Closed = static () => NotificationCenter.Instance.TreasureCollected.Invoke(new BaseNotificationEventArgs()),
         }.Show();

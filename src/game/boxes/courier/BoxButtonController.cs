@@ -22,16 +22,16 @@ sealed class BoxButtonController : Component
     {
         button.IsUnlocked = isUnlocked;
         var ready = Enumerable.Range(0, HospitalCasesManager.Tiers).Count(cases.CanDeliver);
-        button.Badge.Text = ready > 0 ? Texts.Number(ready) : "";
+        button.Badge.Text = ready > 0 ? Texts.FormatNumber(ready) : "";
         if (!cases.IsCounting || cases.SecondsLeft == 0) button.TimeLeft = "";
     }
 
     protected override void OnFrame()
     {
-        var left = cases.IsCounting ? cases.SecondsLeft : 0;
-        if (left == shownSeconds) return;
-        shownSeconds = left;
-        if (left > 0) button.TimeLeft = UIController.GetFormattedShortTime(left);
+        var secondsLeft = cases.IsCounting ? cases.SecondsLeft : 0;
+        if (secondsLeft == shownSeconds) return;
+        shownSeconds = secondsLeft;
+        if (secondsLeft > 0) button.TimeLeft = UIController.GetFormattedShortTime(secondsLeft);
         else Refresh(button.IsUnlocked);
     }
 }

@@ -10,7 +10,7 @@ sealed class CasesPopUpController : UIElement
 
     public override UIElementType uiElementType => UIElementType.casesMenu;
 
-    sealed record Column(Picture Box, Icon Ready, ProgressBar Wait, Icon[] Shelf, Label Count, Button Collect, Button Deliver, Button Now);
+    sealed record Column(Picture Box, Icon Ready, ProgressBar Wait, Icon[] Shelf, Label Count, Button Collect, Button Deliver, Button BuyNow);
 
     protected override void Build()
     {
@@ -39,7 +39,7 @@ sealed class CasesPopUpController : UIElement
             { Clicked = () => Collect(tier), ClickedWhileDisabled = () => BaseGameState.Display.ShowMessage(Texts.Get("CASES/SHELF_FULL")) }
                 .Pin(Anchor.Bottom, 252, 42, 0, -58),
             new Button("Deliver", tile, Theme.Green) { Clicked = () => Deliver(tier) }.WithTextKey("CASES/DELIVER").Pin(Anchor.Bottom, 252, 42, 0, -10),
-            new Button("Now", tile) { Clicked = () => GetNow(tier), Offer = tier }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 252, 48, 0, -22));
+            new Button("Now", tile) { Clicked = () => BuyNow(tier), Offer = tier }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 252, 48, 0, -22));
     }
 
     public void Open(HospitalCasesManager cases)
@@ -72,31 +72,31 @@ sealed class CasesPopUpController : UIElement
             var isReady = cases.CanDeliver(tier);
             column.Ready.Active = isReady;
             column.Deliver.Active = isReady;
-            column.Now.Active = !isReady;
+            column.BuyNow.Active = !isReady;
             column.Collect.Active = isReady && tier < HospitalCasesManager.Tiers - 1;
             column.Collect.IsDisabled = !cases.CanCollect(tier);
             // The button shows how many boxes will be on the shelf after a click, so that players understand that this box goes there too.
             if (column.Collect.Active)
                 column.Collect.Text = Texts.Get("CASES/COLLECT", Math.Min(cases.CountOnShelf(tier) + 1, HospitalCasesManager.ShelfSize),
                     HospitalCasesManager.ShelfSize);
-            column.Now.Text = Texts.Get("CASES/NOW", cases.GetPrice(tier));
+            column.BuyNow.Text = Texts.Get("CASES/NOW", cases.GetPrice(tier));
             if (tier == 0)
             {
-                var left = cases.SecondsLeft;
-                column.Wait.Value = 1 - (float)left / Math.Max(cases.deliveryIntervalSeconds, 1);
-                column.Wait.Text = SecToTime(left);
+                var secondsLeft = cases.SecondsLeft;
+                column.Wait.Value = 1 - (float)secondsLeft / Math.Max(cases.deliveryIntervalSeconds, 1);
+                column.Wait.Text = SecToTime(secondsLeft);
                 column.Wait.Active = !isReady;
             }
             else
             {
-                var onShelf = cases.CountOnShelf(tier - 1);
+                var countOnShelf = cases.CountOnShelf(tier - 1);
                 for (var i = 0; i < column.Shelf.Length; i++)
                 {
-                    column.Shelf[i].IsGrey = i >= onShelf;
-                    column.Shelf[i].Alpha = i < onShelf ? 1 : 0.35f;
+                    column.Shelf[i].IsGrey = i >= countOnShelf;
+                    column.Shelf[i].Alpha = i < countOnShelf ? 1 : 0.35f;
                 }
                 column.Count.Active = !column.Collect.Active;
-                column.Count.Text = $"{onShelf}/{HospitalCasesManager.ShelfSize}";
+                column.Count.Text = $"{countOnShelf}/{HospitalCasesManager.ShelfSize}";
             }
         }
     }
@@ -121,15 +121,16 @@ sealed class CasesPopUpController : UIElement
 
     void FlyToShelf(int tier, System.Numerics.Vector2 from)
     {
-        var place = columns[tier + 1].Shelf[cases!.CountOnShelf(tier) - 1];
-        var flyer = new Picture("Flying box", Engine.Current.Ui.Toasts, $"Case({tier})").Centre(Anchor.TopLeft, 138, 138);
-        var to = place.Area.Centre;
-        flyer.Animate(FlightSeconds, t => (flyer.Offset, flyer.Zoom) =
+        var shelfSlot = columns[tier + 1].Shelf[cases!.CountOnShelf(tier) - 1];
+        var flyingBox = new Picture("Flying box", Engine.Current.Ui.Toasts, $"Case({tier})").Centre(Anchor.TopLeft, 138, 138);
+        var to = shelfSlot.Area.Centre;
+        flyingBox.Animate(FlightSeconds, t => (flyingBox.Offset, flyingBox.Zoom) =
             (System.Numerics.Vector2.Lerp(from, to, t) - new System.Numerics.Vector2(0, 90 * MathF.Sin(t * MathF.PI)), 1 - 0.62f * t), Ease.InOut)
             .Finished = () =>
             {
-                flyer.Destroy();
-                if (place.IsAlive()) place.Animate(Durations.Appear, t => place.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI), channel: nameof(place.Zoom));
+                flyingBox.Destroy();
+                if (shelfSlot.IsAlive()) shelfSlot.Animate(Durations.Appear, t => shelfSlot.Zoom = 1 + 0.25f * MathF.Sin(t * MathF.PI),
+                    channel: nameof(shelfSlot.Zoom));
             };
     }
 
@@ -138,7 +139,7 @@ sealed class CasesPopUpController : UIElement
         if (cases!.Deliver(tier)) Exit(true);
     }
 
-    void GetNow(int tier) => cases!.CreateOffer(tier).Buy(this);
+    void BuyNow(int tier) => cases!.CreateOffer(tier).Buy(this);
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {

@@ -41,13 +41,13 @@ sealed class DeliveryService(CourierRoute route, RandomGenerator random, Action 
     IEnumerator<float> Unload(VehicleController driver)
     {
         var vehicle = driver.Object;
-        var until = Engine.Current.Clock.Time + MaxStopSeconds;
+        var departureTime = Engine.Current.Clock.Time + MaxStopSeconds;
         if (IsAudible(vehicle)) SoundsController.Instance.PlayDeliveryCarIn();
         yield return Routines.Seconds(1.5f);
         var courier = Courier.Create(route.door, route.bringsTo);
         IsComing = false;
         unload();
-        while (courier.IsAlive() && !courier.IsBack && Engine.Current.Clock.Time < until) yield return Routines.Seconds(0.5f);
+        while (courier.IsAlive() && !courier.IsBack && Engine.Current.Clock.Time < departureTime) yield return Routines.Seconds(0.5f);
         yield return Routines.Seconds(1);
         if (IsAudible(vehicle)) SoundsController.Instance.PlayDeliveryCarOut();
         driver.Drive(route.speed, VehicleController.ToPoints(route.wayOn), stopsAtEnd: false, vehicle.Destroy);

@@ -45,9 +45,9 @@ sealed class Depot(Action opened) : Component
 
     sealed class DepotCaseController : Component
     {
-        protected override void OnStarted() => StartRoutine(Hops());
+        protected override void OnStarted() => StartRoutine(HopRepeatedly());
 
-        IEnumerator<float> Hops()
+        IEnumerator<float> HopRepeatedly()
         {
             while (true)
             {

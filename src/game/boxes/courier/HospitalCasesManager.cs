@@ -190,9 +190,9 @@ public sealed class HospitalCasesManager
         if (!string.IsNullOrEmpty(text) && text.Split('?') is not [_, ""])
         {
             var parts = text.Split('?');
-            int[] Numbers(int part) => [.. (parts.ElementAtOrDefault(part) ?? "").Split('!').Where(static piece => piece.Length > 0)
+            int[] ParseNumbers(int part) => [.. (parts.ElementAtOrDefault(part) ?? "").Split('!').Where(static piece => piece.Length > 0)
                 .Select(piece => SaveText.TryParse(piece, out int number) ? number : -1)];
-            if (Numbers(0) is [>= 0 and var delivered] && Numbers(1) is [>= 0 and var start] && Numbers(2) is { Length: <= Tiers } shelf
+            if (ParseNumbers(0) is [>= 0 and var delivered] && ParseNumbers(1) is [>= 0 and var start] && ParseNumbers(2) is { Length: <= Tiers } shelf
                 && shelf.All(static count => count >= 0))
             {
                 deliveredPackages = delivered;
@@ -200,7 +200,7 @@ public sealed class HospitalCasesManager
                 shelf.CopyTo(casesStorage, 0);
             }
             else Log.Warning($"The courier's boxes can't be read and start from zero: \"{text}\".");
-            casesStack.AddRange(Numbers(3).Where(static tier => tier is >= 0 and < Tiers));
+            casesStack.AddRange(ParseNumbers(3).Where(static tier => tier is >= 0 and < Tiers));
         }
         Listeners.Notify(Changed);
     }

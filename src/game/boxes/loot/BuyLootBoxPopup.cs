@@ -46,14 +46,14 @@ public sealed class BuyLootBoxPopup : UIElement
         text.Text = textKey.Length > 0 ? Texts.Get(textKey) : "";
         priceText.Text = price;
         while (contents.Children.Count > 0) contents.Children[^1].Destroy();
-        var chances = LootBoxRandomizer.Chances(box);
+        var chances = LootBoxRandomizer.GetChances(box);
         // If two rows are needed, the contents are divided evenly between them.
-        var across = chances.Count > MaxColumns ? (chances.Count + 1) / 2 : chances.Count;
-        var tile = MathF.Min(MaxTileWidth, (ColumnWidth + Gap) / across - Gap);
-        contents.Layout = Layout.Grid(across, Gap);
-        contents.Pin(Anchor.Top, across * (tile + Gap) - Gap, 2 * TileHeight + Gap, 0, 130);
+        var columnCount = chances.Count > MaxColumns ? (chances.Count + 1) / 2 : chances.Count;
+        var tileWidth = MathF.Min(MaxTileWidth, (ColumnWidth + Gap) / columnCount - Gap);
+        contents.Layout = Layout.Grid(columnCount, Gap);
+        contents.Pin(Anchor.Top, columnCount * (tileWidth + Gap) - Gap, 2 * TileHeight + Gap, 0, 130);
         foreach (var (model, chance) in chances)
-            _ = new PictureTile($"Content {contents.Children.Count + 1}", contents, Theme.GiftTile, PictureTile.PictureOf(model), chance, tile, TileHeight);
+            _ = new PictureTile($"Content {contents.Children.Count + 1}", contents, Theme.GiftTile, PictureTile.CreatePicture(model), chance, tileWidth, TileHeight);
     }
 
     // The main screen stays hidden if the popup was opened from the shop.

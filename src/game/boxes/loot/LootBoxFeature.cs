@@ -21,7 +21,7 @@ sealed class LootBoxFeature : Feature
         Store.LootBoxes = boxes;
         boxes.Offered += OpenOffer;
         boxes.OnLootBoxUpdated += OnBoxChanged;
-        Run(Watch(), realTime: true);
+        Run(UpdateRegularly(), realTime: true);
     }
 
     public override void LeaveScene() => Store.LootBoxes = null;
@@ -40,7 +40,7 @@ sealed class LootBoxFeature : Feature
         button.MarkForSale();
     }
 
-    IEnumerator<float> Watch()
+    IEnumerator<float> UpdateRegularly()
     {
         while (true)
         {
@@ -61,7 +61,7 @@ sealed class LootBoxFeature : Feature
     {
         if (!button.IsAlive()) return;
         button.IsUnlocked = BoxesAndChests.IsUnlocked && boxes.data is { visibleOnMainUI: true } box && Store.FindProduct(box.iap) is not null;
-        if (boxes.data is { } sold && button.Find("Box") is Picture picture) picture.Model = sold.Picture;
+        if (boxes.data is { } offeredBox && button.Find("Box") is Picture picture) picture.Model = offeredBox.Picture;
     }
 
     /// <summary>
@@ -72,8 +72,8 @@ sealed class LootBoxFeature : Feature
     {
         offerMessage = null;
         UpdateButton();
-        if (UIController.Current?.FindPopup<BuyLootBoxPopup>() is not { IsVisible: true } open) return;
-        if (boxes.data is null) open.Exit(true); else Fetch(open.Fill);
+        if (UIController.Current?.FindPopup<BuyLootBoxPopup>() is not { IsVisible: true } openPopup) return;
+        if (boxes.data is null) openPopup.Exit(true); else Fetch(openPopup.Fill);
     }
 
     void OpenOffer()

@@ -14,7 +14,7 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     string? engagementID;
 
-    IReadOnlyList<BaseGiftableResource>? unopened;
+    IReadOnlyList<BaseGiftableResource>? unopenedContents;
 
     /// <summary>
     /// Tells whether the player is still in the scene in which the bought box was created. If they have left it, for example for the maternity
@@ -64,7 +64,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// </summary>
     public IReadOnlyList<(string? Picture, string Text)>? GetPossibleContents(string productId) => data is not { } box || box.iap != productId ? null
         : [
-            .. LootBoxRandomizer.Chances(box).DistinctBy(static content =>
+            .. LootBoxRandomizer.GetChances(box).DistinctBy(static content =>
                 (content.Picture.StartsWith(nameof(MedicineType.Special), StringComparison.Ordinal) ? "" : content.Picture, content.Text))
             .Select(static content => ((string?)content.Picture, content.Text))];
 
@@ -98,8 +98,8 @@ public sealed class LootBoxManager : ILootBoxSeller
     public void TryToCompletePurchase()
     {
         // If the payment arrived on a visit or while the hospital was still loading, the box is already on its way.
-        if (unopened is not null && !session.IsOver && Player.AddLootBoxReward) return;
-        unopened = null;
+        if (unopenedContents is not null && !session.IsOver && Player.AddLootBoxReward) return;
+        unopenedContents = null;
         if (Player.AddLootBoxReward) ShowBox(SavedBox ?? data ?? LootBoxData.Christmas);
     }
 
@@ -109,7 +109,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     {
         // The save only has room for one box, and the store may report a payment long after it was made. If the previous box hasn't been opened
         // yet, the player gets its contents now.
-        if (Player.AddLootBoxReward) GiveContents(unopened ?? LootBoxRandomizer.Get(SavedBox ?? LootBoxData.Christmas));
+        if (Player.AddLootBoxReward) GiveContents(unopenedContents ?? LootBoxRandomizer.Get(SavedBox ?? LootBoxData.Christmas));
         var box = SavedBox is { } savedBox && savedBox.iap == productId ? savedBox : data ?? LootBoxData.Christmas;
         Player.LootBoxTransaction = box.ToJson();
         Player.AddLootBoxReward = true;
@@ -119,20 +119,21 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     void ShowBox(LootBoxData box)
     {
-        var won = unopened = LootBoxRandomizer.Get(box);
+        var contents = unopenedContents = LootBoxRandomizer.Get(box);
         session = PlayerSession.InScene;
-        var present =
-            new PrizeBox(Texts.Get(box.Title), box.Picture, won) { Opened = () => { if (unopened == won) GiveContents(won); }, CountsForDailyTask = false };
+        var prizeBox =
+            new PrizeBox(Texts.Get(box.Title), box.Picture, contents) { Opened = () => { if (unopenedContents == contents) GiveContents(contents); },
+            CountsForDailyTask = false };
         // In the maternity ward the box appears at once.
-        Routines.After(UIController.getHospital is null ? 0 : AppearanceDelay, () => { if (unopened == won && !session.IsOver) present.Show(); });
+        Routines.After(UIController.getHospital is null ? 0 : AppearanceDelay, () => { if (unopenedContents == contents && !session.IsOver) prizeBox.Show(); });
     }
 
-    void GiveContents(IReadOnlyList<BaseGiftableResource> won)
+    void GiveContents(IReadOnlyList<BaseGiftableResource> contents)
     {
-        unopened = null;
+        unopenedContents = null;
         Player.LootBoxTransaction = null;
         Player.AddLootBoxReward = false;
-        foreach (var gift in won) gift.Collect(updateCounter: false);
+        foreach (var gift in contents) gift.Collect(updateCounter: false);
         DailyTask.ReportProgress(DailyTask.DailyTaskType.CourierPackage);
         SaveSynchronizer.Instance.InstantSave();
     }

@@ -15,7 +15,7 @@ public sealed class BubbleBoyDataSynchronizer
     public static BubbleBoyDataSynchronizer Instance => current.Value;
 
     /// <summary>The waiting time before each of the first free games, in seconds. After these games, <see cref="NextFreeBubbleBoy"/> applies.</summary>
-    static readonly int[] firstWaits = [0, 300, 1800, 3600, 10800, 21600];
+    static readonly int[] initialWaitTimes = [0, 300, 1800, 3600, 10800, 21600];
 
     readonly Lazy<BalanceableInt> nextFreeBubbleBoyBalanceable = new(BalanceableFactory.CreateNextFreeBubbleBoyBalanceable);
 
@@ -25,7 +25,7 @@ public sealed class BubbleBoyDataSynchronizer
     public int BubbleOpened { get; private set; }
 
     public int NextFreeBubbleBoy => nextFreeBubbleBoyBalanceable.Value.GetBalancedValue();
-    public int WaitTime => data.freeEntries < firstWaits.Length ? firstWaits[data.freeEntries] : NextFreeBubbleBoy;
+    public int WaitTime => data.freeEntries < initialWaitTimes.Length ? initialWaitTimes[data.freeEntries] : NextFreeBubbleBoy;
 
     static long Now => (long)Math.Round((ServerTime.time.GetServerTime() - DateTime.UnixEpoch).TotalSeconds);
 
@@ -39,9 +39,9 @@ public sealed class BubbleBoyDataSynchronizer
     {
         get
         {
-            var free = (int)new StoredTime(data.nextFreeEntryDate).GetEnd(Now, WaitTime);
-            if (free != data.nextFreeEntryDate) data = data with { nextFreeEntryDate = free };
-            return (int)Math.Max(0, free - Now);
+            var nextFreeGame = (int)new StoredTime(data.nextFreeEntryDate).GetEnd(Now, WaitTime);
+            if (nextFreeGame != data.nextFreeEntryDate) data = data with { nextFreeEntryDate = nextFreeGame };
+            return (int)Math.Max(0, nextFreeGame - Now);
         }
     }
 
@@ -117,9 +117,9 @@ public sealed class BubbleBoyDataSynchronizer
         if (text.Split(';') is [var next, var free, var session, var total, var owes, var currency, var amount, ..]
             && SaveText.TryParse(next, out int nextDate) && SaveText.TryParse(free, out int freeGames) && SaveText.TryParse(session, out int sessionGames)
             && SaveText.TryParse(total, out int games)
-            && bool.TryParse(owes, out var isOwed) && SaveText.TryParse(currency, out int kind) && SaveText.TryParse(amount, out int coins)
-            && Math.Min(Math.Min(freeGames, sessionGames), Math.Min(games, coins)) >= 0 && kind is (int)ResourceType.Coin or (int)ResourceType.Diamonds)
-            data = new(Math.Max(0, nextDate), freeGames, sessionGames, games, isOwed && coins > 0, kind, coins);
+            && bool.TryParse(owes, out var hasRefund) && SaveText.TryParse(currency, out int currencyID) && SaveText.TryParse(amount, out int coins)
+            && Math.Min(Math.Min(freeGames, sessionGames), Math.Min(games, coins)) >= 0 && currencyID is (int)ResourceType.Coin or (int)ResourceType.Diamonds)
+            data = new(Math.Max(0, nextDate), freeGames, sessionGames, games, hasRefund && coins > 0, currencyID, coins);
         else Log.Warning($"The bubble games can't be read and start from zero: \"{text}\".");
     }
 

@@ -53,8 +53,8 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase database, Bubb
         var unlocked = MedicineDatabase.MadeByMachines.Except([MedicineType.Vitamins]).SelectMany(type => GetUnlocked(type, playerLevel))
             .OrderByDescending(static medicine => medicine.minimumLevel).ToList();
         var levels = unlocked.Select(static medicine => medicine.minimumLevel).Distinct().ToArray();
-        var kept = unlocked.Count >= FewMedicines ? NewestLevels : NewestLevels - 1;
-        if (levels.Length > kept) unlocked.RemoveAll(medicine => medicine.minimumLevel < levels[kept - 1]);
+        var levelCount = unlocked.Count >= FewMedicines ? NewestLevels : NewestLevels - 1;
+        if (levels.Length > levelCount) unlocked.RemoveAll(medicine => medicine.minimumLevel < levels[levelCount - 1]);
         return unlocked;
     }
 
@@ -88,8 +88,8 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase database, Bubb
         for (var id = 8; board.Count < randomizedSize; id++) AddWithSeed(id, AddRandomizedCoinsReward);
         for (var n = board.Count; n > 1; n--)
         {
-            var other = BaseGameState.RandomNumber(n);
-            (board[n - 1], board[other]) = (board[other], board[n - 1]);
+            var otherIndex = BaseGameState.RandomNumber(n);
+            (board[n - 1], board[otherIndex]) = (board[otherIndex], board[n - 1]);
         }
     }
 
@@ -138,17 +138,17 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase database, Bubb
             return;
         }
         if (coins.Count == 0) coins = [.. database.coinsReward.Where(static amount => amount != BubbleBoyDatabase.Jackpot)];
-        var place = seededRandom.Below(coins.Count);
-        board.Add(new BubbleBoyRewardCoin(coins[place]));
-        coins.RemoveAt(place);
+        var index = seededRandom.Below(coins.Count);
+        board.Add(new BubbleBoyRewardCoin(coins[index]));
+        coins.RemoveAt(index);
     }
 
     T? TakeRandom<T>(List<T> list) where T : class
     {
         if (list.Count == 0) return null;
-        var place = seededRandom.Below(list.Count);
-        var taken = list[place];
-        list.RemoveAt(place);
+        var index = seededRandom.Below(list.Count);
+        var taken = list[index];
+        list.RemoveAt(index);
         return taken;
     }
 }

@@ -28,12 +28,12 @@ public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchron
     public void Buy(IDiamondTransactionMaker? screen, Func<bool> isValid, Action onPaid)
     {
         var fee = Fee;
-        var before = synchronizer.BubbleOpened;
+        var previousCount = synchronizer.BubbleOpened;
         if (fee.currencyType == ResourceType.Diamonds && fee.amount > 0)
             new DiamondOffer(fee.amount, EconomySource.BubbleBoy) { IsValid = IsValid, Deliver = Deliver }.Buy(screen);
         else new CoinOffer(fee.amount, EconomySource.BubbleBoy) { IsValid = IsValid, Deliver = Deliver }.Buy();
 
-        bool IsValid() => !CanPop && !IsOver && synchronizer.BubbleOpened == before && isValid();
+        bool IsValid() => !CanPop && !IsOver && synchronizer.BubbleOpened == previousCount && isValid();
 
         void Deliver()
         {
@@ -63,8 +63,8 @@ public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchron
         IsMixed = true;
         for (var n = prizes.Length; n > 1; n--)
         {
-            var other = BaseGameState.RandomNumber(n);
-            (prizes[n - 1], prizes[other]) = (prizes[other], prizes[n - 1]);
+            var otherIndex = BaseGameState.RandomNumber(n);
+            (prizes[n - 1], prizes[otherIndex]) = (prizes[otherIndex], prizes[n - 1]);
         }
     }
 

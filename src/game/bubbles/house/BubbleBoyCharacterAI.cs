@@ -28,7 +28,7 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
         Colours = [Palette.White, Palette.Lighten(Palette.Pink, 0.5f), Palette.Lighten(Palette.Blue, 0.5f)],
     };
 
-    static readonly string[] atHome = ["HOPSCOTCH", "HURRAY5"], inFront = ["CARTWHEEL", "HURRAY2", "STAND_WATCH"];
+    static readonly string[] homeAnimations = ["HOPSCOTCH", "HURRAY5"], frontAnimations = ["CARTWHEEL", "HURRAY2", "STAND_WATCH"];
 
     Person person = null!;
     Particles bubbles = null!;
@@ -66,12 +66,12 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
             yield return GetRandomPause();
             if (Random.Below(2) == 0)
             {
-                person.Play(Random.Pick(atHome));
+                person.Play(Random.Pick(homeAnimations));
                 yield return GetRandomPause();
                 continue;
             }
             foreach (var step in Walk(HomePosition, frontPosition)) yield return step;
-            person.Play(Random.Pick(inFront));
+            person.Play(Random.Pick(frontAnimations));
             yield return GetRandomPause();
             foreach (var step in Walk(frontPosition, HomePosition)) yield return step;
         }
@@ -83,9 +83,9 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
     {
         person.Facing = new(to.X - from.X, to.Z - from.Z);
         person.Play("WALK_KID");
-        for (var passed = 0f; passed < WalkSeconds; passed += Engine.Current.Clock.Delta)
+        for (var elapsed = 0f; elapsed < WalkSeconds; elapsed += Engine.Current.Clock.Delta)
         {
-            Object.Position = Vector3.Lerp(from, to, passed / WalkSeconds);
+            Object.Position = Vector3.Lerp(from, to, elapsed / WalkSeconds);
             yield return Routines.NextFrame;
         }
         Object.Position = to;

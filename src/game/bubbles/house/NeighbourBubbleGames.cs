@@ -8,23 +8,23 @@ sealed class NeighbourBubbleGames : NeighbourActivity
     public override Task Simulate(SimulatedPeriod period)
     {
         var lifetime = BubbleBoyDatabase.Current.bestWonItemLifeTime * 3600L;
-        foreach (var who in period.Neighbours.Where(static who => who.Level >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl))
+        foreach (var neighbour in period.Neighbours.Where(static neighbour => neighbour.Level >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl))
         {
             // The medicines and tools that the neighbour can win. They are looked up only once, because the neighbour may have played many games.
             (MedicineRef[] Tools, MedicineRef[] Medicines)? possiblePrizes = null;
-            var shown = BubbleBoyReward.Read(who.Card.BestWonItem);
-            if (shown is not null && new StoredTime(shown.expireTime).GetEnd(period.Now, lifetime) is var end && end != shown.expireTime)
+            var bestPrize = BubbleBoyReward.Read(neighbour.Card.BestWonItem);
+            if (bestPrize is not null && new StoredTime(bestPrize.expireTime).GetEnd(period.Now, lifetime) is var end && end != bestPrize.expireTime)
             {
-                shown.expireTime = (int)end;
-                who.Card.BestWonItem = shown.SaveToString();
+                bestPrize.expireTime = (int)end;
+                neighbour.Card.BestWonItem = bestPrize.SaveToString();
             }
-            foreach (var game in period.GetMoments(who, "pops a bubble", GamesPerDay))
+            foreach (var game in period.GetMoments(neighbour, "pops a bubble", GamesPerDay))
             {
-                var prize = PickPrize(game.Dice, who.Level, possiblePrizes ??= GetPossiblePrizes(who.Level));
+                var prize = PickPrize(game.Random, neighbour.Level, possiblePrizes ??= GetPossiblePrizes(neighbour.Level));
                 prize.expireTime = (int)Math.Min(game.At + lifetime, int.MaxValue);
-                if (shown is not null && shown.expireTime >= game.At && !(prize > shown)) continue;
-                shown = prize;
-                who.Card.BestWonItem = prize.SaveToString();
+                if (bestPrize is not null && bestPrize.expireTime >= game.At && !(prize > bestPrize)) continue;
+                bestPrize = prize;
+                neighbour.Card.BestWonItem = prize.SaveToString();
             }
         }
         return Task.CompletedTask;
@@ -40,8 +40,8 @@ sealed class NeighbourBubbleGames : NeighbourActivity
     /// <summary>Chooses a random prize, with about the same probabilities as in a real game. Decorations are left out.</summary>
     static BubbleBoyReward PickPrize(RandomGenerator random, int level, (MedicineRef[] Tools, MedicineRef[] Medicines) possiblePrizes)
     {
-        var place = random.Below(70);
-        return place switch
+        var roll = random.Below(70);
+        return roll switch
         {
             0 => new BubbleBoyRewardDiamond(1),
             < 6 when possiblePrizes.Tools.Length > 0 => new BubbleBoyRewardMedicine(random.Pick(possiblePrizes.Tools)),

@@ -11,8 +11,8 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     GlassHouseScene scene = null!;
     BubbleBoyMinigameUI board = null!;
     BubbleBoyFriendsFeedController feed = null!;
-    Element entry = null!;
-    Button play = null!, refund = null!, exit = null!;
+    Element entryPage = null!;
+    Button playButton = null!, refundButton = null!, exitButton = null!;
     Label timer = null!;
     Routine? updateRoutine;
     bool hasMovedCounters;
@@ -32,24 +32,24 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         isFadeClickable = false;
         scene = new GlassHouseScene(Screen, bubble => board.Press(bubble));
         feed = new BubbleBoyFriendsFeedController(Screen);
-        entry = new Element("Entry", Screen).Fill();
-        play = new Button("Play", entry, Theme.Green) { TextSize = 30, IconSize = 40, Clicked = ButtonPlay }.Pin(Anchor.BottomRight, 330, 78, -24, -26);
-        timer = new Label("Free in", entry, Theme.Outlined(21, Theme.Blue.Outline)) { Align = Align.Right }.Pin(Anchor.BottomRight, 330, 32, -24, -112);
-        refund = new Button("Refund", entry, Theme.Green) { TextSize = 22, IconSize = 32, Clicked = ButtonRefund }.Pin(Anchor.BottomRight, 300, 62, -370, -34);
+        entryPage = new Element("Entry", Screen).Fill();
+        playButton = new Button("Play", entryPage, Theme.Green) { TextSize = 30, IconSize = 40, Clicked = ButtonPlay }.Pin(Anchor.BottomRight, 330, 78, -24, -26);
+        timer = new Label("Free in", entryPage, Theme.Outlined(21, Theme.Blue.Outline)) { Align = Align.Right }.Pin(Anchor.BottomRight, 330, 32, -24, -112);
+        refundButton = new Button("Refund", entryPage, Theme.Green) { TextSize = 22, IconSize = 32, Clicked = ButtonRefund }.Pin(Anchor.BottomRight, 300, 62, -370, -34);
         board = new BubbleBoyMinigameUI(Screen, scene, this);
-        exit = new Button("Exit", Screen, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = ButtonExit };
+        exitButton = new Button("Exit", Screen, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = ButtonExit };
     }
 
     public void Open()
     {
-        entry.Active = true;
+        entryPage.Active = true;
         board.Active = false;
-        exit.Pin(Anchor.TopRight, 50, 50, -18, 76);
+        exitButton.Pin(Anchor.TopRight, 50, 50, -18, 76);
         // If a game is free, hide the exit button from players who are still in the tutorial, so that they try the game. Escape still closes the screen.
         ShowExit(!(Synchronizer.IsFreeEntryAvailable() && TutorialStatus.ShowTutorials && TutorialStatus.Chain.IsBefore(StepTag.level_7)));
         feed.InitFriendsFeed(FriendsDataZipper.GetFbAndInGameFriends());
         Refresh();
-        play.SetPulsing(BubbleBoyFeature.EntryFee == 0);
+        playButton.SetPulsing(BubbleBoyFeature.EntryFee == 0);
         scene.IsBenBlowing = true;
         scene.Say(Synchronizer.RefundExist
             ? "BUBBLE_BOY_CLOUD_REFUND"
@@ -76,42 +76,42 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         {
             yield return Routines.RealSeconds(1);
             feed.Tick();
-            if (entry.Active) Refresh();
+            if (entryPage.Active) Refresh();
         }
     }
 
     void Refresh()
     {
         var fee = BubbleBoyFeature.EntryFee;
-        play.SetCurrency(fee == 0 ? null : ResourceType.Coin);
-        play.Text = fee == 0 ? Texts.Get("BUBBLE_BOY_PLAY_FREE") : Texts.Priced("BUBBLE_BOY_PLAY", fee);
+        playButton.SetCurrency(fee == 0 ? null : ResourceType.Coin);
+        playButton.Text = fee == 0 ? Texts.Get("BUBBLE_BOY_PLAY_FREE") : Texts.AppendPrice("BUBBLE_BOY_PLAY", fee);
         timer.Text = fee == 0 ? "" : Texts.Get("BUBBLE_BOY_FREE_IN", UIController.GetFormattedShortTime(Synchronizer.SecondsLeft).Trim());
-        refund.Active = Synchronizer.RefundExist;
-        refund.Icon = Synchronizer.RefundCurrency == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
-        refund.Text = Texts.Get("BUBBLE_BOY_REFUND", Synchronizer.RefundAmount);
+        refundButton.Active = Synchronizer.RefundExist;
+        refundButton.Icon = Synchronizer.RefundCurrency == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
+        refundButton.Text = Texts.Get("BUBBLE_BOY_REFUND", Synchronizer.RefundAmount);
     }
 
-    internal void ShowExit(bool isShown) => exit.Active = isShown;
+    internal void ShowExit(bool isShown) => exitButton.Active = isShown;
 
     // Buttons -------------------------------------------------------------------------------------------------------------
 
     public void ButtonPlay()
     {
-        if (IsVisible) BubbleBoy.StartGame(() => IsVisible && entry.Active, ShowGame);
+        if (IsVisible) BubbleBoy.StartGame(() => IsVisible && entryPage.Active, ShowGame);
     }
 
     void ShowGame(BubbleGame game)
     {
-        entry.Active = false;
+        entryPage.Active = false;
         // Move the exit button to the bottom. During a game, its usual place is needed for the counter that shows new items in the stock.
-        exit.Pin(Anchor.BottomRight, 60, 60, -282, -26);
+        exitButton.Pin(Anchor.BottomRight, 60, 60, -282, -26);
         ShowExit(false);
         board.Begin(game);
     }
 
     public void ButtonRefund()
     {
-        BubbleBoy.TakeRefund(refund.Area.Centre);
+        BubbleBoy.TakeRefund(refundButton.Area.Centre);
         Refresh();
     }
 
@@ -123,10 +123,10 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     /// </summary>
     public override void OnBackKey()
     {
-        if (entry.Active || exit.Active) base.OnBackKey();
+        if (entryPage.Active || exitButton.Active) base.OnBackKey();
     }
 
-    public override Button? MainButton => board.OnlyWay;
+    public override Button? MainButton => board.OpenBubbleButton;
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {

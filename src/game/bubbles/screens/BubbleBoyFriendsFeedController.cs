@@ -34,19 +34,19 @@ public sealed class BubbleBoyFriendsFeedController
     public static IEnumerable<FriendFeed> CreateFeed(IEnumerable<IFollower> friends)
     {
         var now = (long)ServerTime.getTime();
-        var lucky =
+        var feed =
             friends.Select(static friend => (friend, prize: BubbleBoyReward.Read(friend.Reward))).Where(one => one.prize?.expireTime > now).Take(MaxFriends)
             .Select(static one => new FriendFeed(one.friend.Avatar, one.friend.GetFrame(), one.friend.Level, one.prize!.GetName(), one.friend.Name)).ToList();
-        while (lucky.Count < Math.Max(1, Database.friendsFeedSize)) lucky.Add(CreateStranger());
-        return lucky;
+        while (feed.Count < Math.Max(1, Database.friendsFeedSize)) feed.Add(CreateStranger());
+        return feed;
     }
 
     static FriendFeed CreateStranger()
     {
         var random = Engine.Current.VisualRandom;
         var boosters = GameData.Current.Boosters.boosters;
-        var won = random.Below(100) switch { < 25 => "COINS", < 75 => "DIAMONDS", _ => boosters[random.Below(boosters.Length - 2)].shortInfo };
-        return new(PlayerPortraits.GetName(""), AvatarFrame.Basic, random.Between(6, 40), Texts.Get(won), Texts.Get("STRANGER"));
+        var prizeKey = random.Below(100) switch { < 25 => "COINS", < 75 => "DIAMONDS", _ => boosters[random.Below(boosters.Length - 2)].shortInfo };
+        return new(PlayerPortraits.GetName(""), AvatarFrame.Basic, random.Between(6, 40), Texts.Get(prizeKey), Texts.Get("STRANGER"));
     }
 
     /// <summary>Shows the next prize when it is time. Must be called once per second.</summary>
@@ -67,7 +67,7 @@ public sealed class BubbleBoyFriendsFeedController
 /// <summary>A card that shows a player's face and level, and what they have won.</summary>
 sealed class FriendFeedUI : Panel
 {
-    const float Face = 50;
+    const float FaceSize = 50;
 
     readonly Picture avatar;
     readonly Panel frame;
@@ -77,8 +77,8 @@ sealed class FriendFeedUI : Panel
     {
         BlocksPointer = false;
         this.Pin(Anchor.TopLeft, 388, 62, 372, 14);
-        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, Face, Face, 6);
-        avatar = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
+        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, FaceSize, FaceSize, 6);
+        avatar = new Picture("Face", frame) { Radius = FaceSize / 2 - 4 }.Fill(4);
         var star = new Icon("Star", this, Icons.Star).Centre(Anchor.BottomLeft, 36, 36, 56, -16);
         level = new Label("Level", star, Theme.Outlined(Theme.SmallestText, Theme.Violet.Outline)).Fill(-4, 2, -4, 0);
         infoText = new Label("Told", this, Theme.Bold(17, Colour.White)) { Wraps = true }.Fill(76, 4, 18, 4);
@@ -87,8 +87,8 @@ sealed class FriendFeedUI : Panel
     public void Setup(FriendFeed feed)
     {
         avatar.Model = feed.avatar;
-        frame.Style = FriendCardUI.GetFrameStyle(feed.frame, Face);
-        level.Text = Texts.Number(feed.level);
+        frame.Style = FriendCardUI.GetFrameStyle(feed.frame, FaceSize);
+        level.Text = Texts.FormatNumber(feed.level);
         infoText.Text = Texts.Get("BUBBLE_BOY_FEED_WON", RichText.Escape(feed.name), feed.itemname);
     }
 }

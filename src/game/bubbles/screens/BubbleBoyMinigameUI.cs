@@ -21,7 +21,7 @@ sealed class BubbleBoyMinigameUI : Element
     /// <summary>The bubble whose prize is waiting to be caught, or -1.</summary>
     int openBubble = -1;
 
-    bool isForFilm;
+    bool isOfferingFilm;
 
     /// <summary>Whether the last prize makes it possible to cure a patient in bed.</summary>
     bool isNewCure;
@@ -39,7 +39,7 @@ sealed class BubbleBoyMinigameUI : Element
     static bool HasFilm(BubbleOpenFee fee) => fee is { AcceptsFilm: true, amount: > 0 } && AdsController.instance.IsAdAvailable(rewarded_ad_bubbleboy);
 
     /// <summary>The bubble whose prize is waiting to be caught, or null. Enter and Space press it.</summary>
-    public Button? OnlyWay => Active && openBubble >= 0 ? scene.Bubbles.GetButton(openBubble) : null;
+    public Button? OpenBubbleButton => Active && openBubble >= 0 ? scene.Bubbles.GetButton(openBubble) : null;
 
     public void Begin(BubbleGame game)
     {
@@ -53,10 +53,10 @@ sealed class BubbleBoyMinigameUI : Element
         scene.IsBenBlowing = true;
         scene.Say("BUBBLE_BOY_MINIGAME_CHECK_PRIZES");
         SoundsController.Instance.PlayShortBubble();
-        After(ButtonDelay, ShowNextOffer);
+        RunAfter(ButtonDelay, ShowNextOffer);
     }
 
-    void After(float seconds, Action then)
+    void RunAfter(float seconds, Action action)
     {
         delayedAction?.Stop();
         delayedAction = popup.StartRoutine(Wait(), realTime: true);
@@ -64,7 +64,7 @@ sealed class BubbleBoyMinigameUI : Element
         IEnumerator<float> Wait()
         {
             yield return Routines.RealSeconds(seconds);
-            then();
+            action();
         }
     }
 
@@ -72,10 +72,10 @@ sealed class BubbleBoyMinigameUI : Element
     {
         if (game is null) return;
         var fee = game.Fee;
-        isForFilm = HasFilm(fee);
-        nextButton.SetCurrency(fee.amount == 0 || isForFilm ? null : fee.currencyType);
-        if (fee.amount > 0 && isForFilm) nextButton.Icon = SettingsIcons.Film;
-        nextButton.Text = fee.amount == 0 ? Texts.Get("BUBBLE_BOY_MIX") : isForFilm ? Texts.Get("BUBBLE_BOY_FILM") : Texts.Get("BUBBLE_BOY_MORE", fee.amount);
+        isOfferingFilm = HasFilm(fee);
+        nextButton.SetCurrency(fee.amount == 0 || isOfferingFilm ? null : fee.currencyType);
+        if (fee.amount > 0 && isOfferingFilm) nextButton.Icon = SettingsIcons.Film;
+        nextButton.Text = fee.amount == 0 ? Texts.Get("BUBBLE_BOY_MIX") : isOfferingFilm ? Texts.Get("BUBBLE_BOY_FILM") : Texts.Get("BUBBLE_BOY_MORE", fee.amount);
         nextButton.SetPulsing(fee.amount == 0);
         nextButton.Active = true;
         if (!game.IsMixed) return;
@@ -86,7 +86,7 @@ sealed class BubbleBoyMinigameUI : Element
     public void ButtonPlayMiniGame()
     {
         if (game is not { CanPop: false } currentGame) return;
-        if (!isForFilm)
+        if (!isOfferingFilm)
         {
             currentGame.Buy(popup, () => game == currentGame, StartPicking);
             return;
@@ -116,7 +116,7 @@ sealed class BubbleBoyMinigameUI : Element
             ShowPrizeList();
             SoundsController.Instance.PlayBubbleLottery();
         }
-        After(isFirst ? BubbleField.MixSeconds : NextPickDelay, () =>
+        RunAfter(isFirst ? BubbleField.MixSeconds : NextPickDelay, () =>
         {
             scene.IsBenBlowing = false;
             scene.Bubbles.SetPressable(true);
@@ -152,15 +152,15 @@ sealed class BubbleBoyMinigameUI : Element
 
     void CollectPrize()
     {
-        var place = scene.Bubbles.GetPosition(openBubble);
+        var position = scene.Bubbles.GetPosition(openBubble);
         FlyPrize();
         SoundsController.Instance.PlayPrizeCollect();
         if (isNewCure)
         {
             SoundsController.Instance.PlayAlert();
-            RisingHearts.Show(popup.Screen, place);
+            RisingHearts.Show(popup.Screen, position);
         }
-        if (game!.IsOver) After(ExitDelay, popup.ButtonExit); else After(ButtonDelay, ShowNextOffer);
+        if (game!.IsOver) RunAfter(ExitDelay, popup.ButtonExit); else RunAfter(ButtonDelay, ShowNextOffer);
     }
 
     void FlyPrize()

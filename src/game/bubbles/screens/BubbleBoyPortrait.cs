@@ -31,23 +31,23 @@ sealed class BubbleBoyPortrait : Element
     void Paint(Painter painter, Vector2 size)
     {
         var unit = size.Y / (TopEdge - BottomEdge);
-        Vector2 Point(Vector2 point) => new(size.X * 0.46f + point.X * unit, (TopEdge - point.Y) * unit);
+        Vector2 ToLocalPoint(Vector2 point) => new(size.X * 0.46f + point.X * unit, (TopEdge - point.Y) * unit);
         var breath = MathF.Sin(time * 2.6f);
-        var changed = Ease.Out(Math.Clamp((time - poseStart) / 0.35f, 0, 1));
+        var poseProgress = Ease.Out(Math.Clamp((time - poseStart) / 0.35f, 0, 1));
         var face = IsBlowing ? SpeakersFace.Blows
             : time % BlinkInterval > BlinkInterval - BlinkSeconds ? SpeakersFace.Blinks : time - poseStart < 1.6f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
         Show(Speakers.Body, SpeakersFace.Smiles);
-        using (painter.ScaleAndRotate(Point(Speakers.NeckPoint), 1, 5 + breath * 1.5f)) Show(Speakers.Head, face);
+        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.NeckPoint), 1, 5 + breath * 1.5f)) Show(Speakers.Head, face);
         // Two poses of the arm. Each consists of the angles of the shoulder, the elbow and the wand in degrees, and the length of the wand below the hand.
-        Vector4 blows = new(-50, 62, 120, 79), looks = new(-62, 64, 145, 93);
-        var arm = Vector4.Lerp(IsBlowing ? looks : blows, IsBlowing ? blows : looks, changed) + new Vector4(breath * 2, 0, 0, 0);
-        using (painter.ScaleAndRotate(Point(Speakers.ShoulderPoint), 1, arm.X))
+        Vector4 blowingPose = new(-50, 62, 120, 79), lookingPose = new(-62, 64, 145, 93);
+        var arm = Vector4.Lerp(IsBlowing ? lookingPose : blowingPose, IsBlowing ? blowingPose : lookingPose, poseProgress) + new Vector4(breath * 2, 0, 0, 0);
+        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ShoulderPoint), 1, arm.X))
         {
             Show(Speakers.Arm, SpeakersFace.Smiles);
-            using (painter.ScaleAndRotate(Point(Speakers.ElbowPoint), 1, arm.Y))
+            using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ElbowPoint), 1, arm.Y))
             {
                 // The forearm is painted after the wand, so that the fingers close around it.
-                var hand = Point(Speakers.ElbowPoint + new Vector2(0, 0.135f));
+                var hand = ToLocalPoint(Speakers.ElbowPoint + new Vector2(0, 0.135f));
                 var length = arm.W;
                 using (painter.ScaleAndRotate(hand, 1, arm.Z - arm.X - arm.Y))
                 {
@@ -58,7 +58,7 @@ sealed class BubbleBoyPortrait : Element
             }
         }
 
-        void Show(Speakers.Part part, SpeakersFace look) => part.Draw(painter, Point(new(part.X, part.Y)), unit,
-            [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => part.Picture(Speaker.BubbleBoy, $"{look}", square))]);
+        void Show(Speakers.Part part, SpeakersFace expression) => part.Draw(painter, ToLocalPoint(new(part.X, part.Y)), unit,
+            [.. Enumerable.Range(0, part.SquaresPerSide * part.SquaresPerSide).Select(square => part.Picture(Speaker.BubbleBoy, $"{expression}", square))]);
     }
 }

@@ -141,8 +141,8 @@ sealed class BubbleField : Element
     {
         var size = Extent;
         if (size == default) return;
-        var whirl = time - mixStart;
-        if (whirl >= whirlCount * WhirlInterval && whirl < MixSeconds - 2 * WhirlInterval)
+        var secondsSinceMix = time - mixStart;
+        if (secondsSinceMix >= whirlCount * WhirlInterval && secondsSinceMix < MixSeconds - 2 * WhirlInterval)
         {
             whirlCount++;
             ShufflePositions();
@@ -156,15 +156,16 @@ sealed class BubbleField : Element
                 bubble.Position = GetWandPosition(size);
                 bubble.Velocity = new(220, -160);
             }
-            var home = homePositions[bubble.HomeIndex] * size + new Vector2(MathF.Sin(time * 0.9f + i * 1.7f) * 16, MathF.Sin(time * 1.3f + i * 2.3f) * 13);
-            var pull = (home - bubble.Position) * Spring;
+            var target = homePositions[bubble.HomeIndex] * size + new Vector2(MathF.Sin(time * 0.9f + i * 1.7f) * 16, MathF.Sin(time * 1.3f + i * 2.3f) * 13);
+            var pull = (target - bubble.Position) * Spring;
             foreach (var other in bubbles)
             {
                 if (other == bubble || other.Position == default || other.State is ItemState.Collected or ItemState.Visible) continue;
                 var direction = bubble.Position - other.Position;
-                var near = bubble.Size + other.Size - direction.Length();
+                var overlap = bubble.Size + other.Size - direction.Length();
                 // While the bubbles whirl, they can slip past each other.
-                if (near > 0 && direction != default) pull += Vector2.Normalize(direction) * near * Push * (whirl is > 0 and < MixSeconds ? 0.12f : 0.5f);
+                if (overlap > 0 && direction != default) pull += Vector2.Normalize(direction) * overlap * Push * (secondsSinceMix is > 0 and < MixSeconds
+                    ? 0.12f : 0.5f);
             }
             if (bubble.State == ItemState.Visible) pull = default;
             bubble.Velocity = (bubble.Velocity + pull * seconds) * MathF.Exp(-Drag * seconds);
@@ -194,7 +195,7 @@ sealed class BubbleField : Element
                 new BoxStyle(Colour.Hex(0x2A6FA8).Faded(0.16f), radius, Softness: 20)));
         ForEach((bubble, radius, fog) =>
         {
-            if (bubble.Prize is { } prize && fog < 1) Prize(painter, prize, bubble.Position, radius * 1.02f);
+            if (bubble.Prize is { } prize && fog < 1) PaintPrize(painter, prize, bubble.Position, radius * 1.02f);
         });
         ForEach((bubble, radius, fog) =>
         {
@@ -221,7 +222,7 @@ sealed class BubbleField : Element
                     9 + 17 * phase, time + i);
             }
         foreach (var bubble in bubbles)
-            if (bubble is { State: ItemState.Visible, Prize: { } won }) PaintWon(painter, bubble, won);
+            if (bubble is { State: ItemState.Visible, Prize: { } prize }) PaintWon(painter, bubble, prize);
     }
 
     /// <summary>Calls a function for each floating bubble, with its current radius and its opacity, which is between 0 and 1.</summary>
@@ -236,26 +237,26 @@ sealed class BubbleField : Element
         }
     }
 
-    void PaintWon(Painter painter, Bubble bubble, BubbleBoyReward won)
+    void PaintWon(Painter painter, Bubble bubble, BubbleBoyReward prize)
     {
-        var at = bubble.Position;
+        var position = bubble.Position;
         var t = MathF.Min(1, (time - bubble.PoppedAt) / 0.5f);
         var light = Colour.Hex(0xFFF3A8);
-        painter.Rays(at, 14, 26, 6 * Ease.Out(t), 182 * Ease.Out(t), new BoxStyle(new Fill(light.Faded(0), light.Faded(0.85f)), 10, Softness: 8),
+        painter.Rays(position, 14, 26, 6 * Ease.Out(t), 182 * Ease.Out(t), new BoxStyle(new Fill(light.Faded(0), light.Faded(0.85f)), 10, Softness: 8),
             startAngle: time * 14);
-        painter.Box(Rect.Around(at, 230, 230), new BoxStyle(Colour.White.Faded(0.85f), 115, Softness: 70));
-        if (t < 1) SoapBubblePainter.PaintPop(painter, at, Radius * 1.1f, t);
-        Prize(painter, won, at + new Vector2(0, 6 * MathF.Sin(time * 3)), Radius * (1.0f + 0.5f * Ease.OutBack(t)));
+        painter.Box(Rect.Around(position, 230, 230), new BoxStyle(Colour.White.Faded(0.85f), 115, Softness: 70));
+        if (t < 1) SoapBubblePainter.PaintPop(painter, position, Radius * 1.1f, t);
+        PaintPrize(painter, prize, position + new Vector2(0, 6 * MathF.Sin(time * 3)), Radius * (1.0f + 0.5f * Ease.OutBack(t)));
     }
 
-    static void Prize(Painter painter, BubbleBoyReward prize, Vector2 at, float size)
+    static void PaintPrize(Painter painter, BubbleBoyReward prize, Vector2 position, float size)
     {
-        var middle = at - new Vector2(0, size * 0.12f);
+        var middle = position - new Vector2(0, size * 0.12f);
         if (HiddenPrizeList.GetIcon(prize) is { } icon)
             painter.Icon(icon, middle, size * 0.92f);
         else painter.Picture(prize.sprite ?? "", Rect.Around(middle, size * 1.1f, size * 1.1f));
         if (prize.amount == 1) return;
-        var text = new TextBlock(Texts.Number(prize.amount), Theme.Outlined(size * 0.33f, Theme.Blue.Outline));
-        painter.Text(text, at + new Vector2(-text.Width / 2, size * 0.24f));
+        var text = new TextBlock(Texts.FormatNumber(prize.amount), Theme.Outlined(size * 0.33f, Theme.Blue.Outline));
+        painter.Text(text, position + new Vector2(-text.Width / 2, size * 0.24f));
     }
 }

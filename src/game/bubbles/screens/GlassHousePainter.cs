@@ -31,10 +31,10 @@ static class GlassHousePainter
         PaintCounter(painter, size);
     }
 
-    static void PaintCloud(Painter painter, Vector2 at, float scale)
+    static void PaintCloud(Painter painter, Vector2 position, float scale)
     {
-        foreach (var (x, y, wide, high) in new[] { (0f, 0f, 210f, 52f), (-34f, -26f, 92f, 76f), (34f, -36f, 112f, 96f) })
-            painter.Box(Rect.Around(at + new Vector2(x, y) * scale, wide * scale, high * scale), new BoxStyle(Colour.White, high * scale / 2));
+        foreach (var (x, y, width, height) in new[] { (0f, 0f, 210f, 52f), (-34f, -26f, 92f, 76f), (34f, -36f, 112f, 96f) })
+            painter.Box(Rect.Around(position + new Vector2(x, y) * scale, width * scale, height * scale), new BoxStyle(Colour.White, height * scale / 2));
     }
 
     static void PaintPanes(Painter painter, Vector2 size)
@@ -70,16 +70,16 @@ static class GlassHousePainter
     }
 
     /// <summary>Paints foam around an object on the worktop.</summary>
-    public static void PaintFoam(Painter painter, Vector2 at, float wide, int seed)
+    public static void PaintFoam(Painter painter, Vector2 position, float width, int seed)
     {
         // All shadows are painted first, so that the foam looks like a single piece.
         for (var i = 0; i < 26; i++)
         {
             var isShadow = i < 13;
             var k = i % 13;
-            var (x, r) = ((k / 12f - 0.5f) * wide, 12 + (k * 7 + seed) % 5 * 4f);
-            var lift = MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(2 * x / wide, 2))) * 18 * ((k + seed) % 3) / 2;
-            painter.Box(Rect.Around(at + new Vector2(x, isShadow ? 4 - lift : -lift), r * 2, r * 2),
+            var (x, r) = ((k / 12f - 0.5f) * width, 12 + (k * 7 + seed) % 5 * 4f);
+            var lift = MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(2 * x / width, 2))) * 18 * ((k + seed) % 3) / 2;
+            painter.Box(Rect.Around(position + new Vector2(x, isShadow ? 4 - lift : -lift), r * 2, r * 2),
                 new BoxStyle(isShadow ? Colour.Hex(0xA9D6F0) : Fill.Of(0xFFFFFF, 0xE9F7FF), r));
         }
     }

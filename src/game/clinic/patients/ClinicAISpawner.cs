@@ -70,7 +70,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     {
         if (destinationRoom is not null && line.StartsWith('C')) return GiveDisease(Children?.LoadKid?.Invoke(destinationRoom, line), destinationRoom);
         var parts = line.Split(ClinicPatientAI.PartSeparator);
-        if (parts is not [['A', ..] info, var biography, ..] || !Vector2i.TryParse(info[1..].Split(ClinicPatientAI.WordSeparator)[0], out _))
+        if (parts is not [['A', ..] info, var biography, ..] || !Vector2i.TryParse(info[1..].Split(ClinicPatientAI.FieldSeparator)[0], out _))
         {
             Log.Warning($"\"{line}\" isn't a patient for the clinic; it is left out.");
             return null;

@@ -22,10 +22,10 @@ public partial class ClinicCharacterInfo
     {
         base.Initialize();
         this.clinicDisease = clinicDisease ?? noDisease;
-        if (Get<Person>() is { } shown)
+        if (Get<Person>() is { } person)
         {
-            shown.Ailment = AilmentSigns.GetForRoom(this.clinicDisease.Doctor);
-            shown.Mood = shown.Ailment == Ailment.None ? Mood.Well : Mood.Ill;
+            person.Ailment = AilmentSigns.GetForRoom(this.clinicDisease.Doctor);
+            person.Mood = person.Ailment == Ailment.None ? Mood.Well : Mood.Ill;
         }
         HideClinicSicknessCloud();
     }

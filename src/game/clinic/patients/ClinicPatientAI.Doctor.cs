@@ -136,7 +136,7 @@ public sealed partial class ClinicPatientAI
         {
             parent.isGoHome = true;
             parent.ReturnSeat();
-            parent.Rejoice();
+            parent.Cheer();
         }
 
         public override void OnUpdate()
@@ -147,9 +147,9 @@ public sealed partial class ClinicPatientAI
                 parent.AI.State = new GoingHomeState(parent, withHurray: false);
                 return;
             }
-            var cheered = joyTime > JoySeconds;
+            var hadCheered = joyTime > CureCheerSeconds;
             joyTime += Engine.Current.Clock.Delta;
-            if (!cheered && joyTime > JoySeconds) parent.WalkTo(PeoplePlaces.Read().beforeSign, PathType.GoHomePath);
+            if (!hadCheered && joyTime > CureCheerSeconds) parent.WalkTo(PeoplePlaces.Read().beforeSign, PathType.GoHomePath);
         }
 
         public override void Notify(int id, object? parameters)

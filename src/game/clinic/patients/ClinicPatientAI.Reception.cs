@@ -11,7 +11,7 @@ public sealed partial class ClinicPatientAI
     const float CheckInSeconds = 3;
 
     /// <summary>The state of a patient on the way to the desk. Saved as "GTR!", the <see cref="ReceptionState"/>, and the place in the queue.</summary>
-    sealed class GoToReceptionState(ClinicPatientAI parent, bool isDoctorBuilt, ReceptionState from, int queuePlace) : BaseState<ClinicPatientAI>(parent)
+    sealed class GoToReceptionState(ClinicPatientAI parent, bool isDoctorBuilt, ReceptionState savedState, int queuePlace) : BaseState<ClinicPatientAI>(parent)
     {
         ReceptionState state;
         bool isFinishMovement = true, isCheckingIn;
@@ -19,9 +19,9 @@ public sealed partial class ClinicPatientAI
         public override void OnEnter()
         {
             parent.KeepQuiet();
-            if (from == ReceptionState.WaitnQueue)
+            if (savedState == ReceptionState.WaitnQueue)
             {
-                state = from;
+                state = savedState;
                 if (Reception.GetWaitingSpotPosInQueueFromID(queuePlace) is var tile && tile != Vector2i.zero)
                 {
                     parent.queueReceptionSpotID = queuePlace;
@@ -30,7 +30,7 @@ public sealed partial class ClinicPatientAI
                 if (queuePlace == 0) CheckIn();
                 return;
             }
-            if (from == ReceptionState.CheckInReception) GoToDesk();
+            if (savedState == ReceptionState.CheckInReception) GoToDesk();
             else if (isDoctorBuilt && Reception.IsWaitingQueueFull()) Walk(parent.startingPoint + new Vector2i(0, 1));
             else WalkToReception();
         }
@@ -56,10 +56,10 @@ public sealed partial class ClinicPatientAI
                     if (isFinishMovement && !Reception.isBusy) GoToDesk();
                     break;
                 case > 0 and var place:
-                    if (!Reception.GetWaitingSpotInQueue(place - 1, out var ahead)) break;
+                    if (!Reception.GetWaitingSpotInQueue(place - 1, out var tileAhead)) break;
                     Reception.ReturnTakenSpotInQueue(place);
                     parent.queueReceptionSpotID = place - 1;
-                    Walk(ahead);
+                    Walk(tileAhead);
                     break;
                 default:
                     if (!isFinishMovement) break;
@@ -68,10 +68,10 @@ public sealed partial class ClinicPatientAI
                         if (!Reception.IsWaitingQueueFull()) WalkToReception();
                         break;
                     }
-                    if (Reception.GetWaitingSpotInQueue(out var tile) is not (>= 0 and var joined)) break;
+                    if (Reception.GetWaitingSpotInQueue(out var tile) is not (>= 0 and var freePlace)) break;
                     Reception.ApproachingPatients.Remove(parent);
-                    parent.queueReceptionSpotID = joined;
-                    if (joined == 0) GoToDesk(); else Walk(tile);
+                    parent.queueReceptionSpotID = freePlace;
+                    if (freePlace == 0) GoToDesk(); else Walk(tile);
                     break;
             }
         }
@@ -181,17 +181,17 @@ public sealed partial class ClinicPatientAI
         public override void Notify(int id, object? parameters)
         {
             if (id != (int)StateNotifications.FinishedMoving) return;
-            var before = parent.Object.Position;
-            oldPos = before;
+            var standingPosition = parent.Object.Position;
+            oldPos = standingPosition;
             parent.MoveAside(Reception.GetWaitingSpotOnChairsDirection(chair));
-            parent.CheckAnimationDirection(before, parent.Object.Position);
+            parent.CheckAnimationDirection(standingPosition, parent.Object.Position);
             parent.ApplyDirection();
             parent.Play(AnimHash.Sit_Idle);
         }
 
         public override void OnExit()
         {
-            if (oldPos is { } stood) parent.TeleportTo(stood);
+            if (oldPos is { } standingPosition) parent.TeleportTo(standingPosition);
             if (chair >= 0) Reception.ReturnTakenSpotOnChairs(chair);
             chair = -1;
         }
@@ -202,11 +202,11 @@ public sealed partial class ClinicPatientAI
     /// <summary>The state of a patient who walks up and down in front of the desk until a chair is free. Saved as "WARS".</summary>
     sealed class WanderingAroundReceptionState : BaseState<ClinicPatientAI>
     {
-        const float Pause = 8;
+        const float PauseSeconds = 8;
 
         readonly bool loadFromSave;
         bool isFinishedPath;
-        double waiting = -1;
+        double waitStart = -1;
 
         public WanderingAroundReceptionState(ClinicPatientAI parent, bool loadFromSave) : base(parent)
         {
@@ -214,7 +214,7 @@ public sealed partial class ClinicPatientAI
             parent.Info.ShowClinicSicknessCloud();
         }
 
-        static Vector2i RandomTile()
+        static Vector2i GetRandomTile()
         {
             var (x, y, width, depth) = HospitalAreasMapController.HospitalMap!.GetReceptionArea();
             return new Vector2i(x + BaseGameState.RandomNumber(0, width), y + BaseGameState.RandomNumber(0, depth));
@@ -224,18 +224,18 @@ public sealed partial class ClinicPatientAI
         {
             parent.KeepQuiet();
             Reception.waitingForChairSpot.Add(parent);
-            if (loadFromSave) parent.TeleportTo(RandomTile());
+            if (loadFromSave) parent.TeleportTo(GetRandomTile());
             parent.Play(AnimHash.Stand_Idle);
-            parent.WalkTo(RandomTile(), PathType.GoWanderingPath);
+            parent.WalkTo(GetRandomTile(), PathType.GoWanderingPath);
         }
 
         public override void OnUpdate()
         {
-            if (waiting <= 0 || !isFinishedPath || Now - waiting <= Pause) return;
-            waiting = Now;
+            if (waitStart <= 0 || !isFinishedPath || Now - waitStart <= PauseSeconds) return;
+            waitStart = Now;
             if (BaseGameState.RandomFloat(0, 1) <= 0.75f) return;
             isFinishedPath = false;
-            parent.WalkTo(RandomTile(), PathType.GoWanderingPath);
+            parent.WalkTo(GetRandomTile(), PathType.GoWanderingPath);
         }
 
         public override void Notify(int id, object? parameters)
@@ -244,7 +244,7 @@ public sealed partial class ClinicPatientAI
             {
                 case StateNotifications.FinishedMoving:
                     parent.PlayIdleAnimation(BaseGameState.RandomFloat(0, 1));
-                    waiting = Now;
+                    waitStart = Now;
                     isFinishedPath = true;
                     break;
                 case StateNotifications.ReceptionSpotFree when Reception.GetWaitingSpotOnChairs(out var tile) is >= 0 and var chair:

@@ -6,7 +6,7 @@ namespace Wendmoor.Clinics;
 // this is the very first patient.
 public sealed partial class ClinicPatientAI
 {
-    public const char PartSeparator = '^', WordSeparator = '!';
+    public const char PartSeparator = '^', FieldSeparator = '!';
 
     const char TypePrefix = 'A';
 
@@ -14,7 +14,7 @@ public sealed partial class ClinicPatientAI
     {
         var name = Object.Name;
         var state = AI.State is { } currentState ? Checkers.CheckedClinicAIState(currentState.SaveToString()) : "NULL";
-        return string.Create(CultureInfo.InvariantCulture, $"{TypePrefix}{Checkers.CheckedPosition(position, name)}{WordSeparator}{state}{PartSeparator}")
+        return string.Create(CultureInfo.InvariantCulture, $"{TypePrefix}{Checkers.CheckedPosition(position, name)}{FieldSeparator}{state}{PartSeparator}")
             + string.Create(CultureInfo.InvariantCulture,
                 $"{Checkers.CheckedPatientBIO(Info.personalBIO, name)}{PartSeparator}{Checkers.CheckedAmount(Info.clinicDisease.id, 0, 8, "clinicDisease")}{PartSeparator}{isFirstEver}");
     }
@@ -23,10 +23,10 @@ public sealed partial class ClinicPatientAI
     public override void Initialize(RotatableObject? room, string info)
     {
         this.room = room as DoctorRoom;
-        var words = info[1..].Split(WordSeparator);
-        Vector2i.TryParse(words[0], out var tile);
+        var fields = info[1..].Split(FieldSeparator);
+        Vector2i.TryParse(fields[0], out var tile);
         Initialize(tile);
-        if (words.Length > 1 && words[1] != "NULL") Restore(words[1], words.ElementAtOrDefault(2) ?? "", words.ElementAtOrDefault(3) ?? "");
+        if (fields.Length > 1 && fields[1] != "NULL") Restore(fields[1], fields.ElementAtOrDefault(2) ?? "", fields.ElementAtOrDefault(3) ?? "");
     }
 
     void Restore(string tag, string first, string second)
@@ -38,8 +38,8 @@ public sealed partial class ClinicPatientAI
                 var place = int.TryParse(second, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var saved) ? saved : -1;
                 GoToReception(room is not null, (int)state, place);
                 return;
-            case "RCIS" when float.TryParse(first, CultureInfo.InvariantCulture, out var left) && left is >= -1 and <= CheckInSeconds:
-                AI.State = new ReceptionCheckInState(this, room is not null, left);
+            case "RCIS" when float.TryParse(first, CultureInfo.InvariantCulture, out var secondsLeft) && secondsLeft is >= -1 and <= CheckInSeconds:
+                AI.State = new ReceptionCheckInState(this, room is not null, secondsLeft);
                 return;
             case "WIRS" when Reception.IsChairFree(number):
                 AI.State = new WaitingInReceptionState(this, number, Reception.GetWaitingSpotOnChairs(number));

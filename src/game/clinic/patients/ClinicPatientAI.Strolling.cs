@@ -22,7 +22,7 @@ public sealed partial class ClinicPatientAI
         Routine? hurray;
 
         static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
-        static float RandomFraction() => BaseGameState.RandomFloat(0, 1);
+        static float GetRandomFraction() => BaseGameState.RandomFloat(0, 1);
 
         public override void OnEnter()
         {
@@ -51,7 +51,7 @@ public sealed partial class ClinicPatientAI
         {
             if (unAnchored || hurray is not null) return;
             if (Now > timeWait && isFinishedPath) StartNextActivity();
-            else if (wanderingMode == AIWanderingMode.CanTalk && hasFirstFinishedPath && otherPatient is null) FindSomebodyToTalkTo();
+            else if (wanderingMode == AIWanderingMode.CanTalk && hasFirstFinishedPath && otherPatient is null) FindConversationPartner();
         }
 
         void StartNextActivity()
@@ -60,7 +60,7 @@ public sealed partial class ClinicPatientAI
             FreeOtherPatient();
             FreeDecoraton();
             AllowAreaRemark();
-            if (RandomFraction() >= 0.55f)
+            if (GetRandomFraction() >= 0.55f)
             {
                 if (!WalkSomewhere()) timeWait += BaseGameState.RandomNumber(2, 4);
                 return;
@@ -130,7 +130,7 @@ public sealed partial class ClinicPatientAI
 
         void ActionWhenFinishedMoving()
         {
-            var roll = RandomFraction();
+            var roll = GetRandomFraction();
             parent.Play(AnimHash.Stand_Idle);
             hasFirstFinishedPath = true;
             if (!currentDecoration.IsAlive() || !currentDecoration.isPatientUsing)
@@ -170,46 +170,48 @@ public sealed partial class ClinicPatientAI
 
         void FreeDecoraton()
         {
-            if (currentDecoration is not { } left) return;
+            if (currentDecoration is not { } decoration) return;
             currentDecoration = null;
             if (currentDecorationSpot >= 0)
             {
-                left.FreeSpot(currentDecorationSpot);
+                decoration.FreeSpot(currentDecorationSpot);
                 parent.TeleportTo(entrenceDecorationSpot);
             }
             currentDecorationSpot = -1;
-            left.isPatientUsing = false;
+            decoration.isPatientUsing = false;
             parent.Play(AnimHash.Stand_Idle);
         }
 
         // Talking to other patients ---------------------------------------------------------------------------------------
 
-        void FindSomebodyToTalkTo()
+        void FindConversationPartner()
         {
-            var here = parent.Object.Position;
+            var position = parent.Object.Position;
             foreach (var person in patients)
             {
-                if (person is not ClinicPatientAI { AI.State: WanderingAroundState { wanderingMode: not AIWanderingMode.Talk } other } found || found == parent)
+                if (person is not ClinicPatientAI { AI.State: WanderingAroundState { wanderingMode: not AIWanderingMode.Talk } other } candidate
+                    || candidate == parent)
                     continue;
-                var (x, z) = (found.Object.Position.X - here.X, found.Object.Position.Z - here.Z);
-                if (x * x + z * z is var apart && (apart <= MinTalkDistance * MinTalkDistance || apart >= MaxTalkDistance * MaxTalkDistance)) continue;
-                if (Map.IsPosInsideClinic(found.position) != Map.IsPosInsideClinic(parent.position)) continue;
-                otherPatient = found;
+                var (x, z) = (candidate.Object.Position.X - position.X, candidate.Object.Position.Z - position.Z);
+                if (x * x + z * z is var squaredDistance
+                    && (squaredDistance <= MinTalkDistance * MinTalkDistance || squaredDistance >= MaxTalkDistance * MaxTalkDistance)) continue;
+                if (Map.IsPosInsideClinic(candidate.position) != Map.IsPosInsideClinic(parent.position)) continue;
+                otherPatient = candidate;
                 if (other.currentDecoration is not null) continue;
-                var until = Now + BaseGameState.RandomNumber(6, 14) * 0.5f;
-                TalkTo(found, until);
-                other.TalkTo(parent, until);
+                var endTime = Now + BaseGameState.RandomNumber(6, 14) * 0.5f;
+                TalkTo(candidate, endTime);
+                other.TalkTo(parent, endTime);
                 return;
             }
         }
 
-        void TalkTo(ClinicPatientAI other, double until)
+        void TalkTo(ClinicPatientAI other, double endTime)
         {
             parent.StandStill();
             FreeDecoraton();
             wanderingMode = AIWanderingMode.Talk;
             isFinishedPath = true;
-            timeWait = until;
+            timeWait = endTime;
             parent.Play(AnimHash.Stand_Talk);
             parent.CheckAnimationDirection(ToPosition(parent.position), ToPosition(other.position));
             parent.ApplyDirection();

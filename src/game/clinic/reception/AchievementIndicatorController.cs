@@ -33,14 +33,14 @@ sealed class AchievementIndicatorController : Component
 
     void Show()
     {
-        var made = badge = new Button("Achievement badge", Engine.Current.Ui.World, Theme.Orange)
+        var newBadge = badge = new Button("Achievement badge", Engine.Current.Ui.World, Theme.Orange)
         {
             IsRound = true, Icon = Icons.Trophy, Clicked = static () =>
                 AchievementBridge.Instance.OpenList?.Invoke(), Pivot = Anchor.Bottom, Size = new Vector2(Size),
             Follows = () => Object.WorldPosition + new Vector3(0, 2.1f, 0),
         };
-        made.SiblingIndex = 0;
-        made.Animate(Durations.Appear, t => made.Zoom = t, Ease.OutBack, channel: nameof(made.Zoom));
+        newBadge.SiblingIndex = 0;
+        newBadge.Animate(Durations.Appear, t => newBadge.Zoom = t, Ease.OutBack, channel: nameof(newBadge.Zoom));
     }
 
     void Hide()

@@ -23,17 +23,17 @@ public sealed partial class Reception
     {
         if (actualLevel == 0 || AreaMapController.Map is not { } map) return;
         if (chairs is not null) map.Ground.RemoveObject(chairs);
-        var kind = layout.chairs[actualLevel - 1];
-        var id = map.engineController.AddObjectToEngine(kind.Template ??= new ObjectTemplate("chairs", kind.CreateFootprint(), made => AddChairModels(made, kind)));
+        var chairGroup = layout.chairs[actualLevel - 1];
+        var id = map.engineController.AddObjectToEngine(chairGroup.Template ??= new ObjectTemplate("chairs", chairGroup.CreateFootprint(), model => AddChairModels(model, chairGroup)));
         chairs = map.AddObject(position.x + layout.chairPos.x - 2, position.y + layout.chairPos.y, id);
         Log.Info(chairs is null ? $"Error: {id}" : $"Reception.MakeChairs() - added chairs to map {id}");
-        Chairs.SetSpots(kind.CreateFootprint().spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
+        Chairs.SetSpots(chairGroup.CreateFootprint().spotsData.Where(static spot => spot.id == (int)SpotTypes.CorridorChair));
     }
 
-    static void AddChairModels(SceneObject target, ReceptionLayout.ChairGroup kind)
+    static void AddChairModels(SceneObject target, ReceptionLayout.ChairGroup chairGroup)
     {
-        target.Add(new StillModel(SiteModels.ReceptionChairs(kind.tilesX)));
-        target.Add(new BoxCollider { Size = new Vector3(kind.tilesX, 0.8f, 0.9f), Centre = new Vector3((kind.tilesX - 1) / 2f, 0.4f, 0) });
+        target.Add(new StillModel(SiteModels.ReceptionChairs(chairGroup.tilesX)));
+        target.Add(new BoxCollider { Size = new Vector3(chairGroup.tilesX, 0.8f, 0.9f), Centre = new Vector3((chairGroup.tilesX - 1) / 2f, 0.4f, 0) });
         target.Add<ReceptionChairs>();
         target.Add<SpecialObjectController>();
     }
@@ -55,7 +55,7 @@ public sealed partial class Reception
     public int GetWaitingSpotInQueue(out Vector2i pos)
     {
         var place = Queue.TakeBehindLast();
-        pos = place < 0 ? Vector2i.zero : Queue.TileOf(place);
+        pos = place < 0 ? Vector2i.zero : Queue.GetTile(place);
         return place;
     }
 
@@ -63,7 +63,7 @@ public sealed partial class Reception
     public bool GetWaitingSpotInQueue(int id, out Vector2i pos)
     {
         var isTaken = Queue.Take(id);
-        pos = isTaken ? Queue.TileOf(id) : Vector2i.zero;
+        pos = isTaken ? Queue.GetTile(id) : Vector2i.zero;
         return isTaken;
     }
 
@@ -72,10 +72,10 @@ public sealed partial class Reception
     /// <summary>
     /// Gives a patient from a save the same place in the queue as before, and returns its tile. Returns (0, 0) if the place doesn't exist.
     /// </summary>
-    public Vector2i GetWaitingSpotPosInQueueFromID(int id) => Queue.ForceTake(id) ? Queue.TileOf(id) : Vector2i.zero;
+    public Vector2i GetWaitingSpotPosInQueueFromID(int id) => Queue.ForceTake(id) ? Queue.GetTile(id) : Vector2i.zero;
 
     public void ReturnTakenSpotInQueue(int id) => Queue.Return(id);
-    public Vector2 GetWaitingSpotInQueueDirection(int id) => Queue.DirectionOf(id);
+    public Vector2 GetWaitingSpotInQueueDirection(int id) => Queue.GetDirection(id);
 
     /// <summary>Patients who are on their way to the door, where they will join the queue.</summary>
     public HashSet<ClinicPatientAI> ApproachingPatients { get; } = [];
@@ -94,15 +94,15 @@ public sealed partial class Reception
     public int GetWaitingSpotOnChairs(out Vector2i pos)
     {
         var chair = Chairs.Take();
-        pos = chair < 0 ? Vector2i.empty : Chairs.TileOf(chair);
+        pos = chair < 0 ? Vector2i.empty : Chairs.GetTile(chair);
         return chair;
     }
 
     /// <summary>Takes the given chair, for example after loading, and returns its tile.</summary>
-    public Vector2i GetWaitingSpotOnChairs(int id) => Chairs.Take(id) ? Chairs.TileOf(id) : throw new IsoException("Wrong ID");
+    public Vector2i GetWaitingSpotOnChairs(int id) => Chairs.Take(id) ? Chairs.GetTile(id) : throw new IsoException("Wrong ID");
 
     public bool IsChairFree(int id) => Chairs.IsFree(id);
-    public Vector2 GetWaitingSpotOnChairsDirection(int id) => Chairs.DirectionOf(id);
+    public Vector2 GetWaitingSpotOnChairsDirection(int id) => Chairs.GetDirection(id);
     public void ReturnTakenSpotOnChairs(int id) => Chairs.Return(id);
 
     /// <summary>Offers a chair to the patient who has waited longest.</summary>
@@ -122,8 +122,8 @@ public sealed class ReceptionChairs : SuperObjectWithVisiting
     protected override void OnClick()
     {
         Log.Info("Open new sickness popup");
-        var waiting = ClinicPatientAI.Patients.Find(patient => patient.IsAlive() && patient.WaitsForNewDoctor);
-        (waiting?.sprites as ClinicCharacterInfo)?.ButtonCloud();
+        var waitingPatient = ClinicPatientAI.Patients.Find(patient => patient.IsAlive() && patient.WaitsForNewDoctor);
+        (waitingPatient?.sprites as ClinicCharacterInfo)?.ButtonCloud();
     }
 
     public override void IsoDestroy() => Object.Destroy();

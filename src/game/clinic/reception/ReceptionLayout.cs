@@ -22,6 +22,6 @@ public sealed record ReceptionLayout(Vector2i position, Vector2i entranceSpot, V
         };
     }
 
-    static readonly PerRun<ReceptionLayout> read = new(() => SitePlaces.Read<ReceptionLayout>("reception"));
-    public static ReceptionLayout Read() => read.Value;
+    static readonly PerRun<ReceptionLayout> cachedLayout = new(() => SitePlaces.Read<ReceptionLayout>("reception"));
+    public static ReceptionLayout Read() => cachedLayout.Value;
 }

@@ -35,7 +35,7 @@ public sealed class DoctorHover : MastershipHover
     public void ToggleTutorialMode(bool isOn)
     {
         tutorialMode = isOn;
-        if (IsOpen) ShowTime();
+        if (IsOpen) UpdateTime();
     }
 
     public Button GetSpeedUpButton() => speedUp.Button;
@@ -92,14 +92,14 @@ public sealed class DoctorHover : MastershipHover
         ShowPatient(currentSlot, first, isTreating || ElixirCount > 0);
         if (isTreating) currentSlot.Style = TreatedStyle;
         speedUp.Active = isTreating;
-        var says = isTreating ? "DOCTOR/TREATING" : first is null ? "DOCTOR/NOBODY" : ElixirCount > 0 ? "DOCTOR/COMING" : stock > 0 ? "DOCTOR/DRAG" : null;
-        status.Text = says is null ? MissingText : Texts.Get(says);
+        var statusKey = isTreating ? "DOCTOR/TREATING" : first is null ? "DOCTOR/NOBODY" : ElixirCount > 0 ? "DOCTOR/COMING" : stock > 0 ? "DOCTOR/DRAG" : null;
+        status.Text = statusKey is null ? MissingText : Texts.Get(statusKey);
         status.Pin(Anchor.TopLeft, 194, isTreating ? 24 : 102, 124, isTreating ? 6 : 10);
 
         // The card above already shows the first patient, so begin with the next one.
         patientContainer.Show(room.QueueSize - 1, room.maxQueue - 1, room.ElixirCapacity.NextSlotPrice, (slot, i) =>
             ShowPatient(slot, waiting.MoveNext() ? waiting.Current : null, hasElixir: i < ElixirCount - 1));
-        ShowTime();
+        UpdateTime();
     }
 
     /// <summary>The text that tells the player what is missing: an elixir, or the machine that makes it if the hospital doesn't have one.</summary>
@@ -115,13 +115,13 @@ public sealed class DoctorHover : MastershipHover
     void ShowPatient(Panel slot, BasePatientAI? patient, bool hasElixir)
     {
         slot.Style = hasElixir ? LoadedStyle : patient is null ? Theme.Tile : Theme.LockedTile;
-        if (patient?.sprites is { } who)
+        if (patient?.sprites is { } info)
         {
             // The portrait ends at the shoulders, so it is placed at the lower edge of the slot.
-            var side = slot.Size.X - 6;
-            new Picture("Portrait", slot, PatientTooltip.GetPortraitName(who)) { IsGrey = !hasElixir, Alpha = hasElixir ? 1 : 0.6f, Radius = 12 }
-                .Pin(Anchor.Bottom, side, side, y: -3);
-            slot.PointerDown = _ => PatientTooltip.Open(who).Avoid(bubble);
+            var portraitSize = slot.Size.X - 6;
+            new Picture("Portrait", slot, PatientTooltip.GetPortraitName(info)) { IsGrey = !hasElixir, Alpha = hasElixir ? 1 : 0.6f, Radius = 12 }
+                .Pin(Anchor.Bottom, portraitSize, portraitSize, y: -3);
+            slot.PointerDown = _ => PatientTooltip.Open(info).Avoid(bubble);
         }
         else slot.PointerDown = null;
         if (patient is { isKid: true })
@@ -133,10 +133,10 @@ public sealed class DoctorHover : MastershipHover
     protected override void OnFrame()
     {
         if (!Owner.IsAlive()) Close();
-        else if ((int)room.GetTimeToEndCuringCurrentPatient() != shownSeconds) ShowTime();
+        else if ((int)room.GetTimeToEndCuringCurrentPatient() != shownSeconds) UpdateTime();
     }
 
-    void ShowTime()
+    void UpdateTime()
     {
         shownSeconds = (int)room.GetTimeToEndCuringCurrentPatient();
         if (room.currentPatient is not null) speedUp.Show(shownSeconds, room.CureTimeMastered, room.SpeedUpCost);
@@ -146,21 +146,22 @@ public sealed class DoctorHover : MastershipHover
     public void ShowElixirAdded()
     {
         ShowQueue();
-        var place = room.cureAmount - 1;
-        var slot = place <= 0 || place > patientContainer.Children.Count ? currentSlot : (Element)patientContainer.Children[place - 1];
+        var index = room.cureAmount - 1;
+        var slot = index <= 0 || index > patientContainer.Children.Count ? currentSlot : (Element)patientContainer.Children[index - 1];
         slot.Animate(0.4f, t => slot.Zoom = 1 + 0.22f * MathF.Sin(t * MathF.PI), channel: nameof(slot.Zoom));
         ReferenceHolder.Get().giftSystem?.CreateItemUsed(new Vector3(slot.Area.Centre, 0), 1, 0, MedicineIcons.Of(room.Kind.cure), isWorldSpace: false);
     }
 
     // Actions -------------------------------------------------------------------------------------------------------------
 
-    void SpawnTool(Vector2 at)
+    void SpawnTool(Vector2 point)
     {
         elixirArrow.Active = cureImage.Active = false;
         DraggableElixirImage.StartDrag(dragHandle, room, this).Ended = ShowCureAndArrow;
     }
 
-    public bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var at && (patientContainer.Area.Contains(at) || currentPatientCard.Area.Contains(at));
+    public bool IsOverQueue =>
+        Engine.Current.Ui.Pointer.Position is var pointer && (patientContainer.Area.Contains(pointer) || currentPatientCard.Area.Contains(pointer));
 
     /// <summary>Called when the player drags an elixir over a place where it can be dropped, or away from it.</summary>
     public void ShowTempElixir(bool isAdded)

@@ -32,16 +32,16 @@ public sealed partial class DoctorRoom
     public int GetWaitingSpot(out Vector2i pos)
     {
         var seat = Seats.Take();
-        pos = seat < 0 ? Vector2i.empty : Seats.TileOf(seat);
+        pos = seat < 0 ? Vector2i.empty : Seats.GetTile(seat);
         return seat;
     }
 
     /// <summary>Takes the seat with this number even if it is marked as taken, because it has already been given to this patient.</summary>
     public bool GetWaitingSpotByID(int id, out Vector2i pos)
     {
-        var isThere = Seats.ForceTake(id);
-        pos = isThere ? Seats.TileOf(id) : Vector2i.empty;
-        return isThere;
+        var exists = Seats.ForceTake(id);
+        pos = exists ? Seats.GetTile(id) : Vector2i.empty;
+        return exists;
     }
 
     public Vector2i ReacquireTakenSpot(int id)
@@ -59,7 +59,7 @@ public sealed partial class DoctorRoom
         if (patients.Count >= Seats.Count) patients.ElementAt(Seats.Count - 1).Notify(StateNotifications.GoToDoctorWaitingSpot, id);
     }
 
-    public Vector2 GetSpotDirection(int id) => Seats.DirectionOf(id);
+    public Vector2 GetSpotDirection(int id) => Seats.GetDirection(id);
 
     public override Vector2 GetHoverPosition() => actualRotation switch
     {
@@ -110,10 +110,10 @@ public sealed partial class DoctorRoom
         }
     }
 
-    protected override void NotifyPeople(StateNotifications what)
+    protected override void NotifyPeople(StateNotifications notification)
     {
-        base.NotifyPeople(what);
-        doctor?.Notify(what, !IsDummy);
+        base.NotifyPeople(notification);
+        doctor?.Notify(notification, !IsDummy);
     }
 
     public override void MoveTo(int x, int y)

@@ -47,8 +47,8 @@ public sealed partial class DoctorRoom
             ScheduleZzz(seconds: 3);
         }
 
-        int ReadNumber(int field, int otherwise) =>
-            int.TryParse(fields.ElementAtOrDefault(field), CultureInfo.InvariantCulture, out var number) ? number : otherwise;
+        int ReadNumber(int field, int defaultValue) =>
+            int.TryParse(fields.ElementAtOrDefault(field), CultureInfo.InvariantCulture, out var number) ? number : defaultValue;
     }
 
     void LoadPatients(string text)
@@ -63,12 +63,13 @@ public sealed partial class DoctorRoom
     }
 
     (int Places, int Elixirs) Contents => !hasUnreadContents ? (QueueSize, cureAmount)
-        : LastOwnPart.Split(';', '/') is [_, var places, var elixirs, ..] && SaveText.TryParse(elixirs, out int loaded)
-            ? (ElixirCapacity.ParseSize(places), Math.Clamp(loaded, 0, maxQueue)) : (ElixirCapacity.ParseSize(null), 0);
+        : LastSubclassPart.Split(';', '/') is [_, var places, var elixirs, ..] && SaveText.TryParse(elixirs, out int elixirCount)
+            ? (ElixirCapacity.ParseSize(places), Math.Clamp(elixirCount, 0, maxQueue)) : (ElixirCapacity.ParseSize(null), 0);
 
     protected override int RefundedDiamonds => ElixirCapacity.GetTotalPrice(Contents.Places);
 
-    protected override IEnumerable<(MedicineRef Medicine, int Amount)> RefundedMedicines => Contents.Elixirs is > 0 and var loaded ? [(Kind.cure, loaded)] : [];
+    protected override IEnumerable<(MedicineRef Medicine, int Amount)> RefundedMedicines =>
+        Contents.Elixirs is > 0 and var elixirCount ? [(Kind.cure, elixirCount)] : [];
 
     /// <summary>Continues the treatment that was going on when the hospital was saved.</summary>
     void LoadPatientToRoom()
@@ -86,12 +87,12 @@ public sealed partial class DoctorRoom
         if (currentPatient is null) return;
         // Only the first patient was already being treated when the player left. The others arrive and leave without being shown.
         var isSeen = true;
-        if (cureAmount >= 1) cureTimer?.CatchUp(timePassed, left =>
+        if (cureAmount >= 1) cureTimer?.CatchUp(timePassed, secondsLeft =>
         {
             if (isSeen && currentPatient is not null) NotificationCenter.Instance.PatientCured.Invoke(new PatientCuredEventArgs(currentPatient, Tag));
             FinishCureWhileAway(isSeen ? StateNotifications.AbortState : StateNotifications.ForceRemoveFromDoctorQueue);
             isSeen = false;
-            if (cureAmount >= 1 && left > 0) MoveNextPatientToRoom();
+            if (cureAmount >= 1 && secondsLeft > 0) MoveNextPatientToRoom();
         });
         if (currentPatient is not null) map.engineController.AddTask(this, StartHealingAnimation);
         hover?.ShowQueue();

@@ -24,7 +24,7 @@ public sealed partial class DoctorRoom
             return;
         }
         if (!showHint) ScheduleZzz(SleepDelay);
-        else if (zzz is { } sign) sign.Active = Collectables.Count == 0 && hover is null;
+        else if (zzz is { } bubble) bubble.Active = Collectables.Count == 0 && hover is null;
     }
 
     void ScheduleZzz(float seconds)
@@ -67,8 +67,8 @@ public sealed partial class DoctorRoom
 
         void PaintCircles(float rim, Colour colour)
         {
-            foreach (var puff in bubbleCircles)
-                painter.Box(Rect.Around(new Vector2(puff.X, puff.Y), 2 * (puff.Z + rim), 2 * (puff.Z + rim)), new BoxStyle(colour, puff.Z + rim));
+            foreach (var circle in bubbleCircles)
+                painter.Box(Rect.Around(new Vector2(circle.X, circle.Y), 2 * (circle.Z + rim), 2 * (circle.Z + rim)), new BoxStyle(colour, circle.Z + rim));
         }
     }
 }

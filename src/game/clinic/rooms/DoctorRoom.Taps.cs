@@ -7,7 +7,7 @@ public sealed partial class DoctorRoom
     const float CollectInterval = 0.15f, RewardDelay = 2.1f, UnwrapSeconds = 0.3f;
 
     DoctorHover? hover => GetOpenHover<DoctorHover>();
-    Routine? collecting;
+    Routine? collectRoutine;
 
     static bool IsDrawerOpen()
     {
@@ -21,7 +21,7 @@ public sealed partial class DoctorRoom
         if (IsDrawerOpen() || map.VisitingMode) return;
         if (Collectables.Count > 0)
         {
-            if (collecting is not { IsRunning: true }) collecting = StartRoutine(Collect());
+            if (collectRoutine is not { IsRunning: true }) collectRoutine = StartRoutine(Collect());
             return;
         }
         ShowQueuePopup();
@@ -72,22 +72,22 @@ public sealed partial class DoctorRoom
     public override void CollectCollectable(bool overflowStorage = false)
     {
         var player = Game.Instance.gameState();
-        var from = RewardPoint;
+        var rewardPosition = RewardPoint;
         if (TakeFirstCollectable() is { isPositiveEnergy: true } energy)
         {
-            player.Give(new Gift(ResourceType.PositiveEnergy, energy.amount) { MapPosition = from }, EconomySource.KidCured);
+            player.Give(new Gift(ResourceType.PositiveEnergy, energy.amount) { MapPosition = rewardPosition }, EconomySource.KidCured);
             NotificationCenter.Instance.CollectableCollected.Invoke(new CollectableCollectedEventArgs());
             ProgressEvents.Report(new ChildRewardCollected());
         }
         else
         {
-            player.Give(new Gift(ResourceType.Coin, CoinRewardMastered) { Delay = 0.1f, MapPosition = from }, EconomySource.DoctorPatientCured, Tag);
-            player.Give(new Gift(ResourceType.Exp, ExpRewardMastered) { MapPosition = from }, EconomySource.DoctorPatientCured, Tag);
+            player.Give(new Gift(ResourceType.Coin, CoinRewardMastered) { Delay = 0.1f, MapPosition = rewardPosition }, EconomySource.DoctorPatientCured, Tag);
+            player.Give(new Gift(ResourceType.Exp, ExpRewardMastered) { MapPosition = rewardPosition }, EconomySource.DoctorPatientCured, Tag);
             NotificationCenter.Instance.DoctorRewardCollected.Invoke(new DoctorRewardCollectedEventArgs());
             ProgressEvents.Report(new PatientRewardCollected(Tag, CoinRewardMastered));
         }
-        if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.ShowSparkles(from, isCure: false);
-        GameState.Get().UpdateExtraGift(from, isDoctor: true, SpecialItemTarget.All);
+        if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.ShowSparkles(rewardPosition, isCure: false);
+        GameState.Get().UpdateExtraGift(rewardPosition, isDoctor: true, SpecialItemTarget.All);
     }
 
     // Elixirs and diamonds ------------------------------------------------------------------------------------------------

@@ -40,24 +40,24 @@ public sealed class BundleCache(string folder)
     {
         Directory.CreateDirectory(folder);
         var partialFile = file + ".part";
-        using (var answer = IsWeb(address) ? Web.Send(new HttpRequestMessage(HttpMethod.Get, address), HttpCompletionOption.ResponseHeadersRead) : null)
-        using (var from = answer?.EnsureSuccessStatusCode().Content.ReadAsStream() ?? File.OpenRead(address))
-        using (var to = File.Create(partialFile))
+        using (var response = IsWeb(address) ? Web.Send(new HttpRequestMessage(HttpMethod.Get, address), HttpCompletionOption.ResponseHeadersRead) : null)
+        using (var source = response?.EnsureSuccessStatusCode().Content.ReadAsStream() ?? File.OpenRead(address))
+        using (var target = File.Create(partialFile))
         {
-            var length = answer is null ? from.Length : answer.Content.Headers.ContentLength;
-            var block = new byte[1 << 16];
-            for (int count; (count = from.Read(block)) > 0;)
+            var length = response is null ? source.Length : response.Content.Headers.ContentLength;
+            var buffer = new byte[1 << 16];
+            for (int count; (count = source.Read(buffer)) > 0;)
             {
-                to.Write(block, 0, count);
-                if (length > 0) progress?.Invoke(to.Length / (float)length);
+                target.Write(buffer, 0, count);
+                if (length > 0) progress?.Invoke(target.Length / (float)length);
             }
-            if (length is { } whole && to.Length != whole) throw new IOException($"Only {to.Length} of {whole} bytes arrived from {address}.");
-            to.Flush(flushToDisk: true);
+            if (length is { } expectedLength && target.Length != expectedLength) throw new IOException($"Only {target.Length} of {expectedLength} bytes arrived from {address}.");
+            target.Flush(flushToDisk: true);
         }
         File.Move(partialFile, file, overwrite: true);
     }
 
-    static bool IsWeb(string address) => Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is ("https" or "http");
+    static bool IsWeb(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is ("https" or "http");
 
     string GetPath(string address, int version) =>
         Path.Combine(folder, $"{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(address)))[..24]}-{version}.zip");

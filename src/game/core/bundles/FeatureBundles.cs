@@ -68,9 +68,9 @@ public sealed class LoadGameBundlesOperation(IProgressable handler) : BasePartOp
         try
         {
             var info = GameAssetBundleInfo.Read(key, text);
-            var made = ObjectFactory.GetObject<BaseGameAssetBundle>(info.className);
-            if (made is null) Log.Warning($"Class {info.className} no found!");
-            return made;
+            var created = ObjectFactory.GetObject<BaseGameAssetBundle>(info.className);
+            if (created is null) Log.Warning($"Class {info.className} no found!");
+            return created;
         }
         catch (Exception exception) when (exception is FormatException or OverflowException)
         {

@@ -9,10 +9,10 @@ static class ForeignFonts
     {
         foreach (var (face, set) in new[] { (Typeface.Plain, "[new][noStroke]"), (Typeface.Heavy, "[new][stroke]") })
             foreach (var script in Scripts)
-                if (bundle.Read($"{set}{script}.ttf") is { } font) Add(face, font, set + script);
+                if (bundle.Read($"{set}{script}.ttf") is { } font) AddFallback(face, font, set + script);
     }
 
-    static void Add(Typeface face, byte[] font, string name)
+    static void AddFallback(Typeface face, byte[] font, string name)
     {
         try { face.AddFallback(new TrueTypeFont(font)); }
         catch (Exception exception) when (exception is NotSupportedException or ArgumentException or KeyNotFoundException or IndexOutOfRangeException)

@@ -23,9 +23,9 @@ public sealed class GameAssetBundleManager
 
     async void GetAssetBundleAPI(string name, string route, int version, Action<AssetBundle>? onSuccess, Action<Exception>? onFailure)
     {
-        if (assetBundles.TryGetValue(name, out var open))
+        if (assetBundles.TryGetValue(name, out var loaded))
         {
-            onSuccess?.Invoke(open);
+            onSuccess?.Invoke(loaded);
             return;
         }
         callbacks[name] = (onSuccess, onFailure);

@@ -37,7 +37,7 @@ public static class AllFeatures
     public static T Get<T>() where T : Feature
     {
         foreach (var feature in All)
-            if (feature is T wanted) return wanted;
+            if (feature is T match) return match;
         throw new InvalidOperationException($"{typeof(T).Name} has no line in {nameof(FeatureList)}.");
     }
 
@@ -52,20 +52,20 @@ public static class AllFeatures
     public static List<ShopRoomInfo> GetDrawerItems(Func<Feature[]> createFeatures)
     {
         try { return [.. createFeatures().SelectMany(static feature => feature.DrawerItems)]; }
-        catch (Exception problem) when (problem is not InvalidDataException)
+        catch (Exception exception) when (exception is not InvalidDataException)
         {
-            var cause = problem.GetBaseException();
-            var place = new StackTrace(cause, fNeedFileInfo: true).GetFrames()
-                .FirstOrDefault(static frame => FeatureAround(frame.GetMethod()?.DeclaringType) is not null);
+            var cause = exception.GetBaseException();
+            var failingFrame = new StackTrace(cause, fNeedFileInfo: true).GetFrames()
+                .FirstOrDefault(static frame => FindEnclosingFeature(frame.GetMethod()?.DeclaringType) is not null);
             throw new InvalidDataException($"""
-                {FeatureAround(place?.GetMethod()?.DeclaringType)?.Name ?? "A feature"} fails while it is created or lists what it sells, {Path.GetFileName(place?.GetFileName())} line {place?.GetFileLineNumber()}: {cause.Message}
+                {FindEnclosingFeature(failingFrame?.GetMethod()?.DeclaringType)?.Name ?? "A feature"} fails while it is created or lists what it sells, {Path.GetFileName(failingFrame?.GetFileName())} line {failingFrame?.GetFileLineNumber()}: {cause.Message}
                 At this point, neither the game nor its content has been loaded. Read numbers in {nameof(Feature.EnterScene)} or where they are used, not in a field: "int Cups => ..." instead of "int cups = ...".
-                """, problem);
+                """, exception);
         }
     }
 
     // Returns the feature that a class belongs to. Lambdas and iterators are compiled into nested classes, so the outer classes are checked as well.
-    static Type? FeatureAround(Type? type) => type is null || type.IsSubclassOf(typeof(Feature)) ? type : FeatureAround(type.DeclaringType);
+    static Type? FindEnclosingFeature(Type? type) => type is null || type.IsSubclassOf(typeof(Feature)) ? type : FindEnclosingFeature(type.DeclaringType);
 
     public static BaseRoomInfo? FindOtherObjectType(string tag) =>
         All.SelectMany(static feature => feature.OtherObjectTypes).FirstOrDefault(type => type.Tag == tag);
@@ -151,7 +151,7 @@ public static class AllFeatures
 
     public static void WritePublicCard(PublicSaveModel card) => CallEach("could not write its part of the player's card", feature => feature.WritePublicCard(card));
 
-    public static void EmulateTime(TimePassedObject away) => CallEach("could not catch up", feature => feature.EmulateTime(away));
+    public static void EmulateTime(TimePassedObject timePassed) => CallEach("could not catch up", feature => feature.EmulateTime(timePassed));
     public static void LeaveHospital()
     {
         PlayerSession.EndHospital();
@@ -170,10 +170,10 @@ public static class AllFeatures
         foreach (var (part, write) in texts)
         {
             try { write(save); }
-            catch (Exception problem) when (problem is not (SaveErrorException or SaveImpossibleException) && !Content.IsFatal(problem))
+            catch (Exception exception) when (exception is not (SaveErrorException or SaveImpossibleException) && !Content.IsFatal(exception))
             {
-                Log.Error($"{part}: this part of the record could not be written, so it stays as it was", problem);
-                AnalyticsController.instance.ReportException("save_catch", problem);
+                Log.Error($"{part}: this part of the record could not be written, so it stays as it was", exception);
+                AnalyticsController.instance.ReportException("save_catch", exception);
             }
         }
     }
@@ -191,10 +191,10 @@ public static class AllFeatures
         {
             if ((feature.Scenes & state.Value.CurrentScene) == 0) continue;
             try { call(feature); }
-            catch (Exception problem) when (problem is not (SaveErrorException or SaveImpossibleException or UnreadableRecordException)
-                && !Content.IsFatal(problem))
+            catch (Exception exception) when (exception is not (SaveErrorException or SaveImpossibleException or UnreadableRecordException)
+                && !Content.IsFatal(exception))
             {
-                Log.Error($"{feature.GetType().Name} {failure}", problem);
+                Log.Error($"{feature.GetType().Name} {failure}", exception);
             }
         }
     }

@@ -142,7 +142,7 @@ public abstract class Feature
     /// Called when the program continues after a pause, so that the feature can catch up. When a hospital is loaded, use
     /// <see cref="LoadContext.TimeAway"/> instead.
     /// </summary>
-    public virtual void EmulateTime(TimePassedObject away) { }
+    public virtual void EmulateTime(TimePassedObject timePassed) { }
 
     /// <summary>
     /// Called when the hospital is removed from the scene, for example before a visit or on the way home, and also before the first hospital is

@@ -12,15 +12,15 @@ public static class Languages
         ("Polish", "pl"), ("Thai", "th"), ("Indonesian", "id"), ("Dutch", "nl"), ("Norwegian", "no"), ("Swedish", "sv"), ("Danish", "da"),
     ];
 
-    public static string? CodeOf(string name) => All.FirstOrDefault(language => language.Name == name).Code;
-    public static string? NameOf(string code) => All.FirstOrDefault(language => language.Code == code).Name;
+    public static string? GetCode(string name) => All.FirstOrDefault(language => language.Name == name).Code;
+    public static string? GetName(string code) => All.FirstOrDefault(language => language.Code == code).Name;
 
     /// <summary>Returns the name of a device's language, such as German for "de-AT"; null if the game isn't available in it.</summary>
-    public static string? NameOfDeviceLanguage(string tag) => tag.Split('-') switch
+    public static string? GetNameOfDeviceLanguage(string tag) => tag.Split('-') switch
     {
         ["nb" or "nn", ..] => "Norwegian",
-        ["zh", .. var where] => where.Intersect(["Hant", "TW", "HK", "MO"]).Any() ? "Chinese traditional" : "Chinese simplified",
-        [var code, ..] => NameOf(code),
+        ["zh", .. var subtags] => subtags.Intersect(["Hant", "TW", "HK", "MO"]).Any() ? "Chinese traditional" : "Chinese simplified",
+        [var code, ..] => GetName(code),
         _ => null,
     };
 }

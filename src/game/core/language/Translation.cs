@@ -17,7 +17,7 @@ public sealed class Translation(string folder, string language)
 
     /// <summary>The keys of texts whose English version has changed since they were translated.</summary>
     public IEnumerable<string> OutOfDate => !File.Exists(HashFile) ? [] : File.ReadLines(HashFile).Select(static line => line.Split(' '))
-        .Where(entry => translated.ContainsKey(entry[0]) && english.TryGetValue(entry[0], out var text) && HashOf(text) != entry[1])
+        .Where(entry => translated.ContainsKey(entry[0]) && english.TryGetValue(entry[0], out var text) && GetHash(text) != entry[1])
         .Select(static entry => entry[0]);
 
     /// <summary>The keys of texts that are the same as in English. They may be names, or texts that nobody has translated yet.</summary>
@@ -29,10 +29,10 @@ public sealed class Translation(string folder, string language)
     public void MarkUpToDate()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(HashFile)!);
-        File.WriteAllLines(HashFile, translated.Keys.Where(english.ContainsKey).Order(StringComparer.Ordinal).Select(key => $"{key} {HashOf(english[key])}"));
+        File.WriteAllLines(HashFile, translated.Keys.Where(english.ContainsKey).Order(StringComparer.Ordinal).Select(key => $"{key} {GetHash(english[key])}"));
     }
 
-    static string HashOf(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..8];
+    static string GetHash(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..8];
 
     static Dictionary<string, string> Read(string folder, string language) => TextBook.GetFiles(folder, language)
         .SelectMany(file => Content.Read<Dictionary<string, string>>(file)).ToDictionary();

@@ -48,12 +48,12 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
         var root = RemoteSettingsManager.versionURL is { Length: > 0 } remoteAddress ? remoteAddress : DevelopGameParameters.Current.VersionAddress;
         var address = $"{root}prod/android/{Device.GameVersion}";
         Log.Info($"Checking version: {address}");
-        WebResult answer;
-        try { answer = await OutsideServices.Current.Version.Send(service => service.Get(address)); }
-        catch (Exception exception) when (exception is HttpRequestException or ServiceException) { answer = new WebResult(false, 0, "", exception.Message); }
-        Log.Info($"Version answer: {answer.Status} {answer.Body.ReplaceLineEndings(" ").Trim()}");
-        if (answer.IsSuccess) return JsonSerializer.Deserialize<VersionData>(answer.Body) is { supported: true };
-        Log.Warning($"Getting version error: {answer.Error}");
+        WebResult response;
+        try { response = await OutsideServices.Current.Version.Send(service => service.Get(address)); }
+        catch (Exception exception) when (exception is HttpRequestException or ServiceException) { response = new WebResult(false, 0, "", exception.Message); }
+        Log.Info($"Version answer: {response.Status} {response.Body.ReplaceLineEndings(" ").Trim()}");
+        if (response.IsSuccess) return JsonSerializer.Deserialize<VersionData>(response.Body) is { supported: true };
+        Log.Warning($"Getting version error: {response.Error}");
         return true;
     }
 

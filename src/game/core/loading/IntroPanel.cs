@@ -24,10 +24,10 @@ sealed class IntroPanel
         backdrop = new Panel("Intro", screen, new PanelStyle(new Fill(NightSky.Dark, Theme.Blue.Outline), 0)) { FadesAsOne = true }.Fill();
         frame = new Panel("Page", backdrop, Theme.Bubble).Centre(Anchor.Middle, Width + 32, PictureHeight + 226);
         text = new Label("Text", frame, Theme.Body(24)) { Wraps = true }.Fill(44, PictureHeight + 24, 44, 92);
-        new Button("Next", frame, Theme.Green) { Text = Texts.Get("NEXT"), TextSize = Theme.MainButtonText, Clicked = Next }.Pin(Anchor.Bottom, 220, 58, y: -22);
+        new Button("Next", frame, Theme.Green) { Text = Texts.Get("NEXT"), TextSize = Theme.MainButtonText, Clicked = ShowNextPage }.Pin(Anchor.Bottom, 220, 58, y: -22);
         new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = Skip }.Centre(Anchor.TopRight, 44, 44, -8, 8);
         Engine.Current.Ui.Focus.AddScope(backdrop);
-        Show();
+        ShowPage();
     }
 
     public bool IsOver => page >= pictures.Length;
@@ -35,11 +35,11 @@ sealed class IntroPanel
     void Skip() => page = pictures.Length;
 
     /// <summary>Called in every frame.</summary>
-    public void TakeKeys()
+    public void HandleKeys()
     {
         var input = Engine.Current.Input;
         if (input.WasPressed(Key.Escape)) Skip();
-        else if ((input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys) Next();
+        else if ((input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && !Engine.Current.Ui.Focus.TakesKeys) ShowNextPage();
     }
 
     public void Close()
@@ -48,14 +48,14 @@ sealed class IntroPanel
         backdrop.Animate(Durations.FadeOut, t => backdrop.Alpha = 1 - t).Finished = backdrop.Destroy;
     }
 
-    void Next()
+    void ShowNextPage()
     {
         Engine.Current.Input.IgnoreDoubleClick();
         page++;
-        if (!IsOver) Show();
+        if (!IsOver) ShowPage();
     }
 
-    void Show()
+    void ShowPage()
     {
         picture?.Destroy();
         picture = new Panel("Picture", frame, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true, SiblingIndex = 0 }
@@ -63,8 +63,9 @@ sealed class IntroPanel
         pictures[page](picture);
         LargePicture.RoundCorners(picture);
         text.Text = Texts.Get($"INTRO_{page + 1}");
-        var shown = page;
-        text.Animate(ReadingSeconds, t => text.Alpha = MathF.Min(1, t * 12), channel: nameof(Show)).Finished = () => { if (page == shown) Next(); };
+        var shownPage = page;
+        text.Animate(ReadingSeconds, t => text.Alpha = MathF.Min(1, t * 12), channel: nameof(ShowPage)).Finished = () =>
+            { if (page == shownPage) ShowNextPage(); };
     }
 
     /// <summary>Shows the town under a full moon, with people who can't sleep.</summary>
@@ -73,14 +74,14 @@ sealed class IntroPanel
         well.Style = well.Style with { Face = Fill.Of(0x1B2566, 0x7C8CE0) };
         NightSky.AddTo(well);
         new PaintedElement("Houses", well, TownPageArt.Find("PersonalCityBackground")!).FillWidth(1, 190);
-        ShowWide(well, "Cause(cockerel)");
+        AddWidePicture(well, "Cause(cockerel)");
     }
 
-    static void ShowEmptyWard(Panel well) => ShowWide(well.AddLandscape(), "Arrival(linen)");
+    static void ShowEmptyWard(Panel well) => AddWidePicture(well.AddLandscape(), "Arrival(linen)");
 
     static void ShowAmbulance(Panel well)
     {
-        const float Side = 210, Way = 560;
+        const float Side = 210, Distance = 560;
         well.Style = Sky.Day;
         new PaintedElement("Country", well, static (painter, size) =>
         {
@@ -93,8 +94,8 @@ sealed class IntroPanel
             painter.Box(new Rect(0, size.Y * 0.74f, size.X, size.Y * 0.17f), new BoxStyle(Colour.Hex(0xB9C0CC)));
         }).Fill();
         var ambulance = new LargePicture("Ambulance", well, Side) { Model = "Arrival(ambulance)" }.Centre(Anchor.Middle, Side, Side, y: 32);
-        ambulance.Animate(ReadingSeconds, t => ambulance.Shift = new Vector2((t - 0.5f) * Way, 0));
+        ambulance.Animate(ReadingSeconds, t => ambulance.Shift = new Vector2((t - 0.5f) * Distance, 0));
     }
 
-    static void ShowWide(Panel well, string model) => new LargePicture("Picture", well, Width, across: 3, down: 1) { Model = model }.Fill();
+    static void AddWidePicture(Panel well, string model) => new LargePicture("Picture", well, Width, columns: 3, rows: 1) { Model = model }.Fill();
 }

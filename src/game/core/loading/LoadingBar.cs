@@ -12,7 +12,7 @@ public sealed class LoadingBar
 
     public float Value { get; private set; }
 
-    public void SetDone(float share) => done = Math.Clamp(share, done, 1);
+    public void SetDone(float fraction) => done = Math.Clamp(fraction, done, 1);
 
     /// <summary>Begins a loading step. When it ends, the given fraction of loading will be done.</summary>
     public void BeginStep(float end) => stepEnd = Math.Clamp(end, stepEnd, 1);

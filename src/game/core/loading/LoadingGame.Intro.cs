@@ -15,11 +15,11 @@ public sealed partial class LoadingGame
         introRoutine = StartRoutine(ContinueAfterIntro(intro));
     }
 
-    IEnumerator<float> ContinueAfterIntro(IntroPanel shown)
+    IEnumerator<float> ContinueAfterIntro(IntroPanel panel)
     {
-        while (!shown.IsOver)
+        while (!panel.IsOver)
         {
-            shown.TakeKeys();
+            panel.HandleKeys();
             yield return Routines.NextFrame;
         }
         IntroOver();
@@ -29,7 +29,7 @@ public sealed partial class LoadingGame
     /// <summary>Called when the player has seen the whole intro. Players who leave before that see it again.</summary>
     public void IntroOver()
     {
-        Preferences.SetInt(IntroSeen, 1);
+        Preferences.SetInt(IntroSeenKey, 1);
         intro?.Close();
         intro = null;
     }

@@ -11,19 +11,19 @@ public sealed partial class LoadingGame
 
     void AplyDefaultLanguage()
     {
-        if ((RequestedLanguage ?? GetDeviceLanguage()) is { } wanted
-            && wanted != Languages.Default) Preferences.SetString(LanguageManager.UserLanguage, wanted);
+        if ((RequestedLanguage ?? GetDeviceLanguage()) is { } language
+            && language != Languages.Default) Preferences.SetString(LanguageManager.UserLanguageKey, language);
         LanguageManager.ApplyLanguage(Languages.Default, updateTranslation: true);
     }
 
     // Returns the device's language if no language has been stored yet. Automated plays don't use it, so that they run in the same way everywhere.
     static string? GetDeviceLanguage() =>
-        Engine.Current.IsDeterministic || Languages.CodeOf(Preferences.GetString(LanguageManager.UserLanguage)) is not null
-            ? null : Languages.NameOfDeviceLanguage(Device.Language);
+        Engine.Current.IsDeterministic || Languages.GetCode(Preferences.GetString(LanguageManager.UserLanguageKey)) is not null
+            ? null : Languages.GetNameOfDeviceLanguage(Device.Language);
 
     public void AplyUserLanguage()
     {
-        if (Preferences.GetString(LanguageManager.UserLanguage) is { Length: > 0 } language)
+        if (Preferences.GetString(LanguageManager.UserLanguageKey) is { Length: > 0 } language)
             LanguageManager.ApplyLanguage(language, updateTranslation: true);
     }
 }

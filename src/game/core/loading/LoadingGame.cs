@@ -10,7 +10,7 @@ namespace Wendmoor.Core;
 public sealed partial class LoadingGame : Component, IProgressable
 {
     /// <summary>The preference that stores whether the player has seen the whole intro.</summary>
-    public const string IntroSeen = "IntroSeen";
+    public const string IntroSeenKey = "IntroSeen";
 
     public const string MaternitySceneABName = "maternity_scene_ab", FontsABName = "fonts_ab";
 
@@ -112,8 +112,8 @@ public sealed partial class LoadingGame : Component, IProgressable
 
     void SetUpSoundButtons()
     {
-        SetUp(screen.Music, "music_muted", LoadingIcons.MusicOn, LoadingIcons.MusicOff, isMuted => Engine.Current.Sounds.MusicIsMuted = isMuted);
-        SetUp(screen.Sound, "sound_muted", LoadingIcons.SoundOn, LoadingIcons.SoundOff, isMuted => Engine.Current.Sounds.SoundIsMuted = isMuted);
+        SetUp(screen.Music, "music_muted", LoadingIcons.MusicOn, LoadingIcons.MusicOff, isMuted => Engine.Current.Sounds.IsMusicMuted = isMuted);
+        SetUp(screen.Sound, "sound_muted", LoadingIcons.SoundOn, LoadingIcons.SoundOff, isMuted => Engine.Current.Sounds.IsSoundMuted = isMuted);
     }
 
     static void SetUp(Button button, string preference, IconArt on, IconArt off, Action<bool> mute)

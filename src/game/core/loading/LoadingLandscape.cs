@@ -13,43 +13,43 @@ sealed class LoadingLandscape
         this.day = day;
         new Panel("Sky", screen, new PanelStyle(day.Sky, 0)).Fill();
         new PaintedElement("Sun", screen, PaintSun).Centre(Anchor.TopRight, 360, 360, x: -190, y: 120);
-        Cloud(screen, 0.05f, 120, 1.15f, 90);
-        Cloud(screen, 0.42f, 60, 0.75f, 120);
+        AddCloud(screen, 0.05f, 120, 1.15f, 90);
+        AddCloud(screen, 0.42f, 60, 0.75f, 120);
         new FloatingIsland(screen, day.Tint)
             .Centre(Anchor.Middle, FloatingIsland.TileSize * LoadingScene.Columns, FloatingIsland.TileSize * LoadingScene.Rows, y: FloatingIsland.OffsetY);
-        Cloud(screen, 0.70f, 430, 1.3f, 70);
-        Cloud(screen, 0.12f, 500, 1.0f, 100);
+        AddCloud(screen, 0.70f, 430, 1.3f, 70);
+        AddCloud(screen, 0.12f, 500, 1.0f, 100);
     }
 
-    void Cloud(Element screen, float at, float height, float size, float secondsAcross)
+    void AddCloud(Element screen, float start, float height, float size, float secondsAcross)
     {
         var cloud = new PaintedElement("Cloud", screen, PaintCloud).Pin(Anchor.TopLeft, 240, 110, y: height);
         cloud.Zoom = size;
-        Drift(at);
+        Drift(start);
 
         // Moves the cloud from its current position to the right edge, and then lets it come in again from the left.
         void Drift(float from) => cloud.Animate(secondsAcross * (1 - from),
             t => cloud.Shift = new Vector2(-260 + (from + (1 - from) * t) * (Engine.Current.Ui.CanvasSize.X + 280), 0)).Finished = () => Drift(0);
     }
 
-    static void Disc(Painter painter, float x, float y, float radius, Fill fill) =>
+    static void PaintDisc(Painter painter, float x, float y, float radius, Fill fill) =>
         painter.Box(Rect.Around(x, y, radius * 2, radius * 2), new BoxStyle(fill, radius));
 
     void PaintSun(Painter painter, Vector2 size)
     {
         var middle = size / 2;
-        Disc(painter, middle.X, middle.Y, 170, day.Glow.Faded(0.16f));
-        Disc(painter, middle.X, middle.Y, 120, day.Glow.Faded(0.27f));
-        Disc(painter, middle.X, middle.Y, 72, day.Sun);
+        PaintDisc(painter, middle.X, middle.Y, 170, day.Glow.Faded(0.16f));
+        PaintDisc(painter, middle.X, middle.Y, 120, day.Glow.Faded(0.27f));
+        PaintDisc(painter, middle.X, middle.Y, 72, day.Sun);
     }
 
     void PaintCloud(Painter painter, Vector2 size)
     {
-        var puff = day.Cloud;
-        painter.Box(new Rect(10, 62, 220, 40), new BoxStyle(puff, 20));
-        Disc(painter, 70, 62, 36, puff);
-        Disc(painter, 122, 48, 46, puff);
-        Disc(painter, 174, 66, 32, puff);
+        var fill = day.Cloud;
+        painter.Box(new Rect(10, 62, 220, 40), new BoxStyle(fill, 20));
+        PaintDisc(painter, 70, 62, 36, fill);
+        PaintDisc(painter, 122, 48, 46, fill);
+        PaintDisc(painter, 174, 66, 32, fill);
     }
 }
 

@@ -11,7 +11,7 @@ static class LoadingPlayCommands
     public static void AddTo(Engine engine)
     {
         var plays = PlayVocabulary.Current;
-        plays.CanAct = () => CanTapHospital(engine) || engine.Ui.Find("Alert/Button") is not null || engine.Ui.Find("Shelf/Own") is not null
+        plays.CanPlayerAct = () => CanTapHospital(engine) || engine.Ui.Find("Alert/Button") is not null || engine.Ui.Find("Shelf/Own") is not null
             || engine.Ui.Find("Start/Play") is not null || engine.Ui.Find("Intro/Next") is not null || engine.Ui.Find("Microscope/Lens") is not null
             || UIController.Current is { } hub && hub.ActivePopUps.Exists(static popup => popup.AwaitsAnswer)
             || UIController.Current?.Get<BackButtonController>() is { } key && key.Overlays.Exists(static overlay => overlay.IsActive);
@@ -25,7 +25,7 @@ static class LoadingPlayCommands
         plays.Add("language", static line =>
         {
             var name = line.ReadWord("a language");
-            if (Languages.CodeOf(name) is null)
+            if (Languages.GetCode(name) is null)
                 throw new PlayFailure($"\"{name}\" isn't one of {string.Join(", ", Languages.All.Select(language => language.Name))}");
             LanguageManager.ApplyLanguage(name, true);
         });

@@ -66,7 +66,7 @@ public sealed class ShowIntroOperation(IProgressable handler) : BasePartOperatio
     public override void Execute()
     {
         ShowLoading();
-        if (StartOptions.Current is { IsWelcomeStillToCome: true, TestHospital: null } && Preferences.GetInt(LoadingGame.IntroSeen) == 0
+        if (StartOptions.Current is { IsWelcomePending: true, TestHospital: null } && Preferences.GetInt(LoadingGame.IntroSeenKey) == 0
             && MiscellaneousDeltaConfig.ShowIntro)
             handler.ShowIntro();
         else handler.GoNextOperation();

@@ -5,16 +5,16 @@ namespace Wendmoor.Core;
 /// </summary>
 public sealed class NativeAlerts
 {
-    static readonly PerRun<NativeAlerts> Run = new(static () => new());
+    static readonly PerRun<NativeAlerts> current = new(static () => new());
 
     Element? box;
 
     public static void ShowNativeAlert(string message, string buttonName, string title, Action? OnSuccessCallback = null) =>
-        Run.Value.Show(title, message, (buttonName, OnSuccessCallback));
+        current.Value.Show(title, message, (buttonName, OnSuccessCallback));
 
     public static void ShowNativeAlert(string message, string buttonNamePossitive, string buttonNameNegative, string title,
         Action? OnSuccessCallback = null, Action? OnCancelCallback = null) =>
-        Run.Value.Show(title, message, (buttonNameNegative, OnCancelCallback), (buttonNamePossitive, OnSuccessCallback));
+        current.Value.Show(title, message, (buttonNameNegative, OnCancelCallback), (buttonNamePossitive, OnSuccessCallback));
 
     void Show(string title, string message, params (string, Action?)[] answers)
     {

@@ -5,9 +5,9 @@ namespace Wendmoor.Core;
 /// <summary>Helps players to get a newer version of the game.</summary>
 public static class NewVersion
 {
-    static string Page => DevelopGameParameters.Current.StorePage;
+    static string StorePage => DevelopGameParameters.Current.StorePage;
 
-    public static bool HasPage => Page.Length > 0;
+    public static bool HasPage => StorePage.Length > 0;
 
     /// <summary>The key of the text that explains how to get the newer version.</summary>
     public static string MessageKey => HasPage ? "NEW_VERSION" : "NEW_VERSION_BY_HAND";
@@ -30,6 +30,6 @@ public static class NewVersion
 
     public static void OpenPage()
     {
-        if (HasPage) Links.Open(Page);
+        if (HasPage) Links.Open(StorePage);
     }
 }

@@ -37,14 +37,14 @@ public abstract partial class BaseGameState
     /// <param name="updateCounter">False if an icon is going to fly to the counter. In that case, call <see cref="UpdateCounter"/> when it arrives.</param>
     public void AddCoins(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
     {
-        var before = Coins;
-        Coins = Sum(before, amount);
+        var previousAmount = Coins;
+        Coins = AddClamped(previousAmount, amount);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.CoinManipulation);
-        if (source == EconomySource.IAP) CoinAmountFromIAP = Sum(CoinAmountFromIAP, amount);
+        if (source == EconomySource.IAP) CoinAmountFromIAP = AddClamped(CoinAmountFromIAP, amount);
         Report(EconomyAction.Earn, ResourceType.Coin, source, amount, buildingTag);
         if (!updateCounter)
         {
-            inFlight[(int)ResourceType.Coin] += Coins - before;
+            amountsInFlight[(int)ResourceType.Coin] += Coins - previousAmount;
             return;
         }
         AnimateCounter(ResourceType.Coin);
@@ -53,7 +53,7 @@ public abstract partial class BaseGameState
 
     public void RemoveCoins(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
     {
-        Coins = Difference(Coins, amount, "coins", source);
+        Coins = SubtractClamped(Coins, amount, "coins", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.CoinManipulation);
         if (updateCounter) AnimateCounter(ResourceType.Coin);
         Report(EconomyAction.Spend, ResourceType.Coin, source, amount, buildingTag);
@@ -65,14 +65,14 @@ public abstract partial class BaseGameState
     /// <param name="fromIAP">If true, this method doesn't save. The caller has to do that after recording everything else.</param>
     public void AddDiamonds(int amount, EconomySource source, bool updateCounter = true, bool fromIAP = false, string? buildingTag = null)
     {
-        var before = Diamonds;
-        Diamonds = Sum(before, amount);
-        if (source == EconomySource.IAP) DiamondAmountFromIAP = Sum(DiamondAmountFromIAP, amount);
+        var previousAmount = Diamonds;
+        Diamonds = AddClamped(previousAmount, amount);
+        if (source == EconomySource.IAP) DiamondAmountFromIAP = AddClamped(DiamondAmountFromIAP, amount);
         if (!fromIAP) SaveSynchronizer.Instance.InstantSave();
         Report(EconomyAction.Earn, ResourceType.Diamonds, source, amount, buildingTag);
         if (!updateCounter)
         {
-            inFlight[(int)ResourceType.Diamonds] += Diamonds - before;
+            amountsInFlight[(int)ResourceType.Diamonds] += Diamonds - previousAmount;
             return;
         }
         SoundsController.Instance.PlayDiamondSpend();
@@ -81,7 +81,7 @@ public abstract partial class BaseGameState
 
     public void RemoveDiamonds(int amount, EconomySource source, string? buildingTag = null)
     {
-        Diamonds = Difference(Diamonds, amount, "diamonds", source);
+        Diamonds = SubtractClamped(Diamonds, amount, "diamonds", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiamondManipulation);
         AnimateCounter(ResourceType.Diamonds);
         Report(EconomyAction.Spend, ResourceType.Diamonds, source, amount, buildingTag);
@@ -95,17 +95,17 @@ public abstract partial class BaseGameState
 
     void AddPositiveEnergy(int amount, EconomySource source, bool updateCounter, string? buildingTag)
     {
-        var before = PositiveEnergyAmount;
+        var previousAmount = PositiveEnergyAmount;
         SoundsController.Instance.PlayPositiveEnergyIncrease();
-        PositiveEnergyAmount = Sum(before, amount);
+        PositiveEnergyAmount = AddClamped(previousAmount, amount);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
-        if (updateCounter) AnimateCounter(ResourceType.PositiveEnergy); else inFlight[(int)ResourceType.PositiveEnergy] += PositiveEnergyAmount - before;
+        if (updateCounter) AnimateCounter(ResourceType.PositiveEnergy); else amountsInFlight[(int)ResourceType.PositiveEnergy] += PositiveEnergyAmount - previousAmount;
         Report(EconomyAction.Earn, ResourceType.PositiveEnergy, source, amount, buildingTag);
     }
 
     public void RemovePositiveEnergy(int amount, EconomySource source, string? buildingTag = null)
     {
-        PositiveEnergyAmount = Difference(PositiveEnergyAmount, amount, "positive energy", source);
+        PositiveEnergyAmount = SubtractClamped(PositiveEnergyAmount, amount, "positive energy", source);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
         AnimateCounter(ResourceType.PositiveEnergy);
         Report(EconomyAction.Spend, ResourceType.PositiveEnergy, source, amount, buildingTag);
@@ -118,9 +118,9 @@ public abstract partial class BaseGameState
         AnalyticsController.instance.ReportInGameItem(action, type, source, amount, MedicineType.BaseElixir, -1, -1, buildingTag);
     }
 
-    static int Sum(int held, int amount) => (int)Math.Clamp((long)held + amount, 0, int.MaxValue);
+    static int AddClamped(int held, int amount) => (int)Math.Clamp((long)held + amount, 0, int.MaxValue);
 
-    static int Difference(int held, int amount, string currency, EconomySource source)
+    static int SubtractClamped(int held, int amount, string currency, EconomySource source)
     {
         if (amount > held) Log.Warning($"{source} takes {amount} {currency}, but the player only has {held} and is left with none.");
         return (int)Math.Clamp((long)held - amount, 0, int.MaxValue);

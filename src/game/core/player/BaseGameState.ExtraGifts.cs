@@ -26,40 +26,40 @@ public abstract partial class BaseGameState
         [DrawShovelSource.TreasureChest] = CreateShovelDrawFromTreasureChestBalanceable(),
     };
 
-    readonly ExtraGiftCounter forStorage, forTank;
+    readonly ExtraGiftCounter storageGiftCounter, tankGiftCounter;
 
     protected BaseGameState()
     {
-        forStorage = new ExtraGiftCounter(() => (storageMin.GetBalancedValue(), storageMax.GetBalancedValue()), 0, 1, 2);
-        forTank = new ExtraGiftCounter(() => (tankMin.GetBalancedValue(), tankMax.GetBalancedValue()), 4, 5, 6);
+        storageGiftCounter = new ExtraGiftCounter(() => (storageMin.GetBalancedValue(), storageMax.GetBalancedValue()), 0, 1, 2);
+        tankGiftCounter = new ExtraGiftCounter(() => (tankMin.GetBalancedValue(), tankMax.GetBalancedValue()), 4, 5, 6);
     }
 
-    public int ActionsCounterForExtraGiftStorage { get => forStorage.Actions; set => forStorage.Actions = value; }
-    public int ActionsCounterForExtraGiftTank { get => forTank.Actions; set => forTank.Actions = value; }
+    public int ActionsCounterForExtraGiftStorage { get => storageGiftCounter.Actions; set => storageGiftCounter.Actions = value; }
+    public int ActionsCounterForExtraGiftTank { get => tankGiftCounter.Actions; set => tankGiftCounter.Actions = value; }
 
     /// <summary>Counts an everyday action, and gives the player a bonus if one is due.</summary>
     /// <param name="position">Where on the map the bonus appears.</param>
     public void UpdateExtraGift(Vector3 position, bool isDoctor, SpecialItemTarget target)
     {
         if (hospitalLevel < FirstLevelWithGifts) return;
-        if (target is SpecialItemTarget.Storage or SpecialItemTarget.All) forStorage.Actions++;
-        if (target is SpecialItemTarget.Tank or SpecialItemTarget.All) forTank.Actions++;
-        forStorage.PickThresholdIfNeeded(this, ElixirStore);
-        forTank.PickThresholdIfNeeded(this, ElixirTank);
-        if (!forStorage.IsDue && !forTank.IsDue) return;
+        if (target is SpecialItemTarget.Storage or SpecialItemTarget.All) storageGiftCounter.Actions++;
+        if (target is SpecialItemTarget.Tank or SpecialItemTarget.All) tankGiftCounter.Actions++;
+        storageGiftCounter.PickThresholdIfNeeded(this, ElixirStore);
+        tankGiftCounter.PickThresholdIfNeeded(this, ElixirTank);
+        if (!storageGiftCounter.IsDue && !tankGiftCounter.IsDue) return;
 
-        var gift = !forTank.IsDue ? GetRandomSpecial(SpecialItemTarget.Storage)
-            : !forStorage.IsDue ? GetRandomSpecial(SpecialItemTarget.Tank)
+        var gift = !tankGiftCounter.IsDue ? GetRandomSpecial(SpecialItemTarget.Storage)
+            : !storageGiftCounter.IsDue ? GetRandomSpecial(SpecialItemTarget.Tank)
             : GetRandomSpecial(DrawShovelSource.Standard);
         AddExtraGift(gift, position, isDoctor);
 
         var giftTarget = gift.GetSpecialItemTarget();
-        if (giftTarget != SpecialItemTarget.Tank) forStorage.Restart(this, ElixirStore);
-        if (giftTarget != SpecialItemTarget.Storage) forTank.Restart(this, ElixirTank);
+        if (giftTarget != SpecialItemTarget.Tank) storageGiftCounter.Restart(this, ElixirStore);
+        if (giftTarget != SpecialItemTarget.Storage) tankGiftCounter.Restart(this, ElixirTank);
         // If the action has brought a bonus for one of the storages, it doesn't count towards the next bonus for the other.
         if (target is not SpecialItemTarget.All) return;
-        if (giftTarget == SpecialItemTarget.Storage) forTank.Actions--;
-        if (giftTarget == SpecialItemTarget.Tank) forStorage.Actions--;
+        if (giftTarget == SpecialItemTarget.Storage) tankGiftCounter.Actions--;
+        if (giftTarget == SpecialItemTarget.Tank) storageGiftCounter.Actions--;
     }
 
     public void AddExtraGift(MedicineRef extraMedicine, Vector3 position, bool isDoctor) =>
@@ -70,9 +70,9 @@ public abstract partial class BaseGameState
     {
         var tools = SortByAmountHeld(target switch
         {
-            SpecialItemTarget.Storage => forStorage.Tools,
-            SpecialItemTarget.Tank => forTank.Tools,
-            _ => [.. forStorage.Tools, .. forTank.Tools],
+            SpecialItemTarget.Storage => storageGiftCounter.Tools,
+            SpecialItemTarget.Tank => tankGiftCounter.Tools,
+            _ => [.. storageGiftCounter.Tools, .. tankGiftCounter.Tools],
         });
         if (target is SpecialItemTarget.GlobalEvent)
         {
@@ -89,7 +89,7 @@ public abstract partial class BaseGameState
     /// <summary>Returns a random tool for either storage, or a shovel. The chance of a shovel depends on the source.</summary>
     public MedicineRef GetRandomSpecial(DrawShovelSource drawShovelSource)
     {
-        var tools = SortByAmountHeld([.. forStorage.Tools, .. forTank.Tools]);
+        var tools = SortByAmountHeld([.. storageGiftCounter.Tools, .. tankGiftCounter.Tools]);
         if (ElixirStore is { actualLvl: 1 } && ElixirTank is { actualLvl: 1 }) return PickForBeginner(tools, 6);
         if (TryToDrawShovel(drawShovelSource) is { } shovel) return shovel;
         if (GetCureCount(tools[0]) == GetCureCount(tools[5])) return tools[RandomNumber(6)];

@@ -16,8 +16,8 @@ public abstract partial class BaseGameState
     {
         var ingredients = medicine.Entry.Prerequisities;
         var missing = ingredients
-            .Select(part => (Amount: part.amount - GetCureCount(part.medicine.reference), Medicine: part.medicine))
-            .Where(static part => part.Amount > 0).ToList();
+            .Select(ingredient => (Amount: ingredient.amount - GetCureCount(ingredient.medicine.reference), Medicine: ingredient.medicine))
+            .Where(static ingredient => ingredient.Amount > 0).ToList();
         if (missing.Count > 0)
         {
             Display.OfferMissing(new MissingResources(medicines: missing) { IsStillNeeded = () => machine is null or { IsDestroyed: false } },
@@ -31,12 +31,12 @@ public abstract partial class BaseGameState
             return false;
         }
         var delay = 0f;
-        foreach (var part in ingredients)
+        foreach (var ingredient in ingredients)
         {
-            GetCure(part.medicine.reference, part.amount, EconomySource.ProductionMachine);
+            GetCure(ingredient.medicine.reference, ingredient.amount, EconomySource.ProductionMachine);
             if (machine is null) continue;
             var tile = machine.GetPosition();
-            Display.ShowSpent(new Vector3(tile.x + 1, 1, tile.y + 1), part.amount, Art.MedicineIcons.Of(part.medicine.reference), delay);
+            Display.ShowSpent(new Vector3(tile.x + 1, 1, tile.y + 1), ingredient.amount, Art.MedicineIcons.Of(ingredient.medicine.reference), delay);
             delay += IngredientDelay;
         }
         return true;

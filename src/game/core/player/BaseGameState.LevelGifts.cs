@@ -6,7 +6,7 @@ namespace Wendmoor.Core;
 // counters after the celebration are only an animation.
 public abstract partial class BaseGameState
 {
-    const int FirstLevelWithPanacea = 3, LastLevelWithRow = 49;
+    const int FirstLevelWithPanacea = 3, LastLevelInTable = 49;
 
     readonly List<(int Level, Gift Gift)> giftsToShow = [];
     readonly List<(int Level, BaseGiftableResource Gift)> extrasToShow = [];
@@ -18,9 +18,9 @@ public abstract partial class BaseGameState
     public IEnumerable<BaseGiftableResource> ExtrasToShow => extrasToShow.Select(static entry => entry.Gift);
 
     /// <summary>Returns the fixed gifts for reaching a level in the hospital. The maternity ward has its own.</summary>
-    public static IReadOnlyList<Gift> GiftsOfLevel(int level)
+    public static IReadOnlyList<Gift> GetHospitalLevelGifts(int level)
     {
-        if (level > LastLevelWithRow)
+        if (level > LastLevelInTable)
             return level % 3 == 0
                 ? [new Gift(ResourceType.Diamonds, BundleManager.GetDiamondAmountPerLevelUpAfter50())]
                 : [new Gift(ResourceType.Coin, (int)MathF.Ceiling(BundleManager.GetGoldFactorForLevelUpRewardAfter50() * level))];
@@ -32,29 +32,29 @@ public abstract partial class BaseGameState
     {
         var level = Level;
         if (level >= FirstLevelWithPanacea) PanaceaCollector?.SetPanaceaFull(forLvlUp: true);
-        foreach (var gift in GiftsOf(level))
+        foreach (var gift in GetLevelGifts(level))
         {
             giftsToShow.Add((level, gift));
             if (gift.Medicine is { } medicine) AddResource(medicine, gift.Amount, canExceedLimit: true, EconomySource.LevelUpGift);
             else AddResource(gift.Type, gift.Amount, EconomySource.LevelUpGift, updateCounter: false);
         }
-        if (ExtraGiftOf(level) is not { } extra) return;
+        if (GetExtraLevelGift(level) is not { } extra) return;
         extra.Collect(updateCounter: false);
         extrasToShow.Add((level, extra));
     }
 
     /// <summary>Returns the additional gift of a level; null if it has none. The gift may be random, so each call may return a different one.</summary>
-    protected virtual BaseGiftableResource? ExtraGiftOf(int level) => null;
+    protected virtual BaseGiftableResource? GetExtraLevelGift(int level) => null;
 
     /// <summary>Shows the gifts for new levels as icons that fly to their counters.</summary>
-    /// <param name="positionOf">Returns the position on the canvas where the celebration shows a gift.</param>
+    /// <param name="getPosition">Returns the position on the canvas where the celebration shows a gift.</param>
     /// <param name="upToLevel">The level that was celebrated. The gifts of later levels wait for their own celebration.</param>
-    public void GiveLevelUpGifts(Func<Gift, Vector2?>? positionOf = null, int upToLevel = int.MaxValue)
+    public void GiveLevelUpGifts(Func<Gift, Vector2?>? getPosition = null, int upToLevel = int.MaxValue)
     {
         var delay = 0.5f;
         foreach (var (_, gift) in giftsToShow.Where(entry => entry.Level <= upToLevel))
         {
-            Display.FlyToCounter(gift with { Delay = delay, CanvasPosition = positionOf?.Invoke(gift) }, () => UpdateCounter(gift.Type, gift.Amount));
+            Display.FlyToCounter(gift with { Delay = delay, CanvasPosition = getPosition?.Invoke(gift) }, () => UpdateCounter(gift.Type, gift.Amount));
             delay += 0.5f;
         }
         foreach (var (_, extra) in extrasToShow.Where(entry => entry.Level <= upToLevel))

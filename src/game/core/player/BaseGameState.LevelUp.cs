@@ -18,8 +18,8 @@ public abstract partial class BaseGameState
         Level++;
         OnLevelGained();
         Display.ShowLevel(Level);
-        var levelUp = new LevelUpInfo(Level, UnlockedMedicines(),
-            AreaMapController.Map is null ? [] : ResourcesHolder.Get().GetMachinesForLevel(Level), GiftsOf(Level));
+        var levelUp = new LevelUpInfo(Level, GetUnlockedMedicines(),
+            AreaMapController.Map is null ? [] : ResourcesHolder.Get().GetMachinesForLevel(Level), GetLevelGifts(Level));
         BadgedMachines = AreaMapController.Map is null ? [] : [.. levelUp.Machines.Union(ResourcesHolder.Get().GetAdditionalMachines(Level))];
         GrantLevelGifts();
         celebration = StartRoutine(Celebrate(levelUp));
@@ -31,12 +31,12 @@ public abstract partial class BaseGameState
 
     protected virtual void OnLevelGained() { }
 
-    protected virtual List<MedicineRef> UnlockedMedicines() => [];
+    protected virtual List<MedicineRef> GetUnlockedMedicines() => [];
 
     /// <summary>Returns the fixed gifts of a level.</summary>
-    public abstract IReadOnlyList<Gift> GiftsOf(int level);
+    public abstract IReadOnlyList<Gift> GetLevelGifts(int level);
 
-    public virtual IReadOnlyList<LevelUpGifts.GiftedDecoration> DecorationsOf(int level) => [];
+    public virtual IReadOnlyList<LevelUpGifts.GiftedDecoration> GetLevelDecorations(int level) => [];
 
     protected abstract void ReportLevel();
     protected abstract void ReportExperience();

@@ -9,7 +9,7 @@ public abstract partial class BaseGameState
     protected const int HighestLevel = 100_000;
 
     /// <summary>Returns the level, limited to the valid range. Data from other players may contain any number.</summary>
-    public static int ValidLevel(int level) => Math.Clamp(level, 1, HighestLevel);
+    public static int ClampLevel(int level) => Math.Clamp(level, 1, HighestLevel);
 
     bool isLevellingUp;
 
@@ -27,7 +27,7 @@ public abstract partial class BaseGameState
     /// <summary>The level that rises with the player's experience in this scene.</summary>
     protected abstract int Level { get; set; }
     public int GetExperienceAmount() => ExperienceAmount;
-    public virtual int GetExpForLevel(int level) => ExperienceTable.NeededForLevel(level);
+    public virtual int GetExpForLevel(int level) => ExperienceTable.GetNeededExperience(level);
 
     public virtual void AddHospitalExperience(int amount, EconomySource source, string? buildingTag = null, System.Numerics.Vector2? from = null) =>
         Give(new Gift(ResourceType.Exp, amount) { CanvasPosition = from }, source, buildingTag);
@@ -36,14 +36,14 @@ public abstract partial class BaseGameState
     public void AddExperience(int amount, EconomySource source, bool updateCounter = true, string? buildingTag = null)
     {
         if (amount < 1) return;
-        ExperienceAmount = Sum(ExperienceAmount, amount);
+        ExperienceAmount = AddClamped(ExperienceAmount, amount);
         expAdded.Invoke(this, new ExpAddedEventArgs(ExperienceAmount, amount, source));
         if (updateCounter)
         {
             SoundsController.Instance.PlayXPIncrease();
             RefreshXPBar();
         }
-        else inFlight[(int)ResourceType.Exp] += amount;
+        else amountsInFlight[(int)ResourceType.Exp] += amount;
         var center = NotificationCenter.Instance;
         center.ExpAmountChanged.Invoke(new ExpAmountChangedEventArgs(hospitalLevel, ExperienceAmount));
         if (isLevellingUp || VisitingController.Visiting) return;
@@ -66,17 +66,17 @@ public abstract partial class BaseGameState
         isLevellingUp = true;
         try
         {
-            var counts = false;
+            var hasLevelChanged = false;
             while (ExperienceAmount >= GetExpForLevel(Level))
             {
                 ExperienceAmount -= GetExpForLevel(Level);
                 LevelUp();
-                counts = Level > 1;
+                hasLevelChanged = Level > 1;
                 // If the level is only 1 now, it was 0 before, which should never happen.
-                if (!counts) AnalyticsController.instance.ReportBug("level_zero");
+                if (!hasLevelChanged) AnalyticsController.instance.ReportBug("level_zero");
             }
             RefreshXPBar();
-            return counts;
+            return hasLevelChanged;
         }
         finally { isLevellingUp = false; }
     }
@@ -105,8 +105,8 @@ public sealed class ExpAddedEventArgs(int newAmountOfExp, int expDelta, EconomyS
     public int expDelta { get; } = expDelta;
     public EconomySource economySource { get; } = economySource;
 
-    (int, int, EconomySource) All => (newAmountOfExp, expDelta, economySource);
+    (int, int, EconomySource) Values => (newAmountOfExp, expDelta, economySource);
 
-    public override bool Equals(object? other) => other is ExpAddedEventArgs same && same.All == All;
-    public override int GetHashCode() => All.GetHashCode();
+    public override bool Equals(object? other) => other is ExpAddedEventArgs args && args.Values == Values;
+    public override int GetHashCode() => Values.GetHashCode();
 }

@@ -24,14 +24,14 @@ public abstract partial class BaseGameState
     static bool HasSpace(IElixirStorage? storage, int amount) =>
         storage is null || storage.maximumAmount >= (long)storage.actualAmount + amount;
 
-    IElixirStorage? StorageOf(MedicineRef medicine) => medicine.IsMedicineForTankElixir() ? ElixirTank : ElixirStore;
+    IElixirStorage? GetStorage(MedicineRef medicine) => medicine.IsMedicineForTankElixir() ? ElixirTank : ElixirStore;
 
     public bool CanAddAmountForElixirStorage(int amount) => HasSpace(ElixirStore, amount);
     public bool CanAddAmountForTankStorage(int amount) => HasSpace(ElixirTank, amount);
 
     /// <summary>Returns 1 if this amount can be added to the storage, otherwise 0.</summary>
     public int CanAddResource(MedicineRef type, int amount, bool canExceedLimit) =>
-        canExceedLimit || HasSpace(StorageOf(type), amount) ? 1 : 0;
+        canExceedLimit || HasSpace(GetStorage(type), amount) ? 1 : 0;
 
     public int GetTankSorageLeftCapacity() => Math.Max(0, maximimElixirTankAmount - elixirTankAmount);
 
@@ -51,9 +51,9 @@ public abstract partial class BaseGameState
             Log.Info("Elixr Storage Full");
             return 0;
         }
-        var storage = StorageOf(type);
-        storage?.SetActualAmount(Sum(storage.actualAmount, amount));
-        var held = resources[type.Key] = Sum(GetCureCount(type), amount);
+        var storage = GetStorage(type);
+        storage?.SetActualAmount(AddClamped(storage.actualAmount, amount));
+        var held = resources[type.Key] = AddClamped(GetCureCount(type), amount);
         NotificationCenter.Instance.ResourceAmountChanged.Invoke(new ResourceAmountChangedEventArgs(type, amount, held, source));
         Listeners.Notify(onMedicineAmountChanged, type);
         SaveSynchronizer.Instance.MarkToSave(amount * SavePriorities.MedicineManipulation);
@@ -64,7 +64,7 @@ public abstract partial class BaseGameState
     public bool GetCure(MedicineRef type, int amount, EconomySource source)
     {
         if (!resources.TryGetValue(type.Key, out var held) || held < amount) return false;
-        var storage = StorageOf(type);
+        var storage = GetStorage(type);
         storage?.SetActualAmount(Math.Max(0, storage.actualAmount - amount));
         var center = NotificationCenter.Instance;
         center.ResourceAmountChanged.Invoke(new ResourceAmountChangedEventArgs(type, amount, held, source));

@@ -11,7 +11,7 @@ public abstract partial class BaseGameState
     /// Returns the saved experience, limited so that a damaged number can't bring thousands of levels. A few levels at once are allowed, because
     /// experience can be gained while the level can't rise.
     /// </summary>
-    protected int ValidExperience(int saved) => (int)Math.Clamp(saved, 0, Enumerable.Range(Level, MaxLevelsAtOnce).Sum(level => (long)GetExpForLevel(level)));
+    protected int ClampExperience(int saved) => (int)Math.Clamp(saved, 0, Enumerable.Range(Level, MaxLevelsAtOnce).Sum(level => (long)GetExpForLevel(level)));
 
     protected void SaveShared(Save save)
     {
@@ -67,9 +67,9 @@ public abstract partial class BaseGameState
     {
         if (string.IsNullOrEmpty(text) || AreaMapController.Map?.rotationsIDs is not { } types) return null;
         var badged = new List<Rotations>();
-        foreach (var place in text.Split('?'))
-            if (SaveText.TryParse(place, out int index) && index >= 0 && index < types.Count) badged.Add(types[index]);
-            else Log.Warning($"New types: there is no type \"{place}\"; it is left out.");
+        foreach (var indexText in text.Split('?'))
+            if (SaveText.TryParse(indexText, out int index) && index >= 0 && index < types.Count) badged.Add(types[index]);
+            else Log.Warning($"New types: there is no type \"{indexText}\"; it is left out.");
         return badged;
     }
 

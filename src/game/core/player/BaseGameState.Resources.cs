@@ -62,9 +62,9 @@ public abstract partial class BaseGameState
     /// <summary>
     /// The amount of each currency that the counter doesn't include yet, because the icons are still flying there. The player already owns it.
     /// </summary>
-    readonly int[] inFlight = new int[(int)ResourceType.PositiveEnergy + 1];
+    readonly int[] amountsInFlight = new int[(int)ResourceType.PositiveEnergy + 1];
 
-    int GetShownAmount(ResourceType type) => Math.Max(GetResourceAmount(type) - inFlight[(int)type], 0);
+    int GetShownAmount(ResourceType type) => Math.Max(GetResourceAmount(type) - amountsInFlight[(int)type], 0);
 
     /// <summary>
     /// Shows the full amount immediately, even if some icons are still flying to the counter. Used after loading, when those icons are out of
@@ -72,7 +72,7 @@ public abstract partial class BaseGameState
     /// </summary>
     protected void ShowImmediately(ResourceType type)
     {
-        inFlight[(int)type] = 0;
+        amountsInFlight[(int)type] = 0;
         if (type == ResourceType.Exp) RefreshXPBar(); else Display.Show(type, GetShownAmount(type));
     }
 
@@ -87,7 +87,7 @@ public abstract partial class BaseGameState
         // If the player has changed scenes in the meantime, the counters no longer belong to this state.
         if (type > ResourceType.PositiveEnergy || Current != this) return;
         if (amount > 0) PlayIncreaseSound(type);
-        inFlight[(int)type] = Math.Max(inFlight[(int)type] - amount, 0);
+        amountsInFlight[(int)type] = Math.Max(amountsInFlight[(int)type] - amount, 0);
         AnimateCounter(type);
     }
 

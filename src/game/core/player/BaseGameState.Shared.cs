@@ -43,9 +43,9 @@ public abstract partial class BaseGameState
             for (var i = CelebrationBlockers.Count - 1; i >= 0; i--)
             {
                 try { if (CelebrationBlockers[i]()) return true; }
-                catch (Exception problem) when (!Content.IsFatal(problem))
+                catch (Exception exception) when (!Content.IsFatal(exception))
                 {
-                    Log.Error("Can't check whether a new level may be celebrated", problem);
+                    Log.Error("Can't check whether a new level may be celebrated", exception);
                     CelebrationBlockers.RemoveAt(i);
                 }
             }

@@ -15,6 +15,6 @@ static class ExperienceTable
         157100,
     ];
 
-    public static int NeededForLevel(int level) =>
+    public static int GetNeededExperience(int level) =>
         level <= LastListedLevel ? experienceByLevel[level] : experienceByLevel[LastListedLevel] + IncreaseBeyondList * (level - LastListedLevel);
 }

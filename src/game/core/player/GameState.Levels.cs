@@ -11,12 +11,12 @@ public sealed partial class GameState
         if (hospitalLevel >= 2 && CognitoEntry.SaveID is { } save) CacheManager.SetUserHasUpFirstLevel(save);
     }
 
-    protected override List<MedicineRef> UnlockedMedicines() =>
+    protected override List<MedicineRef> GetUnlockedMedicines() =>
         [.. GameData.Current.Medicines.cures.Where(static type => type.type != MedicineType.Fake).SelectMany(static type => type.medicines)
             .Where(medicine => medicine.minimumLevel == hospitalLevel).Select(static medicine => medicine.reference)];
 
-    public override IReadOnlyList<Gift> GiftsOf(int level) => GiftsOfLevel(level);
-    protected override BaseGiftableResource? ExtraGiftOf(int level) => LevelUpGiftsConfig.GetLevelUpGift(level);
+    public override IReadOnlyList<Gift> GetLevelGifts(int level) => GetHospitalLevelGifts(level);
+    protected override BaseGiftableResource? GetExtraLevelGift(int level) => LevelUpGiftsConfig.GetLevelUpGift(level);
 
     protected override void ReportExperience() => AnalyticsGeneralParameters.userXP = ExperienceAmount;
 

@@ -35,7 +35,7 @@ public sealed partial class GameState
         Version = save.version;
         maxGameVersion = save.maxGameVersion;
         hospitalLevel = Math.Clamp(save.Level, 1, HighestLevel);
-        ExperienceAmount = ValidExperience(save.Experience);
+        ExperienceAmount = ClampExperience(save.Experience);
         GameplayTimer = save.GameplayTimer;
         HospitalName = save.HospitalName;
         LoadShared(save);

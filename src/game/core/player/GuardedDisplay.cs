@@ -6,16 +6,17 @@ namespace Wendmoor.Core;
 /// <summary>Passes all calls on to the screen. If the screen fails, the failure is logged, and the caller continues as if there were no screen.</summary>
 sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
 {
-    public void Show(ResourceType type, int amount) => Guard((type, amount), static (screen, it) => screen.Show(it.type, it.amount));
-    public void AnimateCounter(ResourceType type, int amount) => Guard((type, amount), static (screen, it) => screen.AnimateCounter(it.type, it.amount));
+    public void Show(ResourceType type, int amount) => Guard((type, amount), static (screen, arguments) => screen.Show(arguments.type, arguments.amount));
+    public void AnimateCounter(ResourceType type, int amount) =>
+        Guard((type, amount), static (screen, arguments) => screen.AnimateCounter(arguments.type, arguments.amount));
     public void ShowExperience(int amount, int neededForLevel) =>
-        Guard((amount, neededForLevel), static (screen, it) => screen.ShowExperience(it.amount, it.neededForLevel));
+        Guard((amount, neededForLevel), static (screen, arguments) => screen.ShowExperience(arguments.amount, arguments.neededForLevel));
     public void ShowLevel(int level) => Guard(level, static (screen, level) => screen.ShowLevel(level));
 
     public void FlyToCounter(Gift gift, Action onArrival)
     {
         var hasArrived = false;
-        if (!Guard((gift, Arrive: (Action)Arrive), static (screen, it) => screen.FlyToCounter(it.gift, it.Arrive))) Arrive();
+        if (!Guard((gift, Arrive: (Action)Arrive), static (screen, arguments) => screen.FlyToCounter(arguments.gift, arguments.Arrive))) Arrive();
 
         void Arrive()
         {
@@ -26,9 +27,10 @@ sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
     }
 
     public void ShowSpent(Vector3 place, int amount, IconArt icon, float delay) =>
-        Guard((place, amount, icon, delay), static (screen, it) => screen.ShowSpent(it.place, it.amount, it.icon, it.delay));
+        Guard((place, amount, icon, delay), static (screen, arguments) => screen.ShowSpent(arguments.place, arguments.amount, arguments.icon, arguments.delay));
 
-    public void ShowSparkles(Vector3 place, bool isCure) => Guard((place, isCure), static (screen, it) => screen.ShowSparkles(it.place, it.isCure));
+    public void ShowSparkles(Vector3 place, bool isCure) =>
+        Guard((place, isCure), static (screen, arguments) => screen.ShowSparkles(arguments.place, arguments.isCure));
 
     public void CelebrateLevel(LevelUpInfo levelUp)
     {
@@ -42,15 +44,17 @@ sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
 
     public void OfferMissing(MissingResources missing, Action onBought, Action onResigned)
     {
-        if (!Guard((missing, onBought, onResigned), static (screen, it) => screen.OfferMissing(it.missing, it.onBought, it.onResigned))) onResigned();
+        if (!Guard((missing, onBought, onResigned),
+            static (screen, arguments) => screen.OfferMissing(arguments.missing, arguments.onBought, arguments.onResigned))) onResigned();
     }
 
     public void OfferStorageUpgrade(bool isTank, bool keepsPanel) =>
-        Guard((isTank, keepsPanel), static (screen, it) => screen.OfferStorageUpgrade(it.isTank, it.keepsPanel));
+        Guard((isTank, keepsPanel), static (screen, arguments) => screen.OfferStorageUpgrade(arguments.isTank, arguments.keepsPanel));
     public void OfferLand(IMapArea land) => Guard(land, static (screen, land) => screen.OfferLand(land));
     public void Show(Action<BaseUIController> show) => Guard(show, static (screen, show) => screen.Show(show));
-    public void OpenShop(Action? makeWay) => Guard(makeWay, static (screen, makeWay) => screen.OpenShop(makeWay));
-    public void ShowAlert(AlertType type, string? message) => Guard((type, message), static (screen, it) => screen.ShowAlert(it.type, it.message));
+    public void OpenShop(Action? beforeOpening) => Guard(beforeOpening, static (screen, beforeOpening) => screen.OpenShop(beforeOpening));
+    public void ShowAlert(AlertType type, string? message) =>
+        Guard((type, message), static (screen, arguments) => screen.ShowAlert(arguments.type, arguments.message));
     public void ShowConnectionAlert(Exception failure) => Guard(failure, static (screen, failure) => screen.ShowConnectionAlert(failure));
 
     bool Guard<T>(T arguments, Action<IPlayerDisplay, T> call, [CallerMemberName] string method = "")

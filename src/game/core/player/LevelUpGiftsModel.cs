@@ -37,19 +37,19 @@ public sealed class LevelUpGiftsModel
     {
         if (text?.Split(DATA_SEPARATOR) is not [var from, var to, var reward, ..]) return null;
         if (BaseGiftableResourceFactory.CreateGiftableFromString(reward, EconomySource.LevelUpGift) is not { } gift) return null;
-        var (min, max, isPeriodic) = Range(from, to);
+        var (min, max, isPeriodic) = ParseRange(from, to);
         return new(text, min, max, isPeriodic, gift);
     }
 
     /// <summary>Returns whether the rule in this text applies to a level, without creating its gift.</summary>
-    public static bool AppliesAt(string? text, int level) =>
-        text?.Split(DATA_SEPARATOR) is [var from, var to, _, ..] && Range(from, to) is var (min, max, isPeriodic) && IsWithin(level, min, max, isPeriodic);
+    public static bool AppliesToLevel(string? text, int level) =>
+        text?.Split(DATA_SEPARATOR) is [var from, var to, _, ..] && ParseRange(from, to) is var (min, max, isPeriodic) && IsWithin(level, min, max, isPeriodic);
 
-    static (int Min, int Max, bool IsPeriodic) Range(string from, string to)
+    static (int Min, int Max, bool IsPeriodic) ParseRange(string from, string to)
     {
-        var min = Read(from) ?? MinimumWhenUnreadable;
-        if (Read(to) is { } max) return (min, max, false);
-        var period = to.Split(PERIODIC_TYPE) is [_, var levels, ..] ? Read(levels) : null;
+        var min = ParseNumber(from) ?? MinimumWhenUnreadable;
+        if (ParseNumber(to) is { } max) return (min, max, false);
+        var period = to.Split(PERIODIC_TYPE) is [_, var levels, ..] ? ParseNumber(levels) : null;
         return (min, period ?? int.MaxValue, period is not null);
     }
 
@@ -68,5 +68,5 @@ public sealed class LevelUpGiftsModel
     public bool TryGetGift(int level, out BaseGiftableResource? found) =>
         (found = CheckIfLevelIsWithinRange(level) ? gift : null) is not null;
 
-    static int? Read(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : null;
+    static int? ParseNumber(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : null;
 }

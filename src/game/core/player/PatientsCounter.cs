@@ -7,21 +7,21 @@ public sealed partial class GameState
     {
         public int PatientsCount { get; set; }
         public int PatientsCuredCount { get; set; }
-        public int PatientsCuredCountBed { get; set => Change(ref field, value, isCured: true); }
-        public int PatientsCuredCountDoctor { get; set => Change(ref field, value, isCured: true); }
-        public int PatientsCuredCountVIP { get; set => Change(ref field, value, isCured: true); }
+        public int PatientsCuredCountBed { get; set => SetCount(ref field, value, isCured: true); }
+        public int PatientsCuredCountDoctor { get; set => SetCount(ref field, value, isCured: true); }
+        public int PatientsCuredCountVIP { get; set => SetCount(ref field, value, isCured: true); }
 
         /// <summary>How many of the patients cured by doctors were children.</summary>
         public int PatientsCuredCountKids { get; set; }
 
-        public int PatientsCountDischarged { get; set => Change(ref field, value, isCured: false); }
-        public int PatientsDiagnosedCount { get; set => Change(ref field, value, isCured: false); }
+        public int PatientsCountDischarged { get; set => SetCount(ref field, value, isCured: false); }
+        public int PatientsDiagnosedCount { get; set => SetCount(ref field, value, isCured: false); }
 
-        void Change(ref int part, int value, bool isCured)
+        void SetCount(ref int count, int value, bool isCured)
         {
-            PatientsCount += value - part;
-            if (isCured) PatientsCuredCount += value - part;
-            part = value;
+            PatientsCount += value - count;
+            if (isCured) PatientsCuredCount += value - count;
+            count = value;
         }
 
         public void AddPatientsCuredBed(int count) => PatientsCuredCountBed += count;
@@ -38,7 +38,7 @@ public sealed partial class GameState
 
         public void Load(string? text)
         {
-            var counts = Counts(text, 6);
+            var counts = ReadCounts(text, 6);
             PatientsCuredCountBed = counts[0];
             PatientsCuredCountDoctor = counts[1];
             PatientsCuredCountVIP = counts[2];
@@ -68,7 +68,7 @@ public sealed partial class GameState
 
         public void Load(string? text)
         {
-            var counts = Counts(text, 4);
+            var counts = ReadCounts(text, 4);
             ProducedMedicinesCount = counts[0];
             ProducedElixirsCount = counts[1];
             ProducedPlantsCount = counts[2];
@@ -76,7 +76,7 @@ public sealed partial class GameState
         }
     }
 
-    static int[] Counts(string? text, int count)
+    static int[] ReadCounts(string? text, int count)
     {
         var counts = new int[count];
         if (string.IsNullOrEmpty(text)) return counts;

@@ -24,10 +24,11 @@ public sealed class GameEvent
     /// <summary>Calls all listeners. Those without arguments are called last.</summary>
     public void Invoke(object? sender, EventArgs? args)
     {
-        const string moment = "an event without an owner";
-        Listeners.Notify(standardListeners, (sender, args), static (listener, news) => listener(news.sender, news.args), moment);
-        Listeners.Notify(eventListeners, (sender, args, it: this), static (listener, news) => listener(news.sender, news.it, news.args), moment);
-        Listeners.Notify(noargListeners, moment);
+        const string eventName = "an event without an owner";
+        Listeners.Notify(standardListeners, (sender, args), static (listener, arguments) => listener(arguments.sender, arguments.args), eventName);
+        Listeners.Notify(eventListeners, (sender, args, it: this), static (listener, arguments) => listener(arguments.sender, arguments.it, arguments.args),
+            eventName);
+        Listeners.Notify(noargListeners, eventName);
     }
 
     public void Invoke(BaseNotificationEventArgs? args) => Invoke(this, args);

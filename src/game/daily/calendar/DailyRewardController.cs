@@ -49,8 +49,9 @@ public sealed class DailyRewardController : Component
             var zone = Engine.Current.Clock.Provider.LocalTimeZone;
             var isEvening = HasRewardToday && now.Hour is >= 12 and <= 18;
             var day = HasRewardToday && now.Hour <= 18 ? now.Date : now.Date.AddDays(1);
-            var at = DateTime.SpecifyKind(day.AddHours(isEvening ? 19 : 12), DateTimeKind.Unspecified);
-            return new ExternalRoomEndBuildLocalNotification(Math.Ceiling((new DateTimeOffset(at, zone.GetUtcOffset(at)) - now).TotalSeconds),
+            var reminderTime = DateTime.SpecifyKind(day.AddHours(isEvening ? 19 : 12), DateTimeKind.Unspecified);
+            return new ExternalRoomEndBuildLocalNotification(Math.Ceiling((new DateTimeOffset(reminderTime, zone.GetUtcOffset(reminderTime)) - now)
+                .TotalSeconds),
                 isEvening ? ReminderKind.DailyRewardToClaimEvening : ReminderKind.DailyRewardToClaimMorining);
         }
     }
@@ -182,12 +183,12 @@ public sealed class DailyRewardController : Component
         dayAtWhichPopupShowsItselfAutomatic_DAY = default;
         Array.Clear(isClaimed);
         if (!IsUnlockedAt(Game.Instance.gameState().GetHospitalLevel())) return;
-        if (save is not [var start, var week, var claimed, var days, var box, var opening, ..] || !TryParseDate(start, out startDateOfNewCycle_Day))
+        if (save is not [var start, var week, var claimed, var days, var box, var nextOpening, ..] || !TryParseDate(start, out startDateOfNewCycle_Day))
         {
             StartWeek(0);
             return;
         }
-        if (TryParseDate(opening, out var date)) dayAtWhichPopupShowsItselfAutomatic_DAY = date;
+        if (TryParseDate(nextOpening, out var date)) dayAtWhichPopupShowsItselfAutomatic_DAY = date;
         cycleCounter = SaveText.TryParse(week, out DailyRewardWeek.WeekNomenclature savedWeek) ? (int)savedWeek : 0;
         var flags = claimed.Split('!');
         for (var day = 0; day < Math.Min(flags.Length, isClaimed.Length); day++) isClaimed[day] = bool.TryParse(flags[day], out var isSet) && isSet;

@@ -64,13 +64,13 @@ public sealed record DailyRewardWeek(BaseGiftableResource[] Days, BaseGiftableRe
             return CreateCoins(day, pieces.Length > 1 && SaveText.TryParse(pieces[1], out SpriteType picture) ? picture : SpriteType.dynamic);
         if (!text.StartsWith("medicine;", StringComparison.Ordinal) || pieces.Length < 2 || !pieces[1].Equals("R", StringComparison.OrdinalIgnoreCase))
             return BaseResourceParser.CreateGiftableFromString(text, EconomySource.DailyRewards);
-        if (pieces[0].Split('|') is not [var least, var means, _, var limit, ..] || !SaveText.TryParse(least, out int cheapest)
-            || !SaveText.TryParse(means, out int budget) || !SaveText.TryParse(limit, out int most)) return null;
+        if (pieces[0].Split('|') is not [var minPriceText, var budgetText, _, var maxAmountText, ..] || !SaveText.TryParse(minPriceText, out int minPrice)
+            || !SaveText.TryParse(budgetText, out int budget) || !SaveText.TryParse(maxAmountText, out int maxAmount)) return null;
         MedicineDatabaseEntry[] affordable = [.. GameData.Current.Medicines.GetUnlocked(Game.Instance.gameState().GetHospitalLevel())
-            .Where(entry => entry.reference.type != MedicineType.Special && entry.diamondPrice >= Math.Max(1, cheapest) && entry.diamondPrice <= budget)];
+            .Where(entry => entry.reference.type != MedicineType.Special && entry.diamondPrice >= Math.Max(1, minPrice) && entry.diamondPrice <= budget)];
         if (affordable.Length == 0) return null;
         var medicine = Engine.Current.Random.Pick(affordable);
-        return CreateMedicineGiftableResource(medicine.reference, Math.Max(1, Math.Min(budget / medicine.diamondPrice, most)),
+        return CreateMedicineGiftableResource(medicine.reference, Math.Max(1, Math.Min(budget / medicine.diamondPrice, maxAmount)),
             SpriteType.dynamic, EconomySource.DailyRewards);
     }
 

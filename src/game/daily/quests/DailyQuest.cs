@@ -69,6 +69,6 @@ public sealed class DailyQuest
         if (SaveText.TryParse(parts.ElementAtOrDefault(6), out int replaced)) quest.replacementTaskCounter = replaced;
         return quest;
 
-        bool ReadFlag(int place, bool defaultValue) => bool.TryParse(parts.ElementAtOrDefault(place), out var isSet) ? isSet : defaultValue;
+        bool ReadFlag(int index, bool defaultValue) => bool.TryParse(parts.ElementAtOrDefault(index), out var isSet) ? isSet : defaultValue;
     }
 }

@@ -34,7 +34,7 @@ public sealed class DailyQuestController : Component
     public int TimeTillNextDay => IsFirstStart ? 0 : (int)Math.Clamp(Week.WeeklyEnd - WEEK + (Week.DayCounter + 1L) * DAY - GlobalTime, 0, DAY);
 
     /// <summary>Whether a reward can be taken or a new week can begin.</summary>
-    public bool HasNews =>
+    public bool NeedsAttention =>
         !IsFirstStart && (isWeekPassed || Week.DailyQuests.Any(quest => quest.HasReward && (quest != GetCurrentDailyQuest || quest.IsCompleted)));
 
     // Days ----------------------------------------------------------------------------------------------------------------
@@ -183,10 +183,10 @@ public sealed class DailyQuestController : Component
     };
 
     /// <summary>Replaces a task that the player doesn't like. The player has already paid for this or watched a film.</summary>
-    public void ReplaceCurrentDailyTask(DailyTask old)
+    public void ReplaceCurrentDailyTask(DailyTask oldTask)
     {
-        if (!CanReplace(old)) return;
-        var slot = Array.IndexOf(GetCurrentDailyQuest.taskCollection, old);
+        if (!CanReplace(oldTask)) return;
+        var slot = Array.IndexOf(GetCurrentDailyQuest.taskCollection, oldTask);
         var type = Engine.Current.Random.Pick([.. ReplacementTypes]);
         GetCurrentDailyQuest.AssignTaskToDailyQuest(slot, new DailyQuestGenerator().CreateTask(type, Week.DayCounter));
         GetCurrentDailyQuest.replacementTaskCounter++;

@@ -51,7 +51,7 @@ public sealed class DailyQuestGenerator
                 [.. (fixedTasks.ElementAtOrDefault(day) ?? []).Where(type => DailyTaskDataBase.Current.Find(type) is { } task && IsAvailable(task))];
             for (var slot = 0; slot < DailyQuest.TASK_PER_DAILY_QUEST; slot++)
             {
-                var type = slot < today.Length ? today[slot] : Withdraw();
+                var type = slot < today.Length ? today[slot] : TakeRandomType();
                 if (type != DailyTaskType.Default) week[day].AssignTaskToDailyQuest(slot, CreateTask(type, day));
                 else Log.Error("DailyTask not created properly. Fix it");
             }
@@ -60,7 +60,7 @@ public sealed class DailyQuestGenerator
     }
 
     /// <summary>When none are left, all can be drawn again.</summary>
-    DailyTaskType Withdraw()
+    DailyTaskType TakeRandomType()
     {
         if (remainingTypes.Count == 0) remainingTypes.AddRange(AvailableTypes);
         if (remainingTypes.Count == 0) return DailyTaskType.Default;

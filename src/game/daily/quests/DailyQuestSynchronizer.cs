@@ -19,7 +19,7 @@ public sealed class DailyQuestSynchronizer
     /// <summary>The number of the player's current week, counted from 1; 0 before the first week.</summary>
     public int WeekCounter { get; set => field = Math.Max(0, value); }
 
-    public DailyQuest[] DailyQuests { get; private set; } = NoQuests();
+    public DailyQuest[] DailyQuests { get; private set; } = CreateEmptyQuests();
 
     /// <summary>
     /// The types of task that can still replace others this week. When a type has been used, it is removed, and a
@@ -43,7 +43,7 @@ public sealed class DailyQuestSynchronizer
         TasksForReplace.Add(DailyTaskType.Default);
     }
 
-    static DailyQuest[] NoQuests() => [.. Enumerable.Range(0, DaysOfWeek).Select(static _ => new DailyQuest())];
+    static DailyQuest[] CreateEmptyQuests() => [.. Enumerable.Range(0, DaysOfWeek).Select(static _ => new DailyQuest())];
 
     /// <summary>Resets everything, as for a player who has never had quests.</summary>
     public void GenerateDefaultSave()
@@ -51,7 +51,7 @@ public sealed class DailyQuestSynchronizer
         WeeklyEnd = 0;
         DayCounter = 0;
         WeekCounter = 0;
-        SetDailyQuests(NoQuests());
+        SetDailyQuests(CreateEmptyQuests());
         TasksForReplace = [.. Enumerable.Repeat(DailyTaskType.Default, DaysOfWeek)];
     }
 

@@ -32,18 +32,18 @@ public sealed class DailyTaskDataBase
 
 static class DailyTaskTexts
 {
-    public static string GetDescription(this DailyTask task) => Text(task, "");
+    public static string GetDescription(this DailyTask task) => GetText(task, "");
 
     /// <summary>Returns an explanation of how and where the task is done.</summary>
-    public static string GetInfo(this DailyTask task) => Text(task, "_INFO");
+    public static string GetInfo(this DailyTask task) => GetText(task, "_INFO");
 
     public static string GetProgressString(this DailyTask task) =>
-        task.IsCompleted ? Texts.Get("DAILY_QUESTS/COMPLETED") : $"{Texts.Number(task.taskProgressCounter)} / {Texts.Number(task.TaskProgressGoal)}";
+        task.IsCompleted ? Texts.Get("DAILY_QUESTS/COMPLETED") : $"{Texts.FormatNumber(task.taskProgressCounter)} / {Texts.FormatNumber(task.TaskProgressGoal)}";
 
     /// <summary>Returns the name of a model that shows what the task is about.</summary>
-    public static string Picture(this DailyTask task) => task.doctorRoomTag ?? DailyTaskDataBase.Current.Find(task.taskType)?.Picture ?? "";
+    public static string GetPicture(this DailyTask task) => task.doctorRoomTag ?? DailyTaskDataBase.Current.Find(task.taskType)?.Picture ?? "";
 
-    static string Text(DailyTask task, string ending) => DailyTaskDataBase.Current.Find(task.taskType) is not { } row ? ""
-        : Texts.Get($"DAILY_QUESTS/{row.Text}{ending}", task.TaskProgressGoal,
+    static string GetText(DailyTask task, string suffix) => DailyTaskDataBase.Current.Find(task.taskType) is not { } row ? ""
+        : Texts.Get($"DAILY_QUESTS/{row.Text}{suffix}", task.TaskProgressGoal,
             task.doctorRoomTag is { } room ? Texts.Get(GameData.Current.Shop.GetObjectNameFromShopInfo(room)) : "");
 }

@@ -89,8 +89,8 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
     static BaseGiftableResource CreateDecoration()
     {
         var all = GameData.Current.Shop.DecorationsToDraw;
-        DecorationInfo[] open = [.. all.Where(static decoration => decoration.unlockLVL <= Game.Instance.gameState().GetHospitalLevel())];
-        return CreateDecorationGiftableResource(open.Length > 0 ? Random.Pick(open) : all.MinBy(static decoration => decoration.unlockLVL)!,
+        DecorationInfo[] unlocked = [.. all.Where(static decoration => decoration.unlockLVL <= Game.Instance.gameState().GetHospitalLevel())];
+        return CreateDecorationGiftableResource(unlocked.Length > 0 ? Random.Pick(unlocked) : all.MinBy(static decoration => decoration.unlockLVL)!,
             1, SpriteType.dynamic, EconomySource.DailyQuestReward);
     }
 }

@@ -26,8 +26,8 @@ sealed class DailyQuestMainButtonUI : Component
             stars[i] = new Icon($"Star {i + 1}", button, Icons.GoldStar) { HasRim = true, Active = false }
                 .Centre(Anchor.Top, 25, 25, (i - 1) * 23, i == 1 ? -1 : 5);
         time = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(Anchor.Right, 112, 42, 57, -2);
-        var leaf = new PaintedElement("Leaf", time, PaintLeaf).Pin(Anchor.Top, 36, 31, 0, -12);
-        dayText = new Label("Day", leaf, Theme.TabText).FillWidth(1, 18);
+        var calendarPage = new PaintedElement("Leaf", time, PaintCalendarPage).Pin(Anchor.Top, 36, 31, 0, -12);
+        dayText = new Label("Day", calendarPage, Theme.TabText).FillWidth(1, 18);
         timerText = new Label("Left", time, Theme.Body(Theme.SmallestText)).FillWidth(1, 20, -3, 4);
         timerText.Localise(() => shownSeconds = -1);
         button.Add(this);
@@ -46,17 +46,18 @@ sealed class DailyQuestMainButtonUI : Component
     {
         if (!time.Active) return;
         time.Alpha = HasNeighbour() ? 0 : 1;
-        if (quests.TimeTillNextDay is var left && left == shownSeconds) return;
-        shownSeconds = left;
-        timerText.Text = UIController.GetFormattedShortTime(left).TrimEnd();
+        if (quests.TimeTillNextDay is var secondsLeft && secondsLeft == shownSeconds) return;
+        shownSeconds = secondsLeft;
+        timerText.Text = UIController.GetFormattedShortTime(secondsLeft).TrimEnd();
     }
 
     /// <summary>Whether another button occupies the space where this one would show the time.</summary>
     bool HasNeighbour()
     {
-        var own = button.Area;
+        var ownArea = button.Area;
         foreach (var other in button.Parent!.Children)
-            if (other is Element { IsActive: true } next && next.Area.X > own.X && MathF.Abs(next.Area.Y - own.Y) < own.Height / 2) return true;
+            if (other is Element { IsActive: true } element && element.Area.X > ownArea.X
+                && MathF.Abs(element.Area.Y - ownArea.Y) < ownArea.Height / 2) return true;
         return false;
     }
 
@@ -71,15 +72,15 @@ sealed class DailyQuestMainButtonUI : Component
     public void Refresh()
     {
         button.IsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= DailyFeature.FirstLevelWithQuests;
-        var won = quests.IsFirstStart || quests.isWeekPassed ? 0 : quests.GetCurrentDailyQuest.GetCompletedTasksCount();
-        for (var i = 0; i < stars.Length; i++) stars[i].Active = i < won;
+        var starCount = quests.IsFirstStart || quests.isWeekPassed ? 0 : quests.GetCurrentDailyQuest.GetCompletedTasksCount();
+        for (var i = 0; i < stars.Length; i++) stars[i].Active = i < starCount;
         time.Active = !quests.IsFirstStart && !quests.isWeekPassed;
         Routines.After(0.1f, () => { if (button.IsAlive()) button.SetPulsing(quests.isWeekPassed, 1.15f); });
         dayText.Text = $"0{quests.Week.DayCounter + 1}";
-        button.Badge.Text = quests.IsFirstStart || quests.HasNews || calendar.HasRewardToday ? "!" : "";
+        button.Badge.Text = quests.IsFirstStart || quests.NeedsAttention || calendar.HasRewardToday ? "!" : "";
     }
 
-    static void PaintLeaf(Painter painter, Vector2 size)
+    static void PaintCalendarPage(Painter painter, Vector2 size)
     {
         painter.Box(new Rect(0, 4, size.X, size.Y - 4), new BoxStyle(Fill.Of(0xFF8A7A, 0xF2514B), 6));
         painter.Box(new Rect(2, 12, size.X - 4, size.Y - 14), new BoxStyle(Colour.White, 3));

@@ -13,7 +13,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     Label topText = null!, bottomText = null!, timerText = null!;
     Icon dayMarker = null!;
     int shownSeconds = -1;
-    Routine? switching, flying;
+    Routine? switchRoutine, starRoutine;
 
     /// <summary>
     /// The controller whose events the page receives; null while the page is closed. Kept so that the page can unsubscribe from the same
@@ -77,8 +77,8 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         if (subscribedQuests is null) return;
         subscribedQuests.Changed -= Refresh;
         subscribedQuests = null;
-        switching?.Stop();
-        flying?.Stop();
+        switchRoutine?.Stop();
+        starRoutine?.Stop();
         NotificationCenter.Instance.DailyQuestPopUpClosed.Invoke(new BaseNotificationEventArgs());
     }
 
@@ -109,13 +109,13 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     protected override void OnFrame()
     {
         if (subscribedQuests is null) return;
-        var left = Quests.TimeTillNextDay;
-        foreach (var day in questList) day.ShowTime(left);
-        if (left == shownSeconds) return;
-        shownSeconds = left;
-        timerText.Text = UIController.GetFormattedTime(left);
+        var secondsLeft = Quests.TimeTillNextDay;
+        foreach (var day in questList) day.ShowTime(secondsLeft);
+        if (secondsLeft == shownSeconds) return;
+        shownSeconds = secondsLeft;
+        timerText.Text = UIController.GetFormattedTime(secondsLeft);
         // Updates the tasks, because some of them can be completed while the page is open.
-        for (var i = 0; i < taskList.Length && switching is not { IsRunning: true }; i++) UpdateTask(i, Quests.GetCurrentDailyQuest);
+        for (var i = 0; i < taskList.Length && switchRoutine is not { IsRunning: true }; i++) UpdateTask(i, Quests.GetCurrentDailyQuest);
     }
 
     // Animations ----------------------------------------------------------------------------------------------------------
@@ -129,7 +129,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         if (quest.isSwitchDayAnimationNeeded && yesterday is not null)
         {
             quest.isSwitchDayAnimationNeeded = false;
-            switching = StartRoutine(SwitchTasks(yesterday, quest), realTime: true);
+            switchRoutine = StartRoutine(SwitchTasks(yesterday, quest), realTime: true);
             // Moves the marker from yesterday to today.
             dayMarker.Animate(0.7f, t => MarkDay(today - 1 + t), delay: 0.6f, channel: nameof(MarkDay));
         }
@@ -156,10 +156,10 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     {
         quest.isStarAnimationNeeded = false;
         questList[day].Init(quest, day, Quests.Week.DayCounter, hidesStars: true);
-        flying = StartRoutine(Fly(quest.GetCompletedTasksCount(), day), realTime: true);
+        starRoutine = StartRoutine(PlayStarFlights(quest.GetCompletedTasksCount(), day), realTime: true);
     }
 
-    IEnumerator<float> Fly(int stars, int day)
+    IEnumerator<float> PlayStarFlights(int stars, int day)
     {
         yield return Routines.RealSeconds(FirstStarDelay);
         for (var i = 0; i < stars; i++)
@@ -176,16 +176,16 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     {
         var (from, to) = (taskList[star].GetStarPosition(), questList[day].GetStarPosition(star));
         var middle = (from + to) / 2 + new Vector2(from.Y - to.Y, to.X - from.X) * 0.3f;
-        var flyer = new Icon("Flying star", Engine.Current.Ui.Toasts, Icons.GoldStar) { HasRim = true }.Centre(Anchor.TopLeft, 62, 62, from.X, from.Y);
+        var flyingStar = new Icon("Flying star", Engine.Current.Ui.Toasts, Icons.GoldStar) { HasRim = true }.Centre(Anchor.TopLeft, 62, 62, from.X, from.Y);
         SoundsController.Instance.PlayFlyingStar();
-        flyer.Animate(StarFlightSeconds, t =>
+        flyingStar.Animate(StarFlightSeconds, t =>
         {
-            flyer.Offset = Vector2.Lerp(Vector2.Lerp(from, middle, t), Vector2.Lerp(middle, to, t), t);
-            (flyer.Zoom, flyer.Angle) = (1 - 0.45f * t, 360 * t);
+            flyingStar.Offset = Vector2.Lerp(Vector2.Lerp(from, middle, t), Vector2.Lerp(middle, to, t), t);
+            (flyingStar.Zoom, flyingStar.Angle) = (1 - 0.45f * t, 360 * t);
         }, Ease.InOut);
         Routines.After(StarFlightSeconds, () =>
         {
-            flyer.Destroy();
+            flyingStar.Destroy();
             if (subscribedQuests is null) return;
             questList[day].ShowStarArrival(star);
             SoundsController.Instance.PlayDailyQuestStar(star);
@@ -196,7 +196,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
 
     void Claim(int day)
     {
-        if (flying is { IsRunning: true } || Quests.ClaimRewardForQuest(day) is not { } package) return;
+        if (starRoutine is { IsRunning: true } || Quests.ClaimRewardForQuest(day) is not { } package) return;
         new PrizeBox(Texts.Get($"DAILY_QUESTS/REWARD_{(int)package.PackageRewardQuality + 1}_STAR"), package.ModelName, package.RewardListInPackage)
         {
             Note = Texts.Get("DAILY_QUESTS/DAY_X", day + 1),

@@ -11,14 +11,14 @@ sealed class DailyQuestUI : Panel
 
     enum State { Completed, InProgress, CollectReward, Upcoming }
 
-    readonly Label caption, open;
+    readonly Label caption, openText;
     readonly Element starContainer;
     readonly Icon[] stars = new Icon[DailyQuest.TASK_PER_DAILY_QUEST];
     readonly Icon questionmark, clock, clockFill, clockHandTotal, clockHandSeconds;
     readonly Picture reward;
     State state;
     int wonStars;
-    float untilSparks;
+    float secondsUntilSparks;
 
     public DailyQuestUI(string name, SceneObject parent, Action clicked) : base(name, parent, Theme.Tile)
     {
@@ -30,7 +30,7 @@ sealed class DailyQuestUI : Panel
         clockHandTotal = new Icon("Day's hand", clock, DailyIcons.DayHand).Centre(Anchor.Middle, 70, 70);
         clockHandSeconds = new Icon("Second hand", clock, DailyIcons.SecondHand).Centre(Anchor.Middle, 70, 70);
         reward = new Picture("Present", this).Centre(Anchor.Middle, 88, 88, 0, -4);
-        open = new Label("Open", this, Theme.Outlined(17, Theme.Green.Outline)).WithTextKey("GIFT_BOXES_OPEN").FillWidth(1, 26, -10, 4);
+        openText = new Label("Open", this, Theme.Outlined(17, Theme.Green.Outline)).WithTextKey("GIFT_BOXES_OPEN").FillWidth(1, 26, -10, 4);
         starContainer = new Element("Stars", this) { Layout = Layout.Row(2, along: Align.Centre) }.FillWidth(1, 34, -8, 4);
         for (var i = 0; i < stars.Length; i++) stars[i] = new Icon($"Star {i + 1}", starContainer, Icons.GoldStar).Sized(33, 33);
         new Button("Take", this) { Colours = null, Clicked = clicked, PointerDown = _ => ShowTooltip() }.Fill();
@@ -51,7 +51,7 @@ sealed class DailyQuestUI : Panel
         questionmark.Active = state == State.Upcoming;
         clock.Active = state == State.InProgress;
         reward.Active = state == State.CollectReward;
-        open.Active = state == State.CollectReward;
+        openText.Active = state == State.CollectReward;
         starContainer.Active = state is State.Completed or State.InProgress;
         // Without a clock above them, the stars are further up.
         starContainer.Offset = new Vector2(0, state == State.Completed ? -44 : -8);
@@ -71,18 +71,18 @@ sealed class DailyQuestUI : Panel
         stars[star].Animate(Durations.Appear, t => stars[star].Zoom = 1.6f - 0.6f * t, Ease.OutBack, channel: nameof(Zoom));
     }
 
-    public void ShowTime(int left)
+    public void ShowTime(int secondsLeft)
     {
         if (state == State.InProgress)
         {
-            clockFill.FillAmount = MathF.Round((1 - left / DaySeconds) * 200) / 200;
+            clockFill.FillAmount = MathF.Round((1 - secondsLeft / DaySeconds) * 200) / 200;
             clockHandTotal.Angle = 360 * clockFill.FillAmount;
-            clockHandSeconds.Angle = -6 * (left % 60);
+            clockHandSeconds.Angle = -6 * (secondsLeft % 60);
         }
-        if (state != State.CollectReward || (untilSparks -= Engine.Current.Clock.RealDelta) > 0) return;
+        if (state != State.CollectReward || (secondsUntilSparks -= Engine.Current.Clock.RealDelta) > 0) return;
         Sparks.FlyFrom(reward);
         // Each star that the player has won doubles how often sparks appear.
-        untilSparks = 2f / (1 << wonStars);
+        secondsUntilSparks = 2f / (1 << wonStars);
     }
 
     void ShowTooltip()

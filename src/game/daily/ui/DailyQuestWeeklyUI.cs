@@ -7,8 +7,8 @@ namespace Wendmoor.Daily;
 /// </summary>
 sealed class DailyQuestWeeklyUI : UIElement
 {
-    Label counterText = null!, empty = null!;
-    Element pile = null!;
+    Label counterText = null!, emptyText = null!;
+    Element presents = null!;
     Button confirm = null!;
     List<RewardPackage> rewardsToClaim = [];
 
@@ -22,8 +22,8 @@ sealed class DailyQuestWeeklyUI : UIElement
         var counter = new Panel("Counter", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Top, 460, 46, 0, 16);
         new Icon("Star", counter, Icons.GoldStar).Pin(Anchor.Left, 34, 34, 12);
         counterText = new Label("Days", counter, Theme.GiftText).Fill(52, 0, 14, 0);
-        pile = new Element("Pile", sheet);
-        empty = new Label("Nothing", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("DAILY_QUESTS/WEEKLY_EMPTY").Fill(60, 80, 60, 100);
+        presents = new Element("Pile", sheet);
+        emptyText = new Label("Nothing", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("DAILY_QUESTS/WEEKLY_EMPTY").Fill(60, 80, 60, 100);
         confirm = new Button("Confirm", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonConfirm }.Pin(Anchor.Bottom, 300, 60, 0, -18);
     }
 
@@ -36,20 +36,20 @@ sealed class DailyQuestWeeklyUI : UIElement
         counterText.Text = Texts.Get("DAILY_QUESTS/WEEKLY_COUNT", week.Count(static quest => quest.IsCompleted));
         Title = Texts.Get(rewards.Count > 0 ? "DAILY_QUESTS/WEEKLY_SUMMARY" : "DAILY_QUESTS/NEW_QUESTS_AVAILABLE");
         confirm.WithTextKey(rewards.Count > 0 ? "DAILY_QUESTS/WEEKLY_TAKE" : "DAILY_QUESTS/WEEKLY_BEGIN");
-        empty.Active = rewards.Count == 0;
-        pile.Active = rewards.Count > 0;
-        while (pile.Children.Count > 0) pile.Children[^1].Destroy();
+        emptyText.Active = rewards.Count == 0;
+        presents.Active = rewards.Count > 0;
+        while (presents.Children.Count > 0) presents.Children[^1].Destroy();
         foreach (var package in rewards)
         {
-            var tile = new PictureTile($"Present {pile.Children.Count + 1}", pile, Theme.GiftTile, new Picture("Picture", null, package.ModelName), GetTitle(package),
+            var tile = new PictureTile($"Present {presents.Children.Count + 1}", presents, Theme.GiftTile, new Picture("Picture", null, package.ModelName), GetTitle(package),
                 width, height)
             { Zoom = 0 };
-            tile.Animate(Durations.Appear, t => tile.Zoom = t, Ease.OutBack, delay: 0.4f + pile.Children.Count * 0.12f, channel: nameof(tile.Zoom));
+            tile.Animate(Durations.Appear, t => tile.Zoom = t, Ease.OutBack, delay: 0.4f + presents.Children.Count * 0.12f, channel: nameof(tile.Zoom));
         }
         var rows = Math.Max(1, (rewards.Count + 4) / 5);
         var columns = Math.Max(1, (rewards.Count + rows - 1) / rows);
-        pile.Layout = Layout.Grid(columns, 10);
-        pile.Pin(Anchor.Top, columns * (width + 10) - 10, rows * (height + 10), 0, 78);
+        presents.Layout = Layout.Grid(columns, 10);
+        presents.Pin(Anchor.Top, columns * (width + 10) - 10, rows * (height + 10), 0, 78);
         Frame.Size = Frame.Size with { Y = GetFrameHeight(78 + rows * (height + 10) + 92) };
         Show();
     }

@@ -12,9 +12,9 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
     const float TileWidth = 142, TileHeight = 224, BoxWidth = 196, Gap = 12;
 
     readonly RewardTile[] dailyCards = new RewardTile[DailyRewardWeek.Length];
-    readonly Icon[] missed = new Icon[DailyRewardWeek.Length], stars = new Icon[DailyRewardWeek.Length];
-    readonly Button[] fetch = new Button[DailyRewardWeek.Length];
-    Button claim = null!;
+    readonly Icon[] missedMarks = new Icon[DailyRewardWeek.Length], stars = new Icon[DailyRewardWeek.Length];
+    readonly Button[] fetchButtons = new Button[DailyRewardWeek.Length];
+    Button claimButton = null!;
 
     /// <summary>
     /// The calendar whose events the page receives; null while the page is closed. Kept so that the page can unsubscribe from the same calendar.
@@ -29,7 +29,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         var host = new Panel("Host", page, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true }.Pin(Anchor.TopLeft, 196, 220, 18, 18);
         new AnimatedPortrait("Doctor", host, "Portrait(Doctor 0 1 0 0 Happy None)").Centre(Anchor.Middle, 214, 214, 0, 6);
         new Label("Info", page, Theme.Sentence) { Wraps = true }.WithTextKey("DAILY_REWARD/INFO").Pin(Anchor.TopLeft, 196, 96, 18, 248);
-        claim = new Button("Claim", page, Theme.Green) { TextSize = 21, Clicked = ClaimToday }.Pin(Anchor.BottomLeft, 196, 62, 18, -28);
+        claimButton = new Button("Claim", page, Theme.Green) { TextSize = 21, Clicked = ClaimToday }.Pin(Anchor.BottomLeft, 196, 62, 18, -28);
 
         var days = new Element("Days", page) { Layout = Layout.Grid(3, Gap) }.Pin(Anchor.TopLeft, 3 * (TileWidth + Gap), 2 * (TileHeight + Gap), 230, 18);
         for (var i = 0; i < dailyCards.Length; i++)
@@ -40,12 +40,12 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
             var height = isBox ? 2 * TileHeight + Gap : TileHeight;
             var tile = dailyCards[i] = new RewardTile($"Day {i + 1}", isBox ? page : days, width, height);
             if (isBox) tile.Pin(Anchor.TopRight, width, height, -18, 18);
-            missed[i] = new Icon("Missed", tile, Symbols.Cross) { Recolour = Theme.Red.Face, HasRim = true, Active = false }.Centre(Anchor.Middle, 54, 54);
+            missedMarks[i] = new Icon("Missed", tile, Symbols.Cross) { Recolour = Theme.Red.Face, HasRim = true, Active = false }.Centre(Anchor.Middle, 54, 54);
             stars[i] = new Icon("Star", tile, Icons.GoldStar) { HasRim = true, Active = false }.Centre(Anchor.TopLeft, 44, 44, 2, 2);
             new Button("Take", tile) { Colours = null, Clicked = () => ClaimReward(day, fromAdd: false) }.Fill();
-            fetch[i] = new Button("Fetch", tile, Theme.Green) { TextSize = 15, Icon = SettingsIcons.Film, Clicked = () => ClaimReward(day, fromAdd: false) }
+            fetchButtons[i] = new Button("Fetch", tile, Theme.Green) { TextSize = 15, Icon = SettingsIcons.Film, Clicked = () => ClaimReward(day, fromAdd: false) }
                 .Pin(Anchor.Bottom, TileWidth - 16, 46, 0, -8);
-            fetch[i].WithTextKey("DAILY_REWARD/FETCH");
+            fetchButtons[i].WithTextKey("DAILY_REWARD/FETCH");
         }
     }
 
@@ -82,19 +82,19 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
         {
             var tile = dailyCards[day];
             var reward = Calendar.GetReward(day);
-            tile.Show(PictureTile.PictureOf(reward.GetMainImageForGift()),
-                reward is BundleGiftableResource ? Texts.Get(reward.GetLocalizationKey()) : $"x{Texts.Number(reward.GetGiftAmount())}");
+            tile.Show(PictureTile.CreatePicture(reward.GetMainImageForGift()),
+                reward is BundleGiftableResource ? Texts.Get(reward.GetLocalizationKey()) : $"x{Texts.FormatNumber(reward.GetGiftAmount())}");
             tile.Caption = day == today ? Texts.Get("TODAY") : Texts.Get("DAILY_QUESTS/DAY_X", day + 1);
             tile.IsCurrent = day == today;
             tile.IsTaken = Calendar.IsClaimed(day);
             stars[day].Active = day == today;
             if (day < today && !Calendar.CanClaimMissed(day)) tile.Style = Theme.LockedTile;
-            missed[day].Active = day < today && !Calendar.IsClaimed(day) && !Calendar.CanClaimMissed(day);
-            fetch[day].Active = Calendar.CanClaimMissed(day);
+            missedMarks[day].Active = day < today && !Calendar.IsClaimed(day) && !Calendar.CanClaimMissed(day);
+            fetchButtons[day].Active = Calendar.CanClaimMissed(day);
         }
-        claim.IsDisabled = !Calendar.HasRewardToday;
-        claim.ClickedWhileDisabled = static () => BaseGameState.Display.ShowMessage(Texts.Get("DAILY_REWARD_CLAIMED_FLOAT"));
-        claim.WithTextKey(claim.IsDisabled ? "DAILY_REWARD/TOMORROW" : "DAILY_REWARD/CLAIM");
+        claimButton.IsDisabled = !Calendar.HasRewardToday;
+        claimButton.ClickedWhileDisabled = static () => BaseGameState.Display.ShowMessage(Texts.Get("DAILY_REWARD_CLAIMED_FLOAT"));
+        claimButton.WithTextKey(claimButton.IsDisabled ? "DAILY_REWARD/TOMORROW" : "DAILY_REWARD/CLAIM");
     }
 
     void ClaimToday() => ClaimReward(Calendar.GetCurrentDayInWeek(), fromAdd: false);

@@ -46,7 +46,7 @@ sealed class DailyTaskUI : Panel
         if (this.task != task && back.Active) ShowSide(isBack: false);
         this.task = task;
         this.canReplace = canReplace;
-        picture.Model = task.Picture();
+        picture.Model = task.GetPicture();
         description.Text = task.GetDescription();
         info.Text = task.GetInfo();
         progress.Value = (float)task.taskProgressCounter / task.TaskProgressGoal;

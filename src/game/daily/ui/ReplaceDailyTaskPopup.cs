@@ -32,7 +32,7 @@ public sealed class ReplaceDailyTaskPopup : UIElement
     public void Open(DailyTask task)
     {
         currentDailyTask = task;
-        picture.Model = task.Picture();
+        picture.Model = task.GetPicture();
         taskInfo.Text = task.GetDescription();
         CheckAdsAvailability();
         Show();
@@ -52,7 +52,7 @@ public sealed class ReplaceDailyTaskPopup : UIElement
         isAdAvailable = IsFilmOffered;
         buy.SetCurrency(isAdAvailable ? null : ResourceType.Diamonds);
         if (isAdAvailable) buy.Icon = SettingsIcons.Film;
-        buy.Text = isAdAvailable ? Texts.Get("FREE") : Texts.Number(Quests.GetReplacementCost());
+        buy.Text = isAdAvailable ? Texts.Get("FREE") : Texts.FormatNumber(Quests.GetReplacementCost());
     }
 
     protected override void OnFrame()

@@ -10,7 +10,7 @@ namespace Wendmoor.DevTools.Crowds;
 /// </summary>
 public sealed class Crowd : IDisposable
 {
-    public const PathType Walk = PathType.GoHealingPath;
+    public const PathType WalkingPath = PathType.GoHealingPath;
 
     readonly Engine engine;
     readonly List<Vector2i> places;
@@ -20,7 +20,7 @@ public sealed class Crowd : IDisposable
     {
         engine = new Engine(seed: seed);
         Map = SampleHospitals.CreateLateGameMap();
-        places = PathBenchmark.Reachable(Map.Ground, SiteLayout.Hospital.exits[PathType.GoHomePath]);
+        places = PathBenchmark.FindReachableTiles(Map.Ground, SiteLayout.Hospital.exits[PathType.GoHomePath]);
         var createPerson = isIll ? OpenClinic() : i =>
         {
             var person = new SceneObject($"stroller {i}", Map.Object.Parent);
@@ -49,12 +49,12 @@ public sealed class Crowd : IDisposable
         foreach (var room in rooms)
         {
             spawner.SpawnDoctor(room);
-            PatientOf(room).Add(new PatientInTreatment()).Initialize(room);
+            CreatePatient(room).Add(new PatientInTreatment()).Initialize(room);
             room.StartHealingAnimation();
         }
-        return i => PatientOf(rooms[i % rooms.Length]);
+        return i => CreatePatient(rooms[i % rooms.Length]);
 
-        SceneObject PatientOf(DoctorRoom room)
+        SceneObject CreatePatient(DoctorRoom room)
         {
             var patient = creator.RandomPatient(male: engine.Random.Happens(0.5f));
             patient.Get<ClinicCharacterInfo>()!.Initialize(GameData.Current.Medicines.ClinicDiseases.First(disease => disease.id == room.CuredDisease));
@@ -80,7 +80,7 @@ public sealed class Crowd : IDisposable
             WalkToNextPlace();
         }
 
-        void WalkToNextPlace() => GoTo(crowd.engine.Random.Pick(crowd.places), Crowd.Walk);
+        void WalkToNextPlace() => GoTo(crowd.engine.Random.Pick(crowd.places), Crowd.WalkingPath);
     }
 
     /// <summary>A patient who stays in a doctor's machine.</summary>
@@ -97,23 +97,23 @@ public sealed class Crowd : IDisposable
     /// <summary>Measures the time and memory that a step of the game takes while a hundred people are walking.</summary>
     public static string Measure()
     {
-        const int Warm = 3000, Steps = 9000;
+        const int WarmUpSteps = 3000, Steps = 9000;
         using var crowd = new Crowd(100);
-        for (var i = 0; i < Warm; i++) crowd.Step();
+        for (var i = 0; i < WarmUpSteps; i++) crowd.Step();
         var times = new double[Steps];
-        var garbage = new long[Steps];
+        var allocatedBytes = new long[Steps];
         for (var i = 0; i < Steps; i++)
         {
             var bytes = GC.GetAllocatedBytesForCurrentThread();
             var start = Stopwatch.GetTimestamp();
             crowd.Step();
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            garbage[i] = GC.GetAllocatedBytesForCurrentThread() - bytes;
+            allocatedBytes[i] = GC.GetAllocatedBytesForCurrentThread() - bytes;
         }
         Array.Sort(times);
-        Array.Sort(garbage);
+        Array.Sort(allocatedBytes);
         // The median isn't affected by the few steps in which somebody needs a new path, which allocates memory.
         return $"100 people: {times[Steps / 2]:0.000} ms per step, one in a hundred over {times[Steps * 99 / 100]:0.00} ms; "
-            + $"{garbage[Steps / 2]} bytes of garbage in the usual step";
+            + $"{allocatedBytes[Steps / 2]} bytes of garbage in the usual step";
     }
 }

@@ -62,9 +62,9 @@ public sealed record BuildingStyle
     {
         if (type is DecorationInfo && Random is not null)
         {
-            var anywhere = land.SelectMany(static piece => piece.rect.Tiles).ToList();
-            Random.Shuffle(anywhere);
-            return anywhere;
+            var tiles = land.SelectMany(static piece => piece.rect.Tiles).ToList();
+            Random.Shuffle(tiles);
+            return tiles;
         }
         return land.SelectMany(piece => piece.rect.Tiles
             .OrderBy(tile => inRows ? AlongY(tile) : AlongX(tile)).ThenBy(tile => inRows ? AlongX(tile) : AlongY(tile)));

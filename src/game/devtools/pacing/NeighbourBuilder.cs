@@ -17,7 +17,7 @@ public static class NeighbourBuilder
 {
     const int RoundsPerLevel = 8, SecondsBetweenRounds = 15, BusyRounds = 16;
 
-    static readonly JsonSerializerOptions Fields = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     static GameState Player => GameState.Get();
 
@@ -31,14 +31,14 @@ public static class NeighbourBuilder
         var id = line.ReadWord("a neighbour's id");
         var content = plays.ResolvePath(line.ReadWord("the content folder"));
         return id == VisitingController.WiseSaveID ? GrowWise(Path.Combine(content, "records", "wise.json"))
-            : Grow(NeighbourProfiles.All.First(who => who.id == id), Path.Combine(content, NeighbourHospitals.Folder));
+            : Grow(NeighbourProfiles.All.First(profile => profile.id == id), Path.Combine(content, NeighbourHospitals.Folder));
     });
 
     /// <summary>Creates the old doctor's hospital, which has a fixed layout, and fills it with people.</summary>
     static IEnumerable<int> GrowWise(string file)
     {
         const int Level = 50, RoundsUntilOpen = 4;
-        const string BestOfAll = "5/0";
+        const string HighestMastery = "5/0";
         BuildingStyle.Current = Content.Read<Dictionary<string, BuildingStyle>>("neighbours/styles.json")["wise"] with { isFinished = true };
         while (Player.hospitalLevel < Level)
         {
@@ -57,26 +57,26 @@ public static class NeighbourBuilder
             foreach (var pause in PlayVocabulary.Current.Execute(new PlayLine("away 86400"))) yield return pause;
         }
         var guests = HospitalAreasMapController.HospitalMap!.GetBuilding<Vip.VipRoom>()!.VIPSystem;
-        foreach (var mastery in (ManualMasterableProperties[])[guests.vipMastership, guests.heliMastership]) mastery.LoadFromString(BestOfAll, 0);
+        foreach (var mastery in (ManualMasterableProperties[])[guests.vipMastership, guests.heliMastership]) mastery.LoadFromString(HighestMastery, 0);
         foreach (var pause in FillBeds()) yield return pause;
         var record = CreateRecord();
         record["ID"] = VisitingController.WiseSaveID;
         record["HospitalName"] = "Dr Wise";
         record["Level"] = 100;
         record["PharmacySlots"] = 6;
-        File.WriteAllText(file, record.ToJsonString(new JsonSerializerOptions(Fields) { WriteIndented = true }));
+        File.WriteAllText(file, record.ToJsonString(new JsonSerializerOptions(JsonOptions) { WriteIndented = true }));
     }
 
-    static IEnumerable<int> Grow(NeighbourProfiles.Profile who, string folder)
+    static IEnumerable<int> Grow(NeighbourProfiles.Profile profile, string folder)
     {
         var styles = Content.Read<Dictionary<string, BuildingStyle>>("neighbours/styles.json");
-        BuildingStyle.Current = styles[who.style] with { Random = new RandomGenerator(who.id.Sum(static letter => letter)) };
-        foreach (var level in who.SavedLevels)
+        BuildingStyle.Current = styles[profile.style] with { Random = new RandomGenerator(profile.id.Sum(static letter => letter)) };
+        foreach (var level in profile.SavedLevels)
         {
             while (Player.hospitalLevel < level)
                 foreach (var pause in GainLevel()) yield return pause;
             foreach (var pause in FillBeds()) yield return pause;
-            Write(Path.Combine(folder, NeighbourHospitals.GetFileName(who, level)));
+            Write(Path.Combine(folder, NeighbourHospitals.GetFileName(profile, level)));
         }
     }
 
@@ -84,15 +84,15 @@ public static class NeighbourBuilder
     {
         Player.AddExperience(Player.GetExpForLevel(Player.hospitalLevel) - Player.GetExperienceAmount(), EconomySource.DebugCheats);
         PaintAndDecorate();
-        for (var look = 0; look < RoundsPerLevel; look++)
+        for (var round = 0; round < RoundsPerLevel; round++)
         {
             Player.SetCoinAmount(Math.Max(Player.GetCoinAmount(), 300 * Player.hospitalLevel * Player.hospitalLevel));
             SimulatedPlayer.PlayRound();
             RenovateAll();
             yield return SecondsBetweenRounds * 30;
         }
-        for (var left = BuildingStyle.Current.pretty; left > 0; left--)
-            if (left >= 1 || BuildingStyle.Current.Random!.Happens(left)) SimulatedPlayer.Decorate(BuildingStyle.Current);
+        for (var remainingDecorations = BuildingStyle.Current.pretty; remainingDecorations > 0; remainingDecorations--)
+            if (remainingDecorations >= 1 || BuildingStyle.Current.Random!.Happens(remainingDecorations)) SimulatedPlayer.Decorate(BuildingStyle.Current);
         foreach (var pause in PlayVocabulary.Current.Execute(new PlayLine("away 28800"))) yield return pause;
     }
 
@@ -104,7 +104,7 @@ public static class NeighbourBuilder
     /// <summary>Plays for some minutes and then fills all beds, so that the hospital looks busy.</summary>
     static IEnumerable<int> FillBeds()
     {
-        for (var look = 0; look < BusyRounds; look++)
+        for (var round = 0; round < BusyRounds; round++)
         {
             SimulatedPlayer.PlayRound();
             yield return SecondsBetweenRounds * 30;
@@ -118,20 +118,20 @@ public static class NeighbourBuilder
     static void PaintAndDecorate()
     {
         var style = BuildingStyle.Current;
-        var looks = AllFeatures.Get<Customisation>();
+        var customisation = AllFeatures.Get<Customisation>();
         foreach (var (area, paints) in ((HospitalArea, string[])[])[(HospitalArea.Clinic, style.clinic), (HospitalArea.Laboratory, style.laboratory)])
             if (GameData.Current.Shop.DrawerItems.OfType<CanInfo>().Where(can => paints.Contains(can.Tag) && can.unlockLVL <= Player.hospitalLevel)
                 .MaxBy(can => Array.IndexOf(paints, can.Tag)) is { } can)
-                looks.PaintFloor(HospitalAreasMapController.HospitalMap!, area, can, new Vector2i(30, 30));
+                customisation.PaintFloor(HospitalAreasMapController.HospitalMap!, area, can, new Vector2i(30, 30));
         if (Player.hospitalLevel < SignsAndFlags.GalleryLevel) return;
-        looks.Data.currentSignName = style.sign ?? looks.Data.currentSignName;
-        looks.Data.currentFlagName = style.flag ?? looks.Data.currentFlagName;
+        customisation.Data.currentSignName = style.sign ?? customisation.Data.currentSignName;
+        customisation.Data.currentFlagName = style.flag ?? customisation.Data.currentFlagName;
     }
 
     static JsonObject CreateRecord()
     {
         var record =
-            (JsonObject)JsonSerializer.SerializeToNode(SaveSynchronizer.Instance.WriteRecord() ?? throw new PlayFailure("no hospital is loaded"), Fields)!;
+            (JsonObject)JsonSerializer.SerializeToNode(SaveSynchronizer.Instance.WriteRecord() ?? throw new PlayFailure("no hospital is loaded"), JsonOptions)!;
         foreach (var (name, value) in record.ToArray())
             if (value is null) record.Remove(name);
         return record;
@@ -141,6 +141,6 @@ public static class NeighbourBuilder
     {
         using var packed = new GZipStream(File.Create(file), CompressionLevel.SmallestSize);
         using var text = new Utf8JsonWriter(packed, new JsonWriterOptions { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
-        CreateRecord().WriteTo(text, Fields);
+        CreateRecord().WriteTo(text, JsonOptions);
     }
 }

@@ -34,25 +34,26 @@ static class RandomActions
     }
 
     /// <summary>Buys something from the drawer, or takes it out of storage, and places it on the map.</summary>
-    public static IEnumerable<int> Build(RandomGenerator random, List<string> done)
+    public static IEnumerable<int> Build(RandomGenerator random, List<string> actionLog)
     {
         if (VisitingController.Visiting || Map.Dragged is not null) yield break;
         var player = BaseGameState.Current!;
         var level = Game.Instance.gameState().GetHospitalLevel();
         var shelves = DrawerPlan.Of(UIController.get);
-        var choice = Map.rotationsIDs.Where(type => type.infos is ShopRoomInfo { dummyType: not BuildDummyType.Can } room && shelves.ShelfOf(room).Tab >= 0
+        var buildableTypes =
+            Map.rotationsIDs.Where(type => type.infos is ShopRoomInfo { dummyType: not BuildDummyType.Can } room && shelves.GetShelf(room).Tab >= 0
             && new BuildOffer(room, level) is { State: BuildOffer.ItemBuildState.CanBuild } offer
             && (offer.numberStored > 0 || offer.GetItemCost() <= (offer.costsDiamonds ? player.Diamonds : player.Coins))).ToList();
-        var stored = choice.FindAll(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
-        if (choice.Count == 0) yield break;
-        var wanted = random.Pick(stored.Count > 0 && random.Happens(0.5f) ? stored : choice);
-        var side = (Rotation)random.Below(4);
-        var free = Map.GetAreas().Values.SelectMany(static area => area.avaiableAreas).SelectMany(static piece => piece.rect.Tiles)
-            .Where(tile => Map.CanAddObject(tile.x, tile.y, wanted[side], wanted.infos)).ToList();
-        if (free.Count == 0) yield break;
-        var place = random.Pick(free);
-        done.Add($"{wanted.infos.Tag} to {place}");
-        var thing = RotatableObject.GenerateRotatableObject(place.x, place.y, wanted, side);
+        var stored = buildableTypes.FindAll(static type => BaseGameState.StoredObjects.GetValueOrDefault(type.infos.Tag) > 0);
+        if (buildableTypes.Count == 0) yield break;
+        var type = random.Pick(stored.Count > 0 && random.Happens(0.5f) ? stored : buildableTypes);
+        var rotation = (Rotation)random.Below(4);
+        var freeTiles = Map.GetAreas().Values.SelectMany(static area => area.avaiableAreas).SelectMany(static piece => piece.rect.Tiles)
+            .Where(tile => Map.CanAddObject(tile.x, tile.y, type[rotation], type.infos)).ToList();
+        if (freeTiles.Count == 0) yield break;
+        var place = random.Pick(freeTiles);
+        actionLog.Add($"{type.infos.Tag} to {place}");
+        var thing = RotatableObject.GenerateRotatableObject(place.x, place.y, type, rotation);
         thing.Controller.StartDragging(isFromShop: false);
         yield return 1;
         if (thing.IsAlive() && thing.Controller.IsDragging) thing.Controller.StopDragging();
@@ -60,13 +61,13 @@ static class RandomActions
     }
 
     /// <summary>Picks up an object, sometimes moves or turns it, and keeps holding it.</summary>
-    public static IEnumerable<int> Lift(RandomGenerator random, List<string> done, string wanted = "")
+    public static IEnumerable<int> Lift(RandomGenerator random, List<string> actionLog, string preferredTag = "")
     {
-        var choice = Map.AllObjects.Where(static thing => thing.IsAlive() && thing.Controller.draggingEnabled).ToList();
-        if (choice.Count == 0 || VisitingController.Visiting || Map.Dragged is not null) yield break;
-        var same = choice.FindAll(thing => thing.Tag == wanted);
-        var thing = random.Pick(same.Count > 0 && random.Happens(0.8f) ? same : choice);
-        done.Add($"{thing.Tag} lifted");
+        var movableObjects = Map.AllObjects.Where(static thing => thing.IsAlive() && thing.Controller.draggingEnabled).ToList();
+        if (movableObjects.Count == 0 || VisitingController.Visiting || Map.Dragged is not null) yield break;
+        var preferredObjects = movableObjects.FindAll(thing => thing.Tag == preferredTag);
+        var thing = random.Pick(preferredObjects.Count > 0 && random.Happens(0.8f) ? preferredObjects : movableObjects);
+        actionLog.Add($"{thing.Tag} lifted");
         UIController.get.ExitAllPopUps(true);
         thing.Controller.Lift();
         yield return 2;
@@ -77,15 +78,15 @@ static class RandomActions
     }
 
     /// <summary>Picks up an object, puts it down again, and then stores it if possible.</summary>
-    public static IEnumerable<int> Store(RandomGenerator random, List<string> done, string wanted = "")
+    public static IEnumerable<int> Store(RandomGenerator random, List<string> actionLog, string preferredTag = "")
     {
-        foreach (var pause in Lift(random, done, wanted)) yield return pause;
-        if (Map.Dragged is not { } held) yield break;
-        held.Confirm();
-        if (held.IsDragging) held.CancelDrag();
+        foreach (var pause in Lift(random, actionLog, preferredTag)) yield return pause;
+        if (Map.Dragged is not { } carriedObject) yield break;
+        carriedObject.Confirm();
+        if (carriedObject.IsDragging) carriedObject.CancelDrag();
         yield return 2;
         if (Engine.Current.Ui.Find("RotateHover/Store") is not Platform.Ui.Button { CanInteract: true } store) yield break;
-        done.Add("stored");
+        actionLog.Add("stored");
         store.Clicked?.Invoke();
         yield return 2;
     }

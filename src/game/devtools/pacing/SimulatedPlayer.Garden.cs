@@ -6,7 +6,7 @@ namespace Wendmoor.DevTools.Pacing;
 public sealed partial class SimulatedPlayer
 {
     /// <summary>How many of each herb to keep ready, in addition to those that are currently needed.</summary>
-    const int EnoughHerbs = 9;
+    const int HerbReserve = 9;
 
     /// <summary>Harvests and sows the herbs that are needed, and restores exhausted soil.</summary>
     static void TendGarden()
@@ -16,17 +16,18 @@ public sealed partial class SimulatedPlayer
         foreach (var patch in garden.OpenPatches.ToArray())
         {
             // Herbs are only harvested if they are needed, because ripe plants can wait and each harvest wears out the soil.
-            if (patch is { PatchState: EPatchState.waitingForUser, GrowingPlant: { } ripe } && Player.GetCureCount(ripe) < Enough(ripe)
-                && Player.CanAddAmountForElixirStorage(FreeInTank + patch.HarvestLeft)) patch.Collect();
+            if (patch is { PatchState: EPatchState.waitingForUser, GrowingPlant: { } ripe } && Player.GetCureCount(ripe) < GetTargetAmount(ripe)
+                && Player.CanAddAmountForElixirStorage(MinFreeTankSpace + patch.HarvestLeft)) patch.Collect();
             if (patch.IsFieldOnlyToExcavate() && Player.GetCureCount(PlantationPatch.Shovel) > 0) patch.Cultivate();
             else if (patch.CanAskForHelp) patch.HelpAsk();
-            if (patch.PatchState == EPatchState.empty && herbs.MinBy(herb => Coming(herb.reference) - Enough(herb.reference)) is { } least
-                && Coming(least.reference) < Enough(least.reference)
-                && PlantationPatch.GetSeedPrice(least) <= Player.GetCoinAmount()) patch.Seed(least.reference);
+            if (patch.PatchState == EPatchState.empty
+                && herbs.MinBy(herb => GetExpectedAmount(herb.reference) - GetTargetAmount(herb.reference)) is { } scarcestHerb
+                && GetExpectedAmount(scarcestHerb.reference) < GetTargetAmount(scarcestHerb.reference)
+                && PlantationPatch.GetSeedPrice(scarcestHerb) <= Player.GetCoinAmount()) patch.Seed(scarcestHerb.reference);
         }
 
-        static int Enough(MedicineRef herb) => EnoughHerbs + ingredients.Value.GetValueOrDefault(herb);
-        int Coming(MedicineRef herb) =>
+        static int GetTargetAmount(MedicineRef herb) => HerbReserve + ingredients.Value.GetValueOrDefault(herb);
+        int GetExpectedAmount(MedicineRef herb) =>
             Player.GetCureCount(herb) + garden.OpenPatches.Where(patch => herb.Equals(patch.GrowingPlant)).Sum(static patch => patch.HarvestLeft);
     }
 }

@@ -31,10 +31,10 @@ public sealed partial class SimulatedPlayer
         for (var stall = 0; stall < market.OwnStallCount; stall++)
         {
             if (offers.Exists(order => order.sortOrder == stall)) continue;
-            var (medicine, held) = Player.EnumerateResourcesMedRef().Where(static held => held.Key.type < MedicineType.BasePlant
-                && !ingredients.Value.ContainsKey(held.Key)).DefaultIfEmpty().MaxBy(static held => held.Value);
-            if (medicine is null || held <= MinStock) return;
-            var amount = Math.Min(held - MinStock, 10);
+            var (medicine, stock) = Player.EnumerateResourcesMedRef().Where(static stock => stock.Key.type < MedicineType.BasePlant
+                && !ingredients.Value.ContainsKey(stock.Key)).DefaultIfEmpty().MaxBy(static stock => stock.Value);
+            if (medicine is null || stock <= MinStock) return;
+            var amount = Math.Min(stock - MinStock, 10);
             var offer = OfferActions.MakeOffer(medicine, amount, medicine.Entry.defaultPrice * amount, stall,
                 market.Board.UseAdvert(), id => offers.Exists(order => order.ID == id));
             offers.Add(offer);

@@ -21,15 +21,15 @@ public sealed partial class SimulatedPlayer
     {
         var centre = AllFeatures.Get<EpidemicCentre>();
         neededForBoxes.Value.Clear();
-        Renovate(centre.House);
-        if (centre.House is not { IsOpened: true, Epidemy: var epidemy }) return;
+        Renovate(centre.Building);
+        if (centre.Building is not { IsOpened: true, Epidemy: var epidemy }) return;
         foreach (var box in epidemy.Packages.Where(static box => !box.IsPackageFinished).OrderByDescending(static box => box.CoinsReward).ToArray())
             if (PackagePayments.GetStock(box.Medicine!) >= box.Amount) epidemy.PutMedicineIntoBox(box);
-        var open = epidemy.Outbreak ? epidemy.Packages.Where(static box => !box.IsPackageFinished)
+        var openBoxes = epidemy.Outbreak ? epidemy.Packages.Where(static box => !box.IsPackageFinished)
             : new EpidemyPackageGenerator(new RandomGenerator(0))
             .GetPackagesForGivenMedicineType(epidemy.LevelWhileGeneratingMedicines, [.. epidemy.ComingMedicines]);
-        foreach (var alike in open.GroupBy(static box => box.Medicine!))
-            if (alike.Key.reference.type != MedicineType.Fake) neededForBoxes.Value[alike.Key.reference] = alike.Sum(static box => box.Amount);
+        foreach (var group in openBoxes.GroupBy(static box => box.Medicine!))
+            if (group.Key.reference.type != MedicineType.Fake) neededForBoxes.Value[group.Key.reference] = group.Sum(static box => box.Amount);
         foreach (var box in epidemy.Packages.OrderByDescending(static box => box.CoinsReward)) centre.Help.AskForHelpWithCollectingMedicine(box);
         epidemy.ForceEpidemyEnd();
     }
@@ -44,8 +44,8 @@ public sealed partial class SimulatedPlayer
         foreach (var (medicine, amount) in neededForBoxes.Value.OrderBy(static box => neededForBoxes.Value.Keys.Any(other => IsPartOf(box.Key, other)))
             .ToArray())
         {
-            var all = amount + ingredients.Value.GetValueOrDefault(medicine);
-            if (medicine.Entry is BaseElixirInfo or BasePlantInfo) ingredients.Value[medicine] = all; else Produce(medicine.Entry, all);
+            var totalAmount = amount + ingredients.Value.GetValueOrDefault(medicine);
+            if (medicine.Entry is BaseElixirInfo or BasePlantInfo) ingredients.Value[medicine] = totalAmount; else Produce(medicine.Entry, totalAmount);
         }
         elixirsForBoxes.Value.Clear();
         foreach (var (elixir, amount) in ingredients.Value)

@@ -15,7 +15,7 @@ public sealed partial class SimulatedPlayer
             is { Type: GlobalEventTypes.MedicineContributeGlobalEvent, OtherParameters.Medicine: { } medicine })
         {
             Produce(MedicineRef.Get(medicine).Entry, MinStock + 2);
-            spare -= KeptForBeds;
+            spare -= ReservedForBeds;
         }
         if (spare > 0) town.Events.Contribute(spare);
         foreach (var prize in GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().ToArray()) GlobalEventSynchronizer.Instance.Claim(prize);

@@ -10,7 +10,7 @@ public sealed partial class SimulatedPlayer
 {
     const double MaxWaitSeconds = 2 * 86400;
 
-    const int EnoughMixed = 4;
+    const int MixedElixirsPerDoctor = 4;
 
     /// <summary>
     /// The amounts of ingredients that will soon be needed, mostly for patients in bed. A few units of each are kept back from the doctors.
@@ -29,24 +29,25 @@ public sealed partial class SimulatedPlayer
         foreach (var machine in PlacedObjects.OfType<MedicineProductionMachine>().ToArray())
             for (var left = machine.Collectables.Count; left > 0; left--) machine.CollectCollectable();
         ProduceForBoxes();
-        var lack = new Dictionary<MedicineDatabaseEntry, int>();
+        var neededMedicines = new Dictionary<MedicineDatabaseEntry, int>();
         foreach (var bed in Map.hospitalBedController.Beds.ToArray())
         {
-            if (bed.Info is not { } who) continue;
-            who.WasPatientCardSeen = true;
+            if (bed.Info is not { } patient) continue;
+            patient.WasPatientCardSeen = true;
             if (bed.Cure()) continue;
             if (bed.ExaminationQueue is { } queue && !bed.SetPatientToDiagnose() && queue.Room is null) BuildOrSave(Map.GetPrefabInfo(queue.Kind.Tag));
-            if (ServerTime.getMilliSecTime() - who.ID > MaxWaitSeconds * 1000)
+            if (ServerTime.getMilliSecTime() - patient.ID > MaxWaitSeconds * 1000)
             {
                 bed.Discharge();
                 continue;
             }
-            if (AllFeatures.Get<TreatmentHelpFeature>().Requester is { AvailableRequests: > 0 } friends) friends.RequestHelp(who);
-            foreach (var (medicine, amount) in who.requiredMedicines) lack[medicine] = lack.GetValueOrDefault(medicine) + amount;
+            if (AllFeatures.Get<TreatmentHelpFeature>().Requester is { AvailableRequests: > 0 } friends) friends.RequestHelp(patient);
+            foreach (var (medicine, amount) in patient.requiredMedicines) neededMedicines[medicine] = neededMedicines.GetValueOrDefault(medicine) + amount;
         }
         foreach (var room in PlacedObjects.OfType<DoctorRoom>())
-            if (room.Kind.cure.Entry is not BaseElixirInfo and var mixture) lack[mixture] = lack.GetValueOrDefault(mixture) + EnoughMixed;
-        foreach (var (medicine, amount) in lack) Produce(medicine, amount);
+            if (room.Kind.cure.Entry is not BaseElixirInfo and var mixture) neededMedicines[mixture] =
+                neededMedicines.GetValueOrDefault(mixture) + MixedElixirsPerDoctor;
+        foreach (var (medicine, amount) in neededMedicines) Produce(medicine, amount);
     }
 
     /// <summary>Uses tools to enlarge the storage and the tank, because unused tools would fill up the storage.</summary>
@@ -55,9 +56,10 @@ public sealed partial class SimulatedPlayer
         foreach (var (store, firstTool) in ((IElixirStorage?, int)[])[(Player.ElixirStore, 0), (Player.ElixirTank, 4)])
         {
             var tools = Enumerable.Range(firstTool, 3).Select(static tool => new MedicineRef(MedicineType.Special, tool)).ToArray();
-            if (store is not ElixirContainer { actualLvl: var level } growing || !Array.TrueForAll(tools, tool => Player.GetCureCount(tool) >= level)) continue;
+            if (store is not ElixirContainer { actualLvl: var level } container
+                || !Array.TrueForAll(tools, tool => Player.GetCureCount(tool) >= level)) continue;
             foreach (var tool in tools) Player.GetCure(tool, level, EconomySource.StorageUpgrade);
-            growing.Upgrade(1);
+            container.Upgrade(1);
         }
     }
 
@@ -66,7 +68,7 @@ public sealed partial class SimulatedPlayer
     {
         if (type is not { infos: ShopRoomInfo { ComingSoon: null } room } || Map.FindRotatableObjectExist(room.Tag) || room.unlockLVL > Player.hospitalLevel)
             return;
-        if (room.PriceInCoins(0) <= Player.GetCoinAmount()) TryBuild(type); else isSaving.Value[0] = true;
+        if (room.GetPriceInCoins(0) <= Player.GetCoinAmount()) TryBuild(type); else isSaving.Value[0] = true;
     }
 
     static void Produce(MedicineDatabaseEntry medicine, int amount)
@@ -76,11 +78,11 @@ public sealed partial class SimulatedPlayer
             ingredients.Value.TryAdd(medicine.reference, amount);
             return;
         }
-        if (PlacedObjects.OfType<VitaminMaker>().FirstOrDefault() is { } orchard
-            && orchard.vitaminModels.FirstOrDefault(glass => glass.med == medicine.reference) is { } vitamins)
+        if (PlacedObjects.OfType<VitaminMaker>().FirstOrDefault() is { } vitaminMaker
+            && vitaminMaker.vitaminModels.FirstOrDefault(model => model.med == medicine.reference) is { } vitamins)
         {
-            while (orchard.state == RotatableObject.State.working && vitamins is { IsUnlocked: true, ReadyCount: > 0 }
-                && Player.GetCureCount(vitamins.med) < amount && Player.GetTankSorageLeftCapacity() > FreeInTank)
+            while (vitaminMaker.state == RotatableObject.State.working && vitamins is { IsUnlocked: true, ReadyCount: > 0 }
+                && Player.GetCureCount(vitamins.med) < amount && Player.GetTankSorageLeftCapacity() > MinFreeTankSpace)
                 vitamins.Collect();
             return;
         }
@@ -91,15 +93,16 @@ public sealed partial class SimulatedPlayer
             return;
         }
         var missing = amount - Player.GetCureCount(medicine.reference) - machines.Sum(machine =>
-            machine.GetMedicineCountInQueue(medicine.reference) + machine.Collectables.Count(made => medicine.reference.Equals(made.medicine)));
+            machine.GetMedicineCountInQueue(medicine.reference) + machine.Collectables.Count(collectable => medicine.reference.Equals(collectable.medicine)));
         foreach (var part in medicine.Prerequisities)
             if (missing > 0) ingredients.Value[part.medicine.reference] = ingredients.Value.GetValueOrDefault(part.medicine.reference) + part.amount * missing;
         foreach (var part in medicine.Prerequisities)
             if (missing > 0 && Player.GetCureCount(part.medicine.reference) < part.amount) Produce(part.medicine, part.amount);
         for (; missing > 0 && medicine.Prerequisities.All(static part => GetSpareAmount(part.medicine.reference) >= part.amount); missing--)
         {
-            if (machines.Find(static machine => machine.state == RotatableObject.State.working && machine.HasFreeSlotsForProduction()) is not { } free) return;
-            free.AddMedicineToQueue(medicine.reference);
+            if (machines.Find(static machine => machine.state == RotatableObject.State.working
+                && machine.HasFreeSlotsForProduction()) is not { } freeMachine) return;
+            freeMachine.AddMedicineToQueue(medicine.reference);
         }
     }
 }

@@ -12,7 +12,7 @@ namespace Wendmoor.DevTools.Pacing;
 /// </summary>
 public sealed partial class SimulatedPlayer
 {
-    const int SecondsBetweenRounds = 15, EnoughOfEach = 12, FreeInTank = 3, EnoughAlike = 4, KeptForBeds = 2;
+    const int SecondsBetweenRounds = 15, MaxElixirStock = 12, MinFreeTankSpace = 3, MaxCopiesOfDecoration = 4, ReservedForBeds = 2;
 
     static GameState Player => GameState.Get();
     static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
@@ -29,24 +29,24 @@ public sealed partial class SimulatedPlayer
     static IEnumerable<int> PlayFirstHour()
     {
         const int Goal = 5, Minutes = 55, LongestWait = 5 * 60;
-        var begin = Now;
-        var last = Now;
-        var before = (Player.hospitalLevel, Player.GetExperienceAmount());
+        var startTime = Now;
+        var lastProgressTime = Now;
+        var lastProgress = (Player.hospitalLevel, Player.GetExperienceAmount());
         while (Player.hospitalLevel < Goal)
         {
             PlayRound();
             yield return SecondsBetweenRounds * 30;
             var progress = (Player.hospitalLevel, Player.GetExperienceAmount());
-            if (progress != before)
+            if (progress != lastProgress)
             {
-                last = Now;
-                before = progress;
+                lastProgressTime = Now;
+                lastProgress = progress;
             }
-            var played = (Now - begin) / 60;
-            if (Now - last > LongestWait) throw new PlayFailure($"{played:0} minutes after the start the player has waited 5 minutes for something to happen");
-            if (played > Minutes) throw new PlayFailure($"after {Minutes} minutes the player has only reached level {Player.hospitalLevel}");
+            var minutesPlayed = (Now - startTime) / 60;
+            if (Now - lastProgressTime > LongestWait) throw new PlayFailure($"{minutesPlayed:0} minutes after the start the player has waited 5 minutes for something to happen");
+            if (minutesPlayed > Minutes) throw new PlayFailure($"after {Minutes} minutes the player has only reached level {Player.hospitalLevel}");
         }
-        Log.Info($"Level {Goal} after {(Now - begin) / 60:0} minutes");
+        Log.Info($"Level {Goal} after {(Now - startTime) / 60:0} minutes");
     }
 
     static double Now => Engine.Current.Clock.Time;
@@ -54,33 +54,33 @@ public sealed partial class SimulatedPlayer
     /// <summary>Plays two sessions of five minutes a day. After each day, prints what would have counted towards daily tasks.</summary>
     static IEnumerable<int> PlayDays(int days)
     {
-        const int Session = 5 * 60, Away = 12 * 3600 - Session;
+        const int SessionSeconds = 5 * 60, AwaySeconds = 12 * 3600 - SessionSeconds;
         var plays = PlayVocabulary.Current;
         // The patients of each doctor are counted separately, because a daily task can ask for the patients of a certain doctor.
-        var done = new SortedDictionary<string, int>(StringComparer.Ordinal);
-        plays.AddPrint("deeds", _ => [$"    {string.Join(", ", done.Select(static deed => $"{deed.Key} {deed.Value}"))}"]);
-        void CountDeed(DailyQuestProgressEventArgs deed)
+        var progressCounts = new SortedDictionary<string, int>(StringComparer.Ordinal);
+        plays.AddPrint("deeds", _ => [$"    {string.Join(", ", progressCounts.Select(static deed => $"{deed.Key} {deed.Value}"))}"]);
+        void CountProgress(DailyQuestProgressEventArgs progress)
         {
-            var what = deed.roomTag.Length > 0 ? deed.roomTag : deed.taskType.ToString();
-            done[what] = done.GetValueOrDefault(what) + deed.amount;
+            var task = progress.roomTag.Length > 0 ? progress.roomTag : progress.taskType.ToString();
+            progressCounts[task] = progressCounts.GetValueOrDefault(task) + progress.amount;
         }
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += CountDeed;
-        for (var half = 0; half < 2 * days; half++)
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += CountProgress;
+        for (var session = 0; session < 2 * days; session++)
         {
-            for (var second = 0; second < Session; second += SecondsBetweenRounds)
+            for (var second = 0; second < SessionSeconds; second += SecondsBetweenRounds)
             {
                 PlayRound();
                 yield return SecondsBetweenRounds * 30;
             }
-            if (half % 2 == 1)
+            if (session % 2 == 1)
             {
                 foreach (var pause in plays.Execute(new PlayLine("print day"))) yield return pause;
                 foreach (var pause in plays.Execute(new PlayLine("print deeds"))) yield return pause;
-                done.Clear();
+                progressCounts.Clear();
             }
-            foreach (var pause in plays.Execute(new PlayLine($"away {Away}"))) yield return pause;
+            foreach (var pause in plays.Execute(new PlayLine($"away {AwaySeconds}"))) yield return pause;
         }
-        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification -= CountDeed;
+        DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification -= CountProgress;
     }
 
     /// <summary>Closes a popup. Presents and the bubble game are closed directly, because the back key doesn't always close them.</summary>
@@ -150,7 +150,7 @@ public sealed partial class SimulatedPlayer
     {
         if (room.Collectables.Count > 0) room.OnClickWorking();
         while (room.cureAmount < room.QueueSize
-            && GetSpareAmount(room.Kind.cure) > Math.Min(ingredients.Value.GetValueOrDefault(room.Kind.cure), KeptForBeds))
+            && GetSpareAmount(room.Kind.cure) > Math.Min(ingredients.Value.GetValueOrDefault(room.Kind.cure), ReservedForBeds))
             room.AddCure();
     }
 
@@ -158,18 +158,19 @@ public sealed partial class SimulatedPlayer
     {
         var tables = PlacedObjects.OfType<ProbeTable>().ToList();
         foreach (var table in tables.Where(static table => table.IsReadyToCollect() && Player.CanAddAmountForTankStorage(1))) table.Collect(table.position);
-        var wanted = PlacedObjects.OfType<DoctorRoom>().Select(static room => room.Kind.cure)
+        var neededElixirs = PlacedObjects.OfType<DoctorRoom>().Select(static room => room.Kind.cure)
             .DefaultIfEmpty(new MedicineRef(MedicineType.BaseElixir, 1)).Union(ingredients.Value.Keys).ToList();
         // The amount is limited, because a tank full of elixirs that nobody needs would stop all production.
-        var enough = Math.Min(EnoughOfEach, Math.Max(Player.maximimElixirTankAmount / wanted.Count, 3));
+        var maxAmount = Math.Min(MaxElixirStock, Math.Max(Player.maximimElixirTankAmount / neededElixirs.Count, 3));
         foreach (var table in tables.Where(static table => table.ReadyToFill()))
         {
-            int Held(MedicineRef elixir) => Player.GetCureCount(elixir) + tables.Count(other => elixir.Equals(other.producedElixir));
-            var urgent = elixirsForBoxes.Value.FirstOrDefault(wish => Held(wish.Key) < wish.Value).Key;
-            var least = urgent ?? wanted.Where(static elixir => elixir.Entry is BaseElixirInfo).MinBy(Held);
-            if (least?.Entry is not BaseElixirInfo entry || urgent is null && Held(least) >= enough || !Player.CanAddAmountForTankStorage(FreeInTank)) return;
+            int GetExpectedAmount(MedicineRef elixir) => Player.GetCureCount(elixir) + tables.Count(other => elixir.Equals(other.producedElixir));
+            var urgentElixir = elixirsForBoxes.Value.FirstOrDefault(wish => GetExpectedAmount(wish.Key) < wish.Value).Key;
+            var nextElixir = urgentElixir ?? neededElixirs.Where(static elixir => elixir.Entry is BaseElixirInfo).MinBy(GetExpectedAmount);
+            if (nextElixir?.Entry is not BaseElixirInfo entry || urgentElixir is null && GetExpectedAmount(nextElixir) >= maxAmount
+                || !Player.CanAddAmountForTankStorage(MinFreeTankSpace)) return;
             if (Player.CheckPanaceaAmount() < entry.PanaceaAmount && !EnlargeCollector()) return;
-            table.Fill(table.position, least);
+            table.Fill(table.position, nextElixir);
         }
     }
 
@@ -205,7 +206,7 @@ public sealed partial class SimulatedPlayer
     {
         if (Map.GetPrefabInfo("2xBedsRoom") is { infos: HospitalRoomInfo ward } type && ward.unlockLVL <= Player.hospitalLevel
             && Map.GetRotatableObjectCounter(ward.Tag) is var owned && owned < ward.GetMaxAmountOnLvl(Player.hospitalLevel)
-            && ward.PriceInCoins(owned) * 2 <= Player.GetCoinAmount()) TryBuild(type);
+            && ward.GetPriceInCoins(owned) * 2 <= Player.GetCoinAmount()) TryBuild(type);
     }
 
     /// <summary>Renovates the playground, because children bring the energy for examinations.</summary>
@@ -222,24 +223,25 @@ public sealed partial class SimulatedPlayer
     static void Decorate()
     {
         if (BuildingStyle.Current.Random is not null) return;
-        const int NextRoom = 150;
-        var nicest = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo { cost: > 0 } pretty && pretty.unlockLVL <= Player.hospitalLevel
-            && pretty.Area == HospitalArea.Patio
-            && new Drawer.BuildOffer(pretty, Player.hospitalLevel).GetItemCost() <= (Player.GetCoinAmount() - NextRoom) * 0.5f)
+        const int ReservedCoins = 150;
+        var mostExpensive =
+            Map.rotationsIDs.Where(static type => type.infos is DecorationInfo { cost: > 0 } decoration && decoration.unlockLVL <= Player.hospitalLevel
+            && decoration.Area == HospitalArea.Patio
+            && new Drawer.BuildOffer(decoration, Player.hospitalLevel).GetItemCost() <= (Player.GetCoinAmount() - ReservedCoins) * 0.5f)
                 .MaxBy(static type => ((DecorationInfo)type.infos).cost);
-        if (nicest is not null) TryBuild(nicest);
+        if (mostExpensive is not null) TryBuild(mostExpensive);
     }
 
     /// <summary>Buys a decoration that is either a favourite or one that the hospital doesn't have yet, and puts it in a random place.</summary>
     internal static void Decorate(BuildingStyle style)
     {
-        var choice = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo pretty
-            && pretty.unlockLVL <= Player.hospitalLevel && pretty.ComingSoon is null).ToList();
-        var loved = choice.FindAll(type => style.loves.Contains(((DecorationInfo)type.infos).Tag)
-            && Map.GetRotatableObjectCounter(((DecorationInfo)type.infos).Tag) < EnoughAlike);
-        var fresh = choice.FindAll(static type => !Map.FindRotatableObjectExist(((DecorationInfo)type.infos).Tag));
-        var wanted = loved.Count > 0 && (fresh.Count == 0 || style.Random!.Happens(0.5f)) ? loved : fresh;
-        if (wanted.Count > 0) TryBuild(style.Random!.Pick(wanted));
+        var choice = Map.rotationsIDs.Where(static type => type.infos is DecorationInfo decoration
+            && decoration.unlockLVL <= Player.hospitalLevel && decoration.ComingSoon is null).ToList();
+        var favourites = choice.FindAll(type => style.loves.Contains(((DecorationInfo)type.infos).Tag)
+            && Map.GetRotatableObjectCounter(((DecorationInfo)type.infos).Tag) < MaxCopiesOfDecoration);
+        var newDecorations = choice.FindAll(static type => !Map.FindRotatableObjectExist(((DecorationInfo)type.infos).Tag));
+        var candidates = favourites.Count > 0 && (newDecorations.Count == 0 || style.Random!.Happens(0.5f)) ? favourites : newDecorations;
+        if (candidates.Count > 0) TryBuild(style.Random!.Pick(candidates));
     }
 
     static bool TryBuild(Rotations type)

@@ -9,12 +9,12 @@ namespace Wendmoor.DevTools.Saves;
 /// </summary>
 public sealed class DamagedRecords
 {
-    const int Workers = 4, LongestSeconds = 30, FaultsShown = 20;
+    const int Workers = 4, TimeoutSeconds = 30, MaxReportedFaults = 20;
 
     readonly ConcurrentQueue<string> faults = new();
     readonly int first, count;
-    int next, refused, done;
-    long slowest;
+    int next, refusedCount, testedCount;
+    long slowestTicks;
 
     DamagedRecords(int count, int first)
     {
@@ -34,10 +34,10 @@ public sealed class DamagedRecords
         foreach (var worker in workers) worker.Start();
         foreach (var worker in workers) worker.Join();
         var report =
-            $"{run.done} damaged records in {Stopwatch.GetElapsedTime(start).TotalSeconds:0} s: {run.done - run.refused} played and saved, "
-            + $"{run.refused} refused, "
-            + $"{run.faults.Count} faults; the slowest took {TimeSpan.FromTicks(run.slowest).TotalMilliseconds:0} ms";
-        return (run.faults.IsEmpty, string.Join('\n', [.. run.faults.Take(FaultsShown), report]));
+            $"{run.testedCount} damaged records in {Stopwatch.GetElapsedTime(start).TotalSeconds:0} s: {run.testedCount - run.refusedCount} played and saved, "
+            + $"{run.refusedCount} refused, "
+            + $"{run.faults.Count} faults; the slowest took {TimeSpan.FromTicks(run.slowestTicks).TotalMilliseconds:0} ms";
+        return (run.faults.IsEmpty, string.Join('\n', [.. run.faults.Take(MaxReportedFaults), report]));
     }
 
     void Work()
@@ -45,20 +45,21 @@ public sealed class DamagedRecords
         var errors = new List<string>();
         Log.ListenInContext(line => { if (line.Level == LogLevel.Error) errors.Add(line.Text); });
         using var hospital = new HeadlessHospital(isShown: false);
-        var good = Samples(hospital);
-        var old = OldSamples();
+        var samples = CreateSamples(hospital);
+        var oldSamples = ReadOldSamples();
         while (Interlocked.Increment(ref next) is var number && number < first + count)
         {
             // Most saves are small, because small ones reveal the same faults in a fraction of the time.
-            var text = RecordDamage.Damage(number % 20 == 0 ? good[2] : number % 4 < 2 ? good[number % 4] : old[number / 4 % old.Length], number);
+            var text = RecordDamage.Damage(number % 20 == 0 ? samples[2] : number % 4 < 2 ? samples[number % 4]
+                : oldSamples[number / 4 % oldSamples.Length], number);
             errors.Clear();
             var start = Stopwatch.GetTimestamp();
-            using var watch = new Timer(_ => ReportAndExit(number, "hangs"), null, LongestSeconds * 1000, Timeout.Infinite);
+            using var watch = new Timer(_ => ReportAndExit(number, "hangs"), null, TimeoutSeconds * 1000, Timeout.Infinite);
             try { LoadAndPlay(hospital, text, loadsTwice: number % 8 == 0); }
-            catch (UnreadableRecordException) { Interlocked.Increment(ref refused); }
+            catch (UnreadableRecordException) { Interlocked.Increment(ref refusedCount); }
             catch (Exception fault) { errors.Add(fault.ToString()); }
             if (errors.Count > 0) faults.Enqueue($"record {number}: {errors[0]}");
-            Interlocked.Increment(ref done);
+            Interlocked.Increment(ref testedCount);
             UpdateSlowest(Stopwatch.GetElapsedTime(start).Ticks);
         }
     }
@@ -70,8 +71,8 @@ public sealed class DamagedRecords
         foreach (var store in (string[])["EliStore", "EliTank", "PanCollector"])
             if (!hospital.Map.FindRotatableObjectExist(store)) throw new InvalidOperationException($"The hospital has no {store}.");
         var saved = hospital.Save() ?? throw new InvalidOperationException("The hospital can't be saved.");
-        var again = HospitalLoader.RepairAndUpgrade(SaveLoadController.FromJson(SaveLoadController.ToJson(saved)));
-        if (loadsTwice) hospital.Load(again);
+        var reloaded = HospitalLoader.RepairAndUpgrade(SaveLoadController.FromJson(SaveLoadController.ToJson(saved)));
+        if (loadsTwice) hospital.Load(reloaded);
     }
 
     /// <summary>Upgrades a save from an older version. If the save is refused, it must not have been changed.</summary>
@@ -85,11 +86,11 @@ public sealed class DamagedRecords
         }
     }
 
-    static string[] OldSamples() =>
+    static string[] ReadOldSamples() =>
         [.. VersionManager.Versions.Select(static version =>
             SaveLoadController.ToJson(SaveLoadController.LoadGameFromResourceJSON($"shelf/rowan-house-{version - 1}")!))];
 
-    static string[] Samples(HeadlessHospital hospital)
+    static string[] CreateSamples(HeadlessHospital hospital)
     {
         var small = SaveLoadController.GenerateDefaultSave();
         var busy = SaveLoadController.GenerateDefaultSave();
@@ -100,19 +101,19 @@ public sealed class DamagedRecords
         busy.StoredItems = "pond/2;tulip_bed/1";
         busy.BadgesToShow = "3?5";
         busy.HospitalName = "Willow Hill";
-        return [SaveLoadController.ToJson(small), SaveLoadController.ToJson(hospital.WithPatients(busy)),
-            SaveLoadController.ToJson(hospital.WithPatients(hospital.LateGame()))];
+        return [SaveLoadController.ToJson(small), SaveLoadController.ToJson(hospital.FillWithPatients(busy)),
+            SaveLoadController.ToJson(hospital.FillWithPatients(hospital.CreateLateGameRecord()))];
     }
 
-    static void ReportAndExit(int number, string why)
+    static void ReportAndExit(int number, string reason)
     {
-        Console.Error.WriteLine($"record {number} {why}");
+        Console.Error.WriteLine($"record {number} {reason}");
         Environment.Exit(1);
     }
 
     void UpdateSlowest(long ticks)
     {
-        for (var seen = Interlocked.Read(ref slowest); ticks > seen; seen = Interlocked.Read(ref slowest))
-            if (Interlocked.CompareExchange(ref slowest, ticks, seen) == seen) return;
+        for (var current = Interlocked.Read(ref slowestTicks); ticks > current; current = Interlocked.Read(ref slowestTicks))
+            if (Interlocked.CompareExchange(ref slowestTicks, ticks, current) == current) return;
     }
 }

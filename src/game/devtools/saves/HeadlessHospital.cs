@@ -20,7 +20,7 @@ sealed class HeadlessHospital : IDisposable
         {
             mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
             Types = BuildableTypes.Read(),
-            IsShown = isShown,
+            HasVisuals = isShown,
         });
         site.Prepare();
     }
@@ -35,7 +35,7 @@ sealed class HeadlessHospital : IDisposable
     public void Load(Save record) => Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
 
     /// <summary>Loads a record and plays for a minute. Returns the resulting record, in which patients are standing, sitting and being treated.</summary>
-    public Save WithPatients(Save record)
+    public Save FillWithPatients(Save record)
     {
         Load(record);
         if (!Map.reception.AlreadyClicked()) Map.reception.SetLevel(1, false);
@@ -51,7 +51,7 @@ sealed class HeadlessHospital : IDisposable
     }
 
     /// <summary>Returns the record of a large hospital, as if somebody had played for months.</summary>
-    public Save LateGame()
+    public Save CreateLateGameRecord()
     {
         Load(SaveLoadController.GenerateDefaultSave());
         SampleHospitals.Read().BuildLateGame(Map);

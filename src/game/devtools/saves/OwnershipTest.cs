@@ -14,8 +14,8 @@ namespace Wendmoor.DevTools.Saves;
 /// </summary>
 static class OwnershipTest
 {
-    const int MaxActions = 9, Second = 30, Neighbours = 40;
-    const string Medal = " among the medals", UnopenedBox = "bought box that is still shut";
+    const int MaxActions = 9, StepsPerSecond = 30, MaxNeighbours = 40;
+    const string AchievementSuffix = " among the medals", UnopenedBox = "bought box that is still shut";
 
     /// <summary>The commands for things to do between two trips. Those that aren't possible in the current scene have no effect.</summary>
     static readonly string[] actions =
@@ -40,37 +40,37 @@ static class OwnershipTest
     static IEnumerable<int> Play(RandomGenerator random, int trips)
     {
         if (File.Exists(CountFile)) Compare(JsonSerializer.Deserialize<Dictionary<string, long>>(File.ReadAllText(CountFile))!, "a new start", []);
-        var near = PlayerFinder.FindNearLevel(Game.Instance.gameState().GetHospitalLevel(), Neighbours);
-        while (!near.IsCompleted) yield return 1;
+        var neighboursTask = PlayerFinder.FindNearLevel(Game.Instance.gameState().GetHospitalLevel(), MaxNeighbours);
+        while (!neighboursTask.IsCompleted) yield return 1;
         // Players who have asked for help are included, because their hospitals offer the most to do.
-        string[] people = ["SuperWise", "puddle-lane", .. near.Result.Where(static one => one.HasPlantationHelpRequest || one.HasEpidemyHelpRequest
+        string[] saveIDs = ["SuperWise", "puddle-lane", .. neighboursTask.Result.Where(static one => one.HasPlantationHelpRequest || one.HasEpidemyHelpRequest
             || one.HasTreatmentHelpRequest).Select(static one => one.GetSaveID()!)];
         for (; trips > 0; trips--)
         {
-            var done = new List<string>();
+            var actionLog = new List<string>();
             for (var i = random.Below(MaxActions + 1); i > 0; i--)
-                foreach (var pause in RandomActions.TryRun(() => RunRandomAction(random, done))) yield return pause;
+                foreach (var pause in RandomActions.TryRun(() => RunRandomAction(random, actionLog))) yield return pause;
             // Some trips begin while the player is carrying an object or unwrapping a present.
-            if (random.Happens(0.3f)) foreach (var pause in RandomActions.TryRun(() => RandomActions.Lift(random, done))) yield return pause;
+            if (random.Happens(0.3f)) foreach (var pause in RandomActions.TryRun(() => RandomActions.Lift(random, actionLog))) yield return pause;
             else if (random.Happens(0.5f)) UIController.Current?.ExitAllPopUps(true);
             var before = Count();
-            var trip = ChooseTrip(random, people);
+            var trip = ChooseTrip(random, saveIDs);
             var knowsWard = SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..];
             foreach (var pause in RandomActions.TryRun(() => Plays.Execute(new PlayLine(trip)))) yield return pause;
             // When the player enters the ward for the first time, it gets a new room, so the counts differ.
-            if (knowsWard || !IsInWard) Compare(before, trip, done);
+            if (knowsWard || !IsInWard) Compare(before, trip, actionLog);
         }
         Map.CancelDrag();
         SaveSynchronizer.Instance.InstantSave();
-        yield return Second;
+        yield return StepsPerSecond;
         File.WriteAllText(CountFile, JsonSerializer.Serialize(Count()));
     }
 
-    static string ChooseTrip(RandomGenerator random, string[] people)
+    static string ChooseTrip(RandomGenerator random, string[] saveIDs)
     {
         if (random.Happens(0.2f)) return $"away {random.Between(1, 90000)}";
         if (IsInWard || VisitingController.Visiting) return "home";
-        return random.Happens(0.6f) ? "ward" : $"visit {random.Pick(people)}";
+        return random.Happens(0.6f) ? "ward" : $"visit {random.Pick(saveIDs)}";
     }
 
     // Counting ------------------------------------------------------------------------------------------------------------
@@ -91,22 +91,22 @@ static class OwnershipTest
         var record = SaveLoadController.OwnRecord!;
         // The objects are counted in the scene instead of in the map's lists, because an error could be in those lists.
         if (!VisitingController.Visiting)
-            foreach (var thing in Map.Object.AllInChildren<RotatableObject>(includeInactive: true))
+            foreach (var thing in Map.Object.GetAllInChildren<RotatableObject>(includeInactive: true))
                 if (thing.IsAlive() && thing.state != RotatableObject.State.fresh) Add($"{thing.Tag} in the {(IsInWard ? "ward" : "hospital")}", 1);
         if (IsInWard || VisitingController.Visiting)
             AddLines("hospital", record.ClinicObjectsData, record.LaboratoryObjectsData, record.PatioObjectsData);
         if (!IsInWard) AddLines("ward", record.MaternityClinicObjectsData, record.MaternityPatioObjectsData);
         if (!VisitingController.Visiting && Map.Dragged is null) CheckPrices(goods);
         foreach (var category in AllFeatures.Get<Reputation>().Controller.Categories) goods[$"good name for {category.Name}"] = category.CurrentReputationAmount;
-        foreach (var medal in AllFeatures.Get<AchievementFeature>().Achievements.AchievementList)
-            if (medal.achievementInfo is { requiredTimes: null, achievementID: not "i_love_bubbles" and var id }) goods[id + Medal] = medal.Total;
+        foreach (var achievement in AllFeatures.Get<AchievementFeature>().Achievements.AchievementList)
+            if (achievement.achievementInfo is { requiredTimes: null, achievementID: not "i_love_bubbles" and var id }) goods[id + AchievementSuffix] = achievement.Total;
         return goods;
 
-        void Add(string what, long amount) => goods[what] = goods.GetValueOrDefault(what) + amount;
-        void AddLines(string house, params ReadOnlySpan<List<string>?> areas)
+        void Add(string name, long amount) => goods[name] = goods.GetValueOrDefault(name) + amount;
+        void AddLines(string building, params ReadOnlySpan<List<string>?> areas)
         {
             foreach (var lines in areas)
-                foreach (var line in lines ?? []) Add($"{line[..line.IndexOf(AreaMapController.PARSING_SPLIT)]} in the {house}", 1);
+                foreach (var line in lines ?? []) Add($"{line[..line.IndexOf(AreaMapController.PARSING_SPLIT)]} in the {building}", 1);
         }
     }
 
@@ -115,11 +115,11 @@ static class OwnershipTest
     {
         foreach (var type in Map.rotationsIDs.Select(static type => type.infos).OfType<DecorationInfo>())
             if (goods.GetValueOrDefault($"{type.Tag} in storage") + goods.GetValueOrDefault($"{type.Tag} in the hospital")
-                + goods.GetValueOrDefault($"{type.Tag} in the ward") is var copies && copies != type.Owned)
-                Log.Error($"There are {copies} of {type.Tag}, but the next one costs as if there were {type.Owned}");
+                + goods.GetValueOrDefault($"{type.Tag} in the ward") is var copies && copies != type.OwnedCount)
+                Log.Error($"There are {copies} of {type.Tag}, but the next one costs as if there were {type.OwnedCount}");
     }
 
-    static void Compare(Dictionary<string, long> before, string trip, List<string> done)
+    static void Compare(Dictionary<string, long> before, string trip, List<string> actionLog)
     {
         var current = Count();
         // If the player has reached a new level, the gifts for it change the counts.
@@ -127,27 +127,27 @@ static class OwnershipTest
         // If a bought box was opened during the trip, the player has received its contents.
         var isOpened = current[UnopenedBox] < before[UnopenedBox];
         var changes = before.Keys.Union(current.Keys).Order(StringComparer.Ordinal)
-            .Select(what => (What: what, By: current.GetValueOrDefault(what) - before.GetValueOrDefault(what)))
+            .Select(name => (What: name, By: current.GetValueOrDefault(name) - before.GetValueOrDefault(name)))
             // Coins and achievements may increase during the trip, because friends may have packed boxes for an outbreak and machines may have
             // continued to work.
             .Where(change => change.What != UnopenedBox
-                && (change.By < 0 || change.By > 0 && !isOpened && change.What != "coins" && !change.What.EndsWith(Medal, StringComparison.Ordinal)))
+                && (change.By < 0 || change.By > 0 && !isOpened && change.What != "coins" && !change.What.EndsWith(AchievementSuffix, StringComparison.Ordinal)))
             .Select(static change => $"{change.What} {change.By:+0;-0}").ToList();
-        if (changes.Count > 0) Log.Error($"After {string.Join(", ", done.Append(trip))}: {string.Join(", ", changes)}");
+        if (changes.Count > 0) Log.Error($"After {string.Join(", ", actionLog.Append(trip))}: {string.Join(", ", changes)}");
     }
 
     // Random actions ------------------------------------------------------------------------------------------------------
 
-    static IEnumerable<int> RunRandomAction(RandomGenerator random, List<string> done)
+    static IEnumerable<int> RunRandomAction(RandomGenerator random, List<string> actionLog)
     {
-        if (random.Happens(0.25f)) return RandomActions.Build(random, done);
-        if (random.Happens(0.25f)) return RandomActions.Store(random, done);
-        if (random.Happens(0.1f) && !IsInWard && !VisitingController.Visiting) return PlayRound(done);
+        if (random.Happens(0.25f)) return RandomActions.Build(random, actionLog);
+        if (random.Happens(0.25f)) return RandomActions.Store(random, actionLog);
+        if (random.Happens(0.1f) && !IsInWard && !VisitingController.Visiting) return PlayRound(actionLog);
         var action = random.Happens(0.2f) ? $"rebel {random.Between(3, 15)} {random.Below(10000)}" : random.Pick(actions);
-        done.Add(action);
+        actionLog.Add(action);
         // Waits after a purchase, because it isn't delivered immediately.
         return action.Split(" then ").SelectMany(static line => Plays.Execute(new PlayLine(line)))
-            .Append(action.StartsWith("buy", StringComparison.Ordinal) ? 3 * Second : 1).Concat(WaitForStore());
+            .Append(action.StartsWith("buy", StringComparison.Ordinal) ? 3 * StepsPerSecond : 1).Concat(WaitForStore());
     }
 
     static IEnumerable<int> WaitForStore()
@@ -156,11 +156,11 @@ static class OwnershipTest
     }
 
     /// <summary>Does the usual work in the hospital, such as curing patients, brewing elixirs and building rooms.</summary>
-    static IEnumerable<int> PlayRound(List<string> done)
+    static IEnumerable<int> PlayRound(List<string> actionLog)
     {
-        done.Add("a round");
+        actionLog.Add("a round");
         SimulatedPlayer.PlayRound();
         // Waits until the market has answered, because a medicine that is put up for sale may stay in the stock until then.
-        yield return Math.Max(3 * Second, PlayVocabulary.RetrySteps);
+        yield return Math.Max(3 * StepsPerSecond, PlayVocabulary.RetrySteps);
     }
 }

@@ -10,9 +10,9 @@ public static class SaveBenchmark
     public static string Run()
     {
         using var hospital = new HeadlessHospital(isShown: true);
-        var text = SaveLoadController.ToJson(hospital.WithPatients(hospital.LateGame()));
-        var save = Median(() => Snapshot.Of(hospital.Save()!));
-        var load = Median(() => hospital.Load(SaveLoadController.FromJson(text)));
+        var text = SaveLoadController.ToJson(hospital.FillWithPatients(hospital.CreateLateGameRecord()));
+        var save = MeasureMedian(() => Snapshot.Of(hospital.Save()!));
+        var load = MeasureMedian(() => hospital.Load(SaveLoadController.FromJson(text)));
         return $"""
             a record of {text.Length / 1024} KB with {hospital.Map.GetAreas().Values.Sum(area => area.rotatableObjects.Count)} objects
             saving holds the game up for {save:0.00} ms
@@ -20,7 +20,7 @@ public static class SaveBenchmark
             """;
     }
 
-    static double Median(Action work)
+    static double MeasureMedian(Action work)
     {
         var times = new double[Rounds];
         for (var i = 0; i < Rounds; i++)

@@ -31,9 +31,9 @@ public static partial class SaveRoundTripCheck
     static IEnumerator<float> KeepChecking()
     {
         const int TicksPerCheck = 6;
-        var last = "";
+        var lastContent = "";
         var ticks = 0;
-        var step = StepTag.None;
+        var lastCheckedStep = StepTag.None;
         var cleanedStep = StepTag.None;
         // The checks are counted separately for each step of the tutorial, because loading the hospital may lead back to an earlier step.
         Dictionary<StepTag, int> checks = [];
@@ -47,17 +47,17 @@ public static partial class SaveRoundTripCheck
             var currentStep = TutorialStatus.ShowTutorials ? TutorialStatus.Engine.CurrentStepTag : StepTag.None;
             if (currentStep != cleanedStep && currentStep != StepTag.None) CloseAll();
             cleanedStep = currentStep;
-            if (!IsQuiet() || currentStep == StepTag.None && IsUnwrapping()) continue;
-            if (currentStep == step && !isRegularCheck) continue;
-            step = currentStep;
+            if (!IsSafeToReload() || currentStep == StepTag.None && IsUnwrapping()) continue;
+            if (currentStep == lastCheckedStep && !isRegularCheck) continue;
+            lastCheckedStep = currentStep;
             var count = checks[currentStep] = checks.GetValueOrDefault(currentStep) + 1;
             if (count > (currentStep == StepTag.None ? ChecksWithoutPause : ChecksPerLesson) && count % 10 != 0) continue;
             if (SaveSynchronizer.Instance.WriteRecord() is not { } record || !BaseGameState.saveFilePrepared) continue;
             var before = ToTexts(record);
             // Skips the check if nothing has changed since the last one.
             var content = string.Join('\n', before.Where(static field => !TimeFields.Contains(field.Key)).Select(static field => field.Value));
-            if (content == last) continue;
-            last = content;
+            if (content == lastContent) continue;
+            lastContent = content;
             Log.Info($"Checking whether a save loses anything, at {currentStep}");
             Rebuild(record);
             var after = ToTexts(SaveSynchronizer.Instance.WriteRecord()!);
@@ -70,7 +70,7 @@ public static partial class SaveRoundTripCheck
     /// Whether the player is at home and isn't using anything that would be lost when the hospital is loaded again, such as a popup or a carried
     /// object.
     /// </summary>
-    static bool IsQuiet() =>
+    static bool IsSafeToReload() =>
         Engine.Current.Scenes.IsLoaded && !Engine.Current.Ui.Focus.IsVisible && AreaMapController.Map is { Dragged: null, VisitingMode: false }
         && AreaMapController.HomeMapLoaded
         && (UIController.Current is not { } hub
@@ -99,7 +99,7 @@ public static partial class SaveRoundTripCheck
         var map = AreaMapController.Map!;
         var text = SaveLoadController.ToJson(record);
         var town = AllFeatures.Get<TownEventsFeature>();
-        var isInvited = town.IsInviting;
+        var wasInviting = town.IsInviting;
         // The player's data is cleared, and a new hospital is loaded first. Otherwise, fields that the loading code forgets would keep their old values.
         ResetPlayer(BaseGameState.Current!);
         BaseGameState.StoredObjects.Clear();
@@ -107,7 +107,7 @@ public static partial class SaveRoundTripCheck
         map.ReloadGame(SaveLoadController.FromJson(text), visitingMode: false, reloadGameState: true);
         // After loading, the camera would move to the town's stand to show the latest event. This is prevented, because the player hasn't really
         // just arrived.
-        if (!isInvited) town.StopInviting();
+        if (!wasInviting) town.StopInviting();
     }
 
     static void ResetPlayer(BaseGameState player)
@@ -119,32 +119,32 @@ public static partial class SaveRoundTripCheck
     }
 
     internal static Dictionary<string, string> ToTexts(Save record) => Fields.ToDictionary(static field => field.Name, field =>
-        field.Name == nameof(Save.Cases) ? WithBoxesInPlace(record.Cases)
-            : WithPatientsInPlace(JsonSerializer.Serialize(field.Name.EndsWith("ObjectsData", StringComparison.Ordinal)
-                ? Sorted((List<string>?)field.GetValue(record)) : field.GetValue(record))));
+        field.Name == nameof(Save.Cases) ? IgnoreBoxMoves(record.Cases)
+            : IgnorePatientMoves(JsonSerializer.Serialize(field.Name.EndsWith("ObjectsData", StringComparison.Ordinal)
+                ? SortLines((List<string>?)field.GetValue(record)) : field.GetValue(record))));
 
     // Boxes that were in the courier's car are at the depot after loading.
-    static string WithBoxesInPlace(string? text) => text?.Replace("?!", "?", StringComparison.Ordinal) ?? "";
+    static string IgnoreBoxMoves(string? text) => text?.Replace("?!", "?", StringComparison.Ordinal) ?? "";
 
     // Loading changes the order of the objects, so the lines are sorted before they are compared. An empty list of rewards is equivalent to none.
-    static IEnumerable<string>? Sorted(List<string>? lines) => lines?.Select(WithoutEmptyRewards).Order(StringComparer.Ordinal);
+    static IEnumerable<string>? SortLines(List<string>? lines) => lines?.Select(RemoveEmptyRewards).Order(StringComparer.Ordinal);
 
     // Removes differences that loading may cause. Patients who were walking to the queue already stand in it after loading, and mothers who were
     // walking to a room have arrived. The exact positions of patients in front of the desk are ignored.
-    static string WithPatientsInPlace(string text) =>
-        MotherInPlace().Replace(InPlace().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
+    static string IgnorePatientMoves(string text) =>
+        MotherPosition().Replace(PatientAtDesk().Replace(text.Replace("!GTR!WaitnQueue!0", "!RCIS!3", StringComparison.Ordinal), "A!$1"), "$1")
         .Replace("!GTWR!", "!WFSTD!", StringComparison.Ordinal).Replace("!GTLR!", "!IL!", StringComparison.Ordinal)
         .Replace("!RTWR!", "!B!", StringComparison.Ordinal);
 
     [GeneratedRegex(@"A\(\d+,\d+\)!(GTR!WaitnQueue|RCIS|WARS)")]
-    private static partial Regex InPlace();
+    private static partial Regex PatientAtDesk();
 
     [GeneratedRegex(@"(\d+WaitingRoom\w+)!\(\d+,\d+\)")]
-    private static partial Regex MotherInPlace();
+    private static partial Regex MotherPosition();
 
-    static string WithoutEmptyRewards(string line)
+    static string RemoveEmptyRewards(string line)
     {
-        var end = line.IndexOf(';') is >= 0 and var tail ? tail : line.Length;
+        var end = line.IndexOf(';') is >= 0 and var separator ? separator : line.Length;
         return end > 0 && line[end - 1] == '/' ? line.Remove(end - 1, 1) : line;
     }
 }

@@ -6,7 +6,7 @@ public sealed class DevelopSaveController : Component
     public const string SceneName = "DevelopScene";
 
     readonly VersionSave[] versions = DevelopSaveLoadController.Versions;
-    readonly Dictionary<string, Button> choices = [];
+    readonly Dictionary<string, Button> versionButtons = [];
     ScrollView saves = null!;
     Label heading = null!;
 
@@ -27,7 +27,7 @@ public sealed class DevelopSaveController : Component
         var list = new ScrollView("Versions", sheet).Pin(Anchor.TopLeft, 200, 450, 20, 48);
         list.Content.Layout = Layout.Column(8, new Insets(4, 4, 14, 8));
         foreach (var version in versions)
-            choices[version.Version] = new Button(version.Version, list.Content)
+            versionButtons[version.Version] = new Button(version.Version, list.Content)
             {
                 Text = version.Version == LoadingGame.version ? $"{version.Version} (today)" : version.Version,
                 Clicked = () => OnVersionSelect(version.Version),
@@ -46,7 +46,7 @@ public sealed class DevelopSaveController : Component
     void OnVersionSelect(string version)
     {
         heading.Text = version == LoadingGame.version ? "Neighbours, by level" : $"Rowan House, as version {version} wrote it";
-        foreach (var (other, choice) in choices) choice.Colours = other == version ? Theme.Green : Theme.White;
+        foreach (var (other, button) in versionButtons) button.Colours = other == version ? Theme.Green : Theme.White;
         foreach (var old in saves.Content.Children.ToArray()) old.Destroy();
         saves.Scroll = 0;
         foreach (var name in DevelopSaveLoadController.GetSaves(version, versions))

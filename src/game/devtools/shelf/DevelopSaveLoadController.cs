@@ -17,12 +17,12 @@ public static partial class DevelopSaveLoadController
     /// <summary>All versions with their test hospitals, beginning with the newest version.</summary>
     public static VersionSave[] Versions =>
     [
-        new(LoadingGame.version, [.. Files(NeighbourHospitals.Folder).OrderBy(GetLastNumber).ThenBy(static name => name, StringComparer.Ordinal)]),
-        .. Files(OldRecordsFolder).GroupBy(GetLastNumber).OrderByDescending(static version => version.Key)
+        new(LoadingGame.version, [.. GetFileNames(NeighbourHospitals.Folder).OrderBy(GetLastNumber).ThenBy(static name => name, StringComparer.Ordinal)]),
+        .. GetFileNames(OldRecordsFolder).GroupBy(GetLastNumber).OrderByDescending(static version => version.Key)
             .Select(static version => new VersionSave($"{version.Key}", [.. version])),
     ];
 
-    static IEnumerable<string> Files(string folder) =>
+    static IEnumerable<string> GetFileNames(string folder) =>
         Directory.GetFiles(Path.Combine(Content.Folder, folder)).Select(static file => Path.GetFileName(file).Split('.')[0]);
 
     /// <summary>Returns the number at the end of a name. "casa-limone-12" is at level 12, and "rowan-house-69" is a record of version 69.</summary>

@@ -27,8 +27,8 @@ static class DeveloperCommands
         plays.AddPrint("preference", static line => [Preferences.GetText(line.ReadWord("a preference")) ?? "none"]);
         plays.AddPrint("events", static line =>
         {
-            var wanted = line.ReadInt("how many");
-            return OutsideServices.Current.Analytics.Implementation is EventLog log ? log.Recent.TakeLast(wanted).Select(Describe) : ["events go to a service"];
+            var count = line.ReadInt("how many");
+            return OutsideServices.Current.Analytics.Implementation is EventLog log ? log.RecentEvents.TakeLast(count).Select(Describe) : ["events go to a service"];
         });
         plays.AddPrint("answer", static line => [GetDecisionResponse(line.ReadWord("a decision point"))]);
         plays.AddPrint("town-total", static _ =>
@@ -66,14 +66,14 @@ static class DeveloperCommands
     static void ShowReminder()
     {
         var now = Engine.Current.Clock.LocalNow;
-        if (OutsideServices.Current.Notifications.Implementation is not NotificationScheduler plan) throw new PlayFailure("reminders go to a service");
+        if (OutsideServices.Current.Notifications.Implementation is not NotificationScheduler scheduler) throw new PlayFailure("reminders go to a service");
         if (LocalNotificationController.IsSilent(now)) throw new PlayFailure("players don't get any reminders at night");
         if (LocalNotificationController.Instance.Preview().FirstOrDefault() is not { } first) throw new PlayFailure("nothing would call the player back");
-        plan.Schedule(int.MaxValue, new PlannedNotification("Wendmoor", first[(first.IndexOf(' ') + 1)..], now, "test"));
-        plan.ShowDue();
+        scheduler.Schedule(int.MaxValue, new PlannedNotification("Wendmoor", first[(first.IndexOf(' ') + 1)..], now, "test"));
+        scheduler.ShowDue();
     }
 
-    static string Describe(RecordedEvent what) => $"{what.Name} {JsonSerializer.Serialize(what.Parameters)}";
+    static string Describe(RecordedEvent recordedEvent) => $"{recordedEvent.Name} {JsonSerializer.Serialize(recordedEvent.Parameters)}";
 
     static string GetDecisionResponse(string point)
     {

@@ -13,7 +13,7 @@ sealed class StatusLine : Component
     readonly Button line;
     readonly WorkbenchPanel panel;
     int frames;
-    string saved = "not saved here yet";
+    string saveStatus = "not saved here yet";
 
     public StatusLine(WorkbenchPanel panel)
     {
@@ -45,37 +45,37 @@ sealed class StatusLine : Component
 
     void CountFrame(float seconds) => frames++;
 
-    void HandleSave(Save record) => saved = string.Create(CultureInfo.InvariantCulture, $"saved {Engine.Current.Clock.LocalNow:HH:mm:ss}");
+    void HandleSave(Save record) => saveStatus = string.Create(CultureInfo.InvariantCulture, $"saved {Engine.Current.Clock.LocalNow:HH:mm:ss}");
 
     IEnumerator<float> KeepUpdating()
     {
         while (true)
         {
             var clock = Engine.Current.Clock;
-            var rate = frames / Interval;
+            var frameRate = frames / Interval;
             frames = 0;
             line.Text = string.Create(CultureInfo.InvariantCulture,
-                $"Workbench   {(clock.Scale == 0 ? "Paused" : $"{rate:0} fps")}   speed {clock.Scale:0.###}   zoom {Engine.Current.World.Camera.Size:0.#}   "
-                + $"{clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   {(SaveSynchronizer.Instance.HasLastSaveFailed ? "REFUSES TO SAVE" : saved)}{Amounts()}");
+                $"Workbench   {(clock.Scale == 0 ? "Paused" : $"{frameRate:0} fps")}   speed {clock.Scale:0.###}   zoom {Engine.Current.World.Camera.Size:0.#}   "
+                + $"{clock.Now.UtcDateTime:yyyy-MM-dd HH:mm:ss} UTC   {(SaveSynchronizer.Instance.HasLastSaveFailed ? "REFUSES TO SAVE" : saveStatus)}{FormatAmounts()}");
             line.Alpha = HospitalUIPrefabController.Instance is { } main && main.GetState() ? 0 : 1;
             // While the game is paused, the line keeps its last colour.
-            if (clock.Scale > 0) line.Colours = ColourOf(rate);
+            if (clock.Scale > 0) line.Colours = GetColour(frameRate);
             yield return Routines.RealSeconds(Interval);
         }
     }
 
-    static string Amounts()
+    static string FormatAmounts()
     {
         if (UIController.Current is not { } hub) return "";
         var player = Game.Instance.gameState();
-        return Amount("C", player.GetCoinAmount(), hub.coinCounter.ShownAmount) + Amount("D", player.GetDiamondAmount(), hub.diamondCounter.ShownAmount);
+        return FormatAmount("C", player.GetCoinAmount(), hub.coinCounter.ShownAmount) + FormatAmount("D", player.GetDiamondAmount(), hub.diamondCounter.ShownAmount);
     }
 
-    static string Amount(string sign, int has, int shown) => $"   <color={CheckCounterColor(has, shown)}>{sign}: {has}</color>";
+    static string FormatAmount(string sign, int has, int shown) => $"   <color={CheckCounterColor(has, shown)}>{sign}: {has}</color>";
 
     /// <summary>Returns red if a counter on the screen shows more than the player has, blue if it shows less, and white if it is correct.</summary>
     public static string CheckCounterColor(int has, int shown) => has < shown ? "#FF6666" : has > shown ? "#66B2FF" : "#FFFFFF";
 
-    public static ButtonColours ColourOf(float rate) =>
-        rate switch { > 59.5f => Theme.Blue, > 29.5f => Theme.Green, > 20 => Theme.Orange, > 1 => Theme.Red, _ => Theme.White };
+    public static ButtonColours GetColour(float frameRate) =>
+        frameRate switch { > 59.5f => Theme.Blue, > 29.5f => Theme.Green, > 20 => Theme.Orange, > 1 => Theme.Red, _ => Theme.White };
 }

@@ -49,7 +49,7 @@ sealed class Workbench : Feature
         });
         plays.Add("store", static _ => SaveSynchronizer.Instance.InstantSave());
         plays.Add("load", static _ => LoadingGame.Restart());
-        plays.Add("shelf", static _ => BackToShelf());
+        plays.Add("shelf", static _ => ReturnToShelf());
         // Throws an exception on another thread, to check what the program logs when it crashes.
         plays.Add("crash", static _ => new Thread(static () => throw new InvalidOperationException("Button press exception")).Start());
         plays.Add("film", static _ => AdsController.instance.ShowAd(AdsController.AdType.rewarded_ad_billboard,
@@ -59,7 +59,7 @@ sealed class Workbench : Feature
             if (Game.Instance.gameState() is not MaternityGameState ward) throw new PlayFailure("only the maternity ward keeps a note");
             ward.SampleVariable = line.ReadRest();
         });
-        plays.AddPrint("price", static line => [Price(line.ReadInt("seconds left"), line.ReadInt("seconds in all"))]);
+        plays.AddPrint("price", static line => [FormatPrices(line.ReadInt("seconds left"), line.ReadInt("seconds in all"))]);
         plays.AddPrint("upgraded", line =>
             [SaveLoadController.ToJson(HospitalLoader.RepairAndUpgrade(SaveLoadController.FromJson(File.ReadAllText(plays.ResolvePath(line.ReadWord("a record"))))))]);
     }
@@ -67,20 +67,20 @@ sealed class Workbench : Feature
     /// <summary>Gives the player the rewards in the command, such as "coin;||200#coin3", and shows them in a box.</summary>
     static void GiveRewards(PlayLine line)
     {
-        var won = new List<BaseGiftableResource>();
+        var rewards = new List<BaseGiftableResource>();
         while (line.HasMore)
-            won.Add(BaseResourceParser.CreateGiftableFromString(line.ReadWord("a reward"), EconomySource.TestModeIAP, isSaved: true)
+            rewards.Add(BaseResourceParser.CreateGiftableFromString(line.ReadWord("a reward"), EconomySource.TestModeIAP, isSaved: true)
                 ?? throw new PlayFailure("that isn't a reward such as \"coin;||200#coin3\""));
-        foreach (var gift in won) gift.Collect(updateCounter: false);
+        foreach (var gift in rewards) gift.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
-        new PrizeBox("A test", "Box(goodieBox)", won).Show();
+        new PrizeBox("A test", "Box(goodieBox)", rewards).Show();
     }
 
     /// <summary>
     /// Saves the current hospital and returns to the choice of test hospitals. This restarts the game, because each test hospital has a player id
     /// of its own.
     /// </summary>
-    static IEnumerable<int> BackToShelf()
+    static IEnumerable<int> ReturnToShelf()
     {
         if (!StartOptions.Current.IsForDevelopment) throw new PlayFailure("the shelf is only available in a run that began there, with --develop");
         DevelopSaveHolder.Instance = null;
@@ -103,6 +103,6 @@ sealed class Workbench : Feature
             BaseGameState.Current!.AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.TestModeIAP);
     }
 
-    static string Price(int left, int whole) => string.Create(CultureInfo.InvariantCulture,
-        $"{DiamondCostCalculator.GetCostForAction(left, whole)} diamonds for work, {DiamondCostCalculator.GetCostForBuilding(left, whole)} for building");
+    static string FormatPrices(int left, int total) => string.Create(CultureInfo.InvariantCulture,
+        $"{DiamondCostCalculator.GetCostForAction(left, total)} diamonds for work, {DiamondCostCalculator.GetCostForBuilding(left, total)} for building");
 }

@@ -10,7 +10,7 @@ namespace Wendmoor.DevTools.Workbench;
 /// </summary>
 sealed partial class WorkbenchPanel : Component
 {
-    const int LinesKept = 300, LongestAnswer = 600;
+    const int MaxLines = 300, MaxAnswerLength = 600;
 
     /// <summary>The commands on the buttons. Each has a description, which is printed after the command like a comment in a play.</summary>
     static (string Word, string Use)[] OfferedCommands =>
@@ -51,17 +51,17 @@ sealed partial class WorkbenchPanel : Component
         frame.Offset = new Vector2(-8, 34);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(8);
         var grid = new Element("Offered", sheet) { Layout = Layout.Grid(3, 6) }.Pin(Anchor.TopLeft, 354, 234, 10, 10);
-        foreach (var (word, use) in OfferedCommands)
+        foreach (var (word, description) in OfferedCommands)
         {
             var isLong = word.StartsWith("prize ", StringComparison.Ordinal);
-            new Button(word, grid) { Text = isLong ? "prize" : word, TextSize = 13, Clicked = () => RunCommand(word, use) }.Sized(114, 34);
+            new Button(word, grid) { Text = isLong ? "prize" : word, TextSize = 13, Clicked = () => RunCommand(word, description) }.Sized(114, 34);
         }
         answers = new ScrollView("Answers", new Panel("Paper", sheet, Theme.Well).Fill(10, 252, 10, 118)).Fill(12, 8, 4, 8);
         answers.Content.Layout = Layout.Column(0, new Insets(0, 0, 12, 0));
         text = new Label("Text", answers.Content, Theme.Body(13)) { Wraps = true, Align = Align.Left, IsAtTop = true }.Stretched();
         rewardLabel = new Label("Reward", sheet, Theme.Small) { Wraps = true, Align = Align.Left, Text = "The next patient's reward is explained here." }
             .FillWidth(1, 50, -62, 14);
-        commandField = new TextField("Word", sheet) { Hint = "A command of a play, such as: give Syrop(2) 5", MaxLength = 400, Entered = SubmitCommand }.FillWidth(1, 46, -10, 10);
+        commandField = new TextField("Word", sheet) { Placeholder = "A command of a play, such as: give Syrop(2) 5", MaxLength = 400, Entered = SubmitCommand }.FillWidth(1, 46, -10, 10);
         new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = Toggle }.Centre(Anchor.TopRight, 40, 40, -6, 6);
         frame.Add(this);
         if (lines.Count == 0) Print("Each button runs a command of plays, which is explained here. \"help\" lists all commands.");
@@ -72,7 +72,7 @@ sealed partial class WorkbenchPanel : Component
     protected override void OnCreated() => HospitalCharacterInfo.RewardExplained += ShowReward;
     protected override void OnDestroyed() => HospitalCharacterInfo.RewardExplained -= ShowReward;
 
-    void ShowReward(string how) => rewardLabel.Text = how;
+    void ShowReward(string explanation) => rewardLabel.Text = explanation;
 
     public void Toggle()
     {
@@ -88,16 +88,16 @@ sealed partial class WorkbenchPanel : Component
         Engine.Current.Ui.Focus.Set(commandField);
     }
 
-    void RunCommand(string line, string use = "")
+    void RunCommand(string line, string description = "")
     {
-        var before = answers.ContentHeight;
-        Print("> " + line + (use.Length > 0 ? "  # " + use : ""));
-        StartRoutine(Steps(line), realTime: true);
+        var previousHeight = answers.ContentHeight;
+        Print("> " + line + (description.Length > 0 ? "  # " + description : ""));
+        StartRoutine(RunSteps(line), realTime: true);
         // Scrolls to the beginning of the new answer.
-        answers.Scroll = MathF.Min(before, answers.ScrollRange);
+        answers.Scroll = MathF.Min(previousHeight, answers.ScrollRange);
     }
 
-    IEnumerator<float> Steps(string line)
+    IEnumerator<float> RunSteps(string line)
     {
         using var steps = Execute(line).GetEnumerator();
         while (Advance(steps))
@@ -107,13 +107,13 @@ sealed partial class WorkbenchPanel : Component
     IEnumerable<int> Execute(string text)
     {
         var line = new PlayLine(text);
-        if (line.Peek == "help")
+        if (line.NextWord == "help")
         {
             line.ReadWord("help");
-            foreach (var some in PlayVocabulary.Current.Words.Chunk(6)) Print(string.Join(", ", some));
+            foreach (var words in PlayVocabulary.Current.Words.Chunk(6)) Print(string.Join(", ", words));
             Print("tests/plays/README.md explains them.");
         }
-        else if (line.Peek == "print")
+        else if (line.NextWord == "print")
         {
             line.ReadWord("print");
             foreach (var answer in PlayVocabulary.Current.Print(line)) Print(answer);
@@ -136,8 +136,8 @@ sealed partial class WorkbenchPanel : Component
 
     void Print(string answer)
     {
-        lines.Enqueue(LongWord().Replace(answer.Length > LongestAnswer ? answer[..LongestAnswer] + " ..." : answer, "$0 "));
-        while (lines.Count > LinesKept) lines.Dequeue();
+        lines.Enqueue(LongWord().Replace(answer.Length > MaxAnswerLength ? answer[..MaxAnswerLength] + " ..." : answer, "$0 "));
+        while (lines.Count > MaxLines) lines.Dequeue();
         ShowLines();
     }
 

@@ -60,10 +60,10 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
         {
             while (IsAnyPending)
             {
-                var noted = unparsedTransactions.ToArray();
+                var snapshot = unparsedTransactions.ToArray();
                 if (!await SaveSynchronizer.Instance.SaveFirst()) return;
                 // Some of the changes may have been removed in the meantime.
-                var rows = noted.Where(IsStillPending).ToArray();
+                var rows = snapshot.Where(IsStillPending).ToArray();
                 if (rows.Length > 0) await Apply([.. rows.Select(static note => T.Parse(note.Value))]);
                 foreach (var note in rows.Where(IsStillPending)) CompleteTransaction(note.Key);
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);

@@ -12,53 +12,53 @@ sealed class HelpRequestPanelView : Element
     readonly Badge remainingBadge;
     readonly Panel activeHelpRequestPanel;
     readonly Label helpRequestedText;
-    readonly Icon sign;
+    readonly Icon statusIcon;
 
-    HospitalCharacterInfo? who;
+    HospitalCharacterInfo? patient;
 
-    public HelpRequestPanelView(Element parent, TreatmentRoomHelpController controller, Action<HospitalCharacterInfo> ask) : base("Help", parent)
+    public HelpRequestPanelView(Element parent, TreatmentRoomHelpController controller, Action<HospitalCharacterInfo> onRequested) : base("Help", parent)
     {
         this.controller = controller;
         this.Sized(Width, 40);
         askForHelpButton = new Button("Ask friends", this, Theme.Orange)
-        { TextSize = 16, Icon = Icons.Friends, IconSize = 26, Clicked = () => Ask(ask), ClickedWhileDisabled = () => Ask(ask) }
+        { TextSize = 16, Icon = Icons.Friends, IconSize = 26, Clicked = () => RequestHelp(onRequested), ClickedWhileDisabled = () => RequestHelp(onRequested) }
             .WithTextKey("HELP/ASK").Fill();
         remainingBadge = new Badge("Left", askForHelpButton) { Offset = new(-14, 2) };
         activeHelpRequestPanel = new Panel("Asked", this, Theme.GiftTile) { BlocksPointer = false }.Fill();
-        sign = new Icon("Sign", activeHelpRequestPanel).Pin(Anchor.Left, 26, 26, 6, -1);
+        statusIcon = new Icon("Sign", activeHelpRequestPanel).Pin(Anchor.Left, 26, 26, 6, -1);
         helpRequestedText = new Label("Text", activeHelpRequestPanel, Theme.Bold(Theme.SmallestText, Theme.TextGift)) { Wraps = true }.Fill(34, 0, 6, 3);
         Add(new Refresher(this));
     }
 
-    void Ask(Action<HospitalCharacterInfo> ask)
+    void RequestHelp(Action<HospitalCharacterInfo> onRequested)
     {
-        if (who is null || !controller.RequestHelp(who)) return;
+        if (patient is null || !controller.RequestHelp(patient)) return;
         Refresh();
         activeHelpRequestPanel.Animate(Durations.Appear, t => activeHelpRequestPanel.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
-        ask(who);
+        onRequested(patient);
     }
 
-    public void Show(HospitalCharacterInfo who)
+    public void Show(HospitalCharacterInfo patient)
     {
-        this.who = who;
+        this.patient = patient;
         Refresh();
     }
 
     void Refresh()
     {
-        if (who is null) return;
-        var request = controller.GetRequestForPatient(who);
-        Active = who.HelpRequested || TreatmentRoomHelpController.CanRequestHelpFor(who);
-        askForHelpButton.Active = !who.HelpRequested;
-        activeHelpRequestPanel.Active = who.HelpRequested;
-        var left = controller.AvailableRequests;
-        askForHelpButton.IsDisabled = left < 1;
-        remainingBadge.IsGrey = left < 1;
-        remainingBadge.Text = $"{left}/{TreatmentRoomHelpController.MaxRequests}";
+        if (patient is null) return;
+        var request = controller.GetRequestForPatient(patient);
+        Active = patient.HelpRequested || TreatmentRoomHelpController.CanRequestHelpFor(patient);
+        askForHelpButton.Active = !patient.HelpRequested;
+        activeHelpRequestPanel.Active = patient.HelpRequested;
+        var remaining = controller.AvailableRequests;
+        askForHelpButton.IsDisabled = remaining < 1;
+        remainingBadge.IsGrey = remaining < 1;
+        remainingBadge.Text = $"{remaining}/{TreatmentRoomHelpController.MaxRequests}";
         var isComplete = request is { IsComplete: true };
         helpRequestedText.WithTextKey(isComplete ? "DONATE_COMPLETED" : "TREATMENT_HELP_REQUESTED");
-        sign.Art = isComplete ? Symbols.Check : Icons.Friends;
-        sign.Recolour = isComplete ? Theme.TextGood : null;
+        statusIcon.Art = isComplete ? Symbols.Check : Icons.Friends;
+        statusIcon.Recolour = isComplete ? Theme.TextGood : null;
     }
 
     sealed class Refresher(HelpRequestPanelView panel) : Component

@@ -11,8 +11,8 @@ static class SampleHelp
             provider.ShowSample([.. Enumerable.Range(0, 4).Select(MakePatient)]);
             hub.Popup<TreatmentDonateUI>().Open(null);
         }),
-        ("tell-friends", static hub => hub.Popup<TreatmentSendPushesUI>().Open(People(9), static _ => { })),
-        ("who-has-helped", static hub => hub.Popup<TreatmentHelpSummaryUI>().Open([.. People(3).Select(static (friend, i) =>
+        ("tell-friends", static hub => hub.Popup<TreatmentSendPushesUI>().Open(CreateFriends(9), static _ => { })),
+        ("who-has-helped", static hub => hub.Popup<TreatmentHelpSummaryUI>().Open([.. CreateFriends(3).Select(static (friend, i) =>
         {
             var helper = new TreatmentProviderInfo(friend.GetSaveID()!);
             helper.SetSave(friend.GetSave()!);
@@ -27,7 +27,7 @@ static class SampleHelp
     static readonly string[] names =
         ["puddle-lane", "haus-siebenschlaefer", "otters-rest", "villa-morgenrot", "casa-limone", "willow-bend", "sonnenhang", "pebble-bay", "thistledown"];
 
-    static List<IFollower> People(int count) => [.. names.Take(count).Select(static (id, i) =>
+    static List<IFollower> CreateFriends(int count) => [.. names.Take(count).Select(static (id, i) =>
     {
         var friend = new BaseUserModel(id);
         friend.SetSave(new PublicSaveModel

@@ -18,10 +18,10 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     readonly List<DonatePanelView> donatePanels = [];
     BedPatientPicture figure = null!;
     Label speech = null!;
-    Element cells = null!;
+    Element medicineList = null!;
     Button donateCuresButton = null!;
-    Panel thanks = null!;
-    Label experience = null!, energy = null!;
+    Panel rewardPanel = null!;
+    Label experienceText = null!, energyText = null!;
     Icon energyIcon = null!;
 
     public override UIElementType uiElementType => UIElementType.treatmentHelpDonate;
@@ -40,44 +40,44 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
             .Pin(Anchor.TopLeft, Width - 24 - BedWidth - 3 * Gap, SpeechHeight, BedWidth + 2 * Gap, Gap);
         new Icon("Tail", bubble, speechTail).Pin(Anchor.Left, 26, 26, -17, 6);
         speech = new Label("Speech", bubble, Theme.Spoken) { Wraps = true }.Fill(20, 6, 20, 8);
-        cells = new Element("Medicines", page).Fill(BedWidth + 2 * Gap, Gap + SpeechHeight + RowGap, Gap, Gap + FooterHeight + RowGap);
-        thanks = new Panel("Thanks", page, Theme.GiftTile) { Layout = Layout.Row(6, new Insets(12, 0, 12, 0), along: Align.Centre) }
+        medicineList = new Element("Medicines", page).Fill(BedWidth + 2 * Gap, Gap + SpeechHeight + RowGap, Gap, Gap + FooterHeight + RowGap);
+        rewardPanel = new Panel("Thanks", page, Theme.GiftTile) { Layout = Layout.Row(6, new Insets(12, 0, 12, 0), along: Align.Centre) }
             .Pin(Anchor.BottomLeft, 230, 58, BedWidth + 2 * Gap, -Gap);
-        (_, experience) = AddAmount("Experience", Icons.Star);
-        (energyIcon, energy) = AddAmount("Energy", Icons.Energy);
+        (_, experienceText) = AddAmount("Experience", Icons.Star);
+        (energyIcon, energyText) = AddAmount("Energy", Icons.Energy);
         donateCuresButton = new Button("Give", page, Theme.Green)
         { TextSize = Theme.MainButtonText, Clicked = Give, ClickedWhileDisabled = static () => BaseGameState.Display.ShowMessage(Toast.ChooseGiftFirst) }
             .WithTextKey("HELP/GIVE").Pin(Anchor.BottomRight, 240, 62, -Gap, -Gap);
 
         (Icon, Label) AddAmount(string name, IconArt icon) =>
-            (new Icon(name + " icon", thanks, icon).Sized(34, 34), new Label(name, thanks, Theme.GiftText) { Align = Align.Left }.Sized(54, 30));
+            (new Icon(name + " icon", rewardPanel, icon).Sized(34, 34), new Label(name, rewardPanel, Theme.GiftText) { Align = Align.Left }.Sized(54, 30));
     }
 
-    /// <param name="who">The patient to show. If null, the first one who can be helped is shown.</param>
-    public void Open(HospitalCharacterInfo? who)
+    /// <param name="patient">The patient to show. If null, the first one who can be helped is shown.</param>
+    public void Open(HospitalCharacterInfo? patient)
     {
         var patients = GetModels();
         if (patients.Count == 0) return;
         SoundsController.Instance.PlayPatientCardOpen();
-        SetCurrent(who is not null && patients.Contains(who) ? who : patients.FirstOrDefault(Provider.CheckPatientCouldBeDonated) ?? patients[0]);
+        SetCurrent(patient is not null && patients.Contains(patient) ? patient : patients.FirstOrDefault(Provider.CheckPatientCouldBeDonated) ?? patients[0]);
         Show();
     }
 
     protected override void UpdateMasterCard()
     {
-        if (currentModel is not { } who) return;
-        Title = who.FullName;
-        figure.Patient = who;
-        foreach (var old in donatePanels) old.Destroy();
+        if (currentModel is not { } patient) return;
+        Title = patient.FullName;
+        figure.Patient = patient;
+        foreach (var panel in donatePanels) panel.Destroy();
         donatePanels.Clear();
-        var needs = Provider.GetRequestedMedicineInfosForPatient(who);
-        var room = BedHeight - SpeechHeight - FooterHeight - 2 * RowGap;
+        var needs = Provider.GetRequestedMedicineInfosForPatient(patient);
+        var availableHeight = BedHeight - SpeechHeight - FooterHeight - 2 * RowGap;
         var count = Math.Clamp(needs.Count, 1, MaxCells);
-        var height = Math.Clamp((room + RowGap) / count - RowGap, 48, 116);
-        var top = (room - count * (height + RowGap) + RowGap) / 2;
+        var height = Math.Clamp((availableHeight + RowGap) / count - RowGap, 48, 116);
+        var top = (availableHeight - count * (height + RowGap) + RowGap) / 2;
         foreach (var need in needs.Take(MaxCells))
-            donatePanels.Add(new DonatePanelView(cells, need, height, ShowChoice).FillWidth(0, height, top + donatePanels.Count * (height + RowGap)));
-        ShowSpeech(Provider.CheckIsPatientFullfiled(who) ? "THANKS_WARD" : "PLEA_WARD", Provider.CheckIsPatientFullfiled(who) ? ThanksTextCount : RequestTextCount);
+            donatePanels.Add(new DonatePanelView(medicineList, need, height, ShowChoice).FillWidth(0, height, top + donatePanels.Count * (height + RowGap)));
+        ShowSpeech(Provider.CheckIsPatientFullfiled(patient) ? "THANKS_WARD" : "PLEA_WARD", Provider.CheckIsPatientFullfiled(patient) ? ThanksTextCount : RequestTextCount);
         ShowChoice();
     }
 
@@ -86,23 +86,23 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
 
     void ShowChoice()
     {
-        var isAnything = donatePanels.Exists(static cell => cell.Choice.donateToSendAmount > 0);
-        if (donateCuresButton.IsDisabled && isAnything)
+        var hasChosenAny = donatePanels.Exists(static cell => cell.Choice.donateToSendAmount > 0);
+        if (donateCuresButton.IsDisabled && hasChosenAny)
             donateCuresButton.Animate(Durations.Appear, t => donateCuresButton.Zoom = 1 + 0.08f * MathF.Sin(t * MathF.PI),
                 channel: nameof(donateCuresButton.Zoom));
-        donateCuresButton.IsDisabled = !isAnything;
-        donateCuresButton.Active = thanks.Active = donatePanels.Exists(static cell => !cell.Need.IsComplete);
-        var stars = donatePanels.Sum(static cell => TreatmentRoomHelpProviderController.GetExperience(cell.Need.med, cell.Choice.donateToSendAmount));
-        var most = TreatmentRoomHelpProviderController.GetMaxEnergy(donatePanels.Sum(static cell => cell.Choice.donateToSendAmount));
-        experience.Text = Texts.Number(stars);
-        energy.Text = Texts.Number(most);
-        energy.Active = energyIcon.Active = TreatmentRoomHelpProviderController.GetMaxEnergy(1) > 0;
+        donateCuresButton.IsDisabled = !hasChosenAny;
+        donateCuresButton.Active = rewardPanel.Active = donatePanels.Exists(static cell => !cell.Need.IsComplete);
+        var experience = donatePanels.Sum(static cell => TreatmentRoomHelpProviderController.GetExperience(cell.Need.med, cell.Choice.donateToSendAmount));
+        var maxEnergy = TreatmentRoomHelpProviderController.GetMaxEnergy(donatePanels.Sum(static cell => cell.Choice.donateToSendAmount));
+        experienceText.Text = Texts.FormatNumber(experience);
+        energyText.Text = Texts.FormatNumber(maxEnergy);
+        energyText.Active = energyIcon.Active = TreatmentRoomHelpProviderController.GetMaxEnergy(1) > 0;
     }
 
     void Give()
     {
         foreach (var cell in donatePanels) cell.Choice.ScreenPosition = cell.MedicinePosition;
-        if (currentModel is not { } who || !Provider.SendHelp(who, donatePanels.Select(static cell => cell.Choice))) return;
+        if (currentModel is not { } patient || !Provider.SendHelp(patient, donatePanels.Select(static cell => cell.Choice))) return;
         SoundsController.Instance.PlayFriendsGift();
         BaseGameState.Display.ShowMessage(Toast.GiftIsOnItsWay);
         foreach (var cell in donatePanels) cell.Refresh();
@@ -111,19 +111,19 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         RefreshCollection();
     }
 
-    protected override Action GetDetailCard(HospitalCharacterInfo who, Element tile)
+    protected override Action GetDetailCard(HospitalCharacterInfo patient, Element tile)
     {
-        new Picture("Face", tile, who.Portrait) { Radius = 12 }.Fill(7);
-        var sign = new Icon("State", tile) { HasRim = true }.Centre(Anchor.TopRight, 30, 30, -13, 13);
+        new Picture("Face", tile, patient.Portrait) { Radius = 12 }.Fill(7);
+        var stateIcon = new Icon("State", tile) { HasRim = true }.Centre(Anchor.TopRight, 30, 30, -13, 13);
         Refresh();
         return Refresh;
 
         void Refresh()
         {
-            var isHelped = Provider.CheckIsPatientFullfiled(who);
-            sign.Art = isHelped ? Symbols.Check : Icons.Gift;
-            sign.Recolour = isHelped ? Theme.Green.Face : null;
-            sign.Active = isHelped || Provider.CheckPatientCouldBeDonated(who);
+            var isHelped = Provider.CheckIsPatientFullfiled(patient);
+            stateIcon.Art = isHelped ? Symbols.Check : Icons.Gift;
+            stateIcon.Recolour = isHelped ? Theme.Green.Face : null;
+            stateIcon.Active = isHelped || Provider.CheckPatientCouldBeDonated(patient);
         }
     }
 }
@@ -137,7 +137,7 @@ sealed class DonatePanelView : Panel
     const float ButtonSize = 46;
 
     readonly Label donatedAmountText, storageAmountText, toDonateAmountText;
-    readonly Button increase, decrease;
+    readonly Button increaseButton, decreaseButton;
     readonly Element amountCounterPanel, completedBadge;
     readonly Icon medicine;
     readonly Action onChanged;
@@ -156,10 +156,10 @@ sealed class DonatePanelView : Panel
         amountCounterPanel = new Element("Choice", this).Pin(Anchor.Right, 250, height, -8);
         new Icon("Stock icon", amountCounterPanel, Icons.Flask).Pin(Anchor.Left, 26, 26, 26);
         storageAmountText = new Label("Stock", amountCounterPanel, Theme.Bold(18, Theme.TextSoft)) { Align = Align.Left }.Pin(Anchor.Left, 40, 30, 54);
-        decrease = new Button("Less", amountCounterPanel, Theme.Orange) { IsRound = true, Icon = Symbols.Minus, Clicked = () => Change(Choice.DecreaseDonation()) }
+        decreaseButton = new Button("Less", amountCounterPanel, Theme.Orange) { IsRound = true, Icon = Symbols.Minus, Clicked = () => Change(Choice.DecreaseDonation()) }
             .Pin(Anchor.Right, ButtonSize, ButtonSize, -ButtonSize - 56);
         toDonateAmountText = new Label("Chosen", amountCounterPanel, Theme.Bold(26)).Pin(Anchor.Right, 52, 36, -ButtonSize - 2);
-        increase = new Button("More", amountCounterPanel, Theme.Green)
+        increaseButton = new Button("More", amountCounterPanel, Theme.Green)
         { IsRound = true, Icon = Symbols.Plus, Clicked = () => Change(Choice.IncreaseDonation(Stock)) }.Pin(Anchor.Right, ButtonSize, ButtonSize);
         completedBadge = new Element("Complete", this).Pin(Anchor.Right, 220, height, -10);
         new Icon("Check", completedBadge, Symbols.Check) { Recolour = Theme.TextGood }.Pin(Anchor.Right, 36, 36);
@@ -189,9 +189,9 @@ sealed class DonatePanelView : Panel
         donatedAmountText.Style = Theme.Bold(22, Need.IsComplete ? Theme.TextGood : Theme.TextBad);
         amountCounterPanel.Active = !Need.IsComplete;
         completedBadge.Active = Need.IsComplete;
-        toDonateAmountText.Text = Texts.Number(Choice.donateToSendAmount);
-        storageAmountText.Text = Texts.Number(Stock - Choice.donateToSendAmount);
-        increase.IsDisabled = Choice.donateToSendAmount >= Math.Min(Stock, Need.GetMaxValToDonate());
-        decrease.IsDisabled = Choice.donateToSendAmount < 1;
+        toDonateAmountText.Text = Texts.FormatNumber(Choice.donateToSendAmount);
+        storageAmountText.Text = Texts.FormatNumber(Stock - Choice.donateToSendAmount);
+        increaseButton.IsDisabled = Choice.donateToSendAmount >= Math.Min(Stock, Need.GetMaxValToDonate());
+        decreaseButton.IsDisabled = Choice.donateToSendAmount < 1;
     }
 }

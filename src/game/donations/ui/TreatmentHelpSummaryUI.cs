@@ -9,10 +9,10 @@ public sealed class TreatmentHelpSummaryUI : UIElement
     const int MaxVisibleRows = 3;
 
     RowList<TreatmentProviderInfo> helpersList = null!;
-    Button ok = null!;
+    Button okButton = null!;
 
     public override UIElementType uiElementType => UIElementType.treatmentHelpSummary;
-    public override Button? MainButton => ok;
+    public override Button? MainButton => okButton;
 
     protected override void Build()
     {
@@ -21,7 +21,7 @@ public sealed class TreatmentHelpSummaryUI : UIElement
         helpersList = new RowList<TreatmentProviderInfo>("Helpers", sheet, FollowerRow.Height,
             static parent => new TreatmentHelperPanel(parent).FillWidth(0, FollowerRow.Height, 0, 10),
             static (row, helper, _) => ((TreatmentHelperPanel)row).Show(helper)).Fill(14, 52, 14, 92);
-        ok = new Button("OK", sheet, Theme.Green) { TextSize = 22, Clicked = () => Exit(true) }.WithTextKey("OK").Pin(Anchor.Bottom, 220, 60, 0, -18);
+        okButton = new Button("OK", sheet, Theme.Green) { TextSize = 22, Clicked = () => Exit(true) }.WithTextKey("OK").Pin(Anchor.Bottom, 220, 60, 0, -18);
     }
 
     /// <param name="whenDone">Called when the popup has become visible.</param>
@@ -56,7 +56,7 @@ sealed class TreatmentHelperPanel : FollowerRow
                 PointerDown = _ => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: medicine.type != MedicineType.BasePlant),
             }.Sized(CellWidth - 4, Height - 12);
             new Icon("Icon", cell, MedicineIcons.Of(medicine)).Centre(Anchor.Middle, 46, 46, 0, -6);
-            new Label("Amount", cell, Theme.HelpedAmount(18)) { Text = $"x{Texts.Number(amount)}" }.FillWidth(1, 22, -2);
+            new Label("Amount", cell, Theme.HelpedAmount(18)) { Text = $"x{Texts.FormatNumber(amount)}" }.FillWidth(1, 22, -2);
         }
     }
 }

@@ -3,7 +3,7 @@ namespace Wendmoor.Donations;
 /// <summary>Lets the player choose which friends are notified immediately. Shown after the player has asked for help.</summary>
 public sealed class TreatmentSendPushesUI : UIElement
 {
-    readonly HashSet<string> chosen = [];
+    readonly HashSet<string> chosenIDs = [];
     RowList<IFollower> friends = null!;
     Toggle selectAllToggle = null!;
     Button askForHelpButton = null!;
@@ -18,7 +18,7 @@ public sealed class TreatmentSendPushesUI : UIElement
         selectAllToggle = new Toggle("All", all) { Changed = SetAllSelected }.Pin(Anchor.Right, 64, 34, -14);
         friends = new RowList<IFollower>("Friends", sheet, FollowerRow.Height,
             parent => new TreatmentFriendPanel(parent, Select).FillWidth(0, FollowerRow.Height, 0, 10),
-            (row, friend, _) => ((TreatmentFriendPanel)row).Show(friend, chosen.Contains(friend.GetSaveID()!))).Fill(14, 60, 14, 92);
+            (row, friend, _) => ((TreatmentFriendPanel)row).Show(friend, chosenIDs.Contains(friend.GetSaveID()!))).Fill(14, 60, 14, 92);
         askForHelpButton = new Button("Tell", sheet, Theme.Green) { TextSize = 22 }.WithTextKey("HELP/TELL").Pin(Anchor.Bottom, 260, 60, 0, -18);
     }
 
@@ -32,7 +32,7 @@ public sealed class TreatmentSendPushesUI : UIElement
         SetAllSelected(true);
         askForHelpButton.Clicked = () =>
         {
-            onAskForHelpButtonClick([.. chosen]);
+            onAskForHelpButtonClick([.. chosenIDs]);
             Exit(true);
         };
         Show(preservesHovers: true);
@@ -40,17 +40,17 @@ public sealed class TreatmentSendPushesUI : UIElement
 
     void SetAllSelected(bool selected)
     {
-        chosen.Clear();
-        if (selected) chosen.UnionWith(friends.Items.Select(static friend => friend.GetSaveID()!));
-        friends.Refill();
-        askForHelpButton.IsDisabled = chosen.Count == 0;
+        chosenIDs.Clear();
+        if (selected) chosenIDs.UnionWith(friends.Items.Select(static friend => friend.GetSaveID()!));
+        friends.RefillVisibleRows();
+        askForHelpButton.IsDisabled = chosenIDs.Count == 0;
     }
 
     void Select(IFollower friend, bool isOn)
     {
-        if (isOn) chosen.Add(friend.GetSaveID()!); else chosen.Remove(friend.GetSaveID()!);
-        selectAllToggle.IsOn = chosen.Count == friends.Items.Count;
-        askForHelpButton.IsDisabled = chosen.Count == 0;
+        if (isOn) chosenIDs.Add(friend.GetSaveID()!); else chosenIDs.Remove(friend.GetSaveID()!);
+        selectAllToggle.IsOn = chosenIDs.Count == friends.Items.Count;
+        askForHelpButton.IsDisabled = chosenIDs.Count == 0;
     }
 }
 
@@ -64,7 +64,7 @@ class FollowerRow : Panel
     readonly Panel frame;
     readonly Label name;
     readonly LevelStar level;
-    readonly Button visit;
+    readonly Button visitButton;
     readonly VisitingEntryPoint entryPoint;
 
     /// <param name="rightSpace">The width that is kept free on the right for elements of the subclass.</param>
@@ -75,17 +75,17 @@ class FollowerRow : Panel
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, FaceSize, FaceSize, 10, -1);
         face = new Picture("Face", frame) { Radius = FaceSize / 2 - 4 }.Fill(4);
         level = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 30, 30, -4, -6);
-        visit = new Button("Visit", frame) { Colours = null }.Fill();
+        visitButton = new Button("Visit", frame) { Colours = null }.Fill();
         name = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left, Wraps = true }.Fill(FaceSize + 24, 0, rightSpace, 2);
     }
 
-    public void Show(IFollower who)
+    public void Show(IFollower person)
     {
-        face.Model = who.Avatar;
-        frame.Style = FriendCardUI.GetFrameStyle(who.GetFrame(), FaceSize);
-        name.Text = RichText.Escape(who.Name);
-        level.Level = who.Level;
-        visit.Clicked = () => VisitingController.Instance.TryVisitFromPopup(who.GetSaveID(), entryPoint);
+        face.Model = person.Avatar;
+        frame.Style = FriendCardUI.GetFrameStyle(person.GetFrame(), FaceSize);
+        name.Text = RichText.Escape(person.Name);
+        level.Level = person.Level;
+        visitButton.Clicked = () => VisitingController.Instance.TryVisitFromPopup(person.GetSaveID(), entryPoint);
     }
 }
 

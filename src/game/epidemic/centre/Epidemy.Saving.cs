@@ -11,7 +11,7 @@ public sealed partial class Epidemy
 
     internal List<string> SaveToLines()
     {
-        var isOpened = House is { IsOpened: true };
+        var isOpened = Building is { IsOpened: true };
         List<string> lines = [isOpened.ToString(), Outbreak.ToString(), SaveText.Join(' ', Math.Round(Outbreak ? TimeTillEpidemyEnd : TimeTillOutbreak, 2))];
         if (!isOpened) return lines;
         lines.Add(SaveText.Join('!', [.. SelectedMedicinesIndexes.Cast<object>(), LevelWhileGeneratingMedicines]));
@@ -27,14 +27,14 @@ public sealed partial class Epidemy
     {
         Packages.Clear();
         Outbreak = false;
-        if (House is not { IsOpened: true })
+        if (Building is not { IsOpened: true })
         {
             phaseTimer.Stop();
             return;
         }
-        string? Line(int number) => lines?.ElementAtOrDefault(number);
-        var isRead = bool.TryParse(Line(OutbreakLine), out var wasOutbreak);
-        if (!isRead | !WorkTimer.TryParse(Line(TimeLine), out var left) | !ReadMedicines(Line(MedicinesLine)))
+        string? GetLine(int number) => lines?.ElementAtOrDefault(number);
+        var isRead = bool.TryParse(GetLine(OutbreakLine), out var wasOutbreak);
+        if (!isRead | !WorkTimer.TryParse(GetLine(TimeLine), out var secondsLeft) | !ReadMedicines(GetLine(MedicinesLine)))
         {
             Log.Warning("The saved outbreak of the epidemic centre can't be read; the wait for the next one begins.");
             GenerateComingMedicines();
@@ -42,16 +42,16 @@ public sealed partial class Epidemy
             return;
         }
         var boxes = wasOutbreak ? ReadPackages([.. lines!.Skip(FirstPackageLine)]) : [];
-        HelpsCounter = SaveText.TryParse(Line(HelpsLine), out int helps) ? helps : MaxHelps;
+        HelpsCounter = SaveText.TryParse(GetLine(HelpsLine), out int helps) ? helps : MaxHelps;
         // This must come after HelpsCounter has been read, because a new outbreak resets it.
-        ContinueCycle(wasOutbreak, left, boxes, away.GetTimePassed());
+        ContinueCycle(wasOutbreak, secondsLeft, boxes, away.GetTimePassed());
         NotifyChanged();
     }
 
     /// <summary>Returns sample data for developers who want to look at the screens.</summary>
     internal static Epidemy CreateSample(bool isOutbreak)
     {
-        var sample = new SceneObject("sample").Add(new Epidemy { House = null });
+        var sample = new SceneObject("sample").Add(new Epidemy { Building = null });
         sample.Outbreak = isOutbreak;
         sample.LevelWhileGeneratingMedicines = 25;
         sample.SelectedMedicinesIndexes.AddRange([2, 34, 46]);
@@ -81,7 +81,7 @@ public sealed partial class Epidemy
     {
         var boxes = new List<Package>();
         foreach (var line in lines.Take(EpidemyPackageGenerator.MaxPackages))
-            if (Package.Read(line, wasThanked: boxes.LastOrDefault() is { HelperConfirmed: true })
+            if (Package.Parse(line, wasThanked: boxes.LastOrDefault() is { HelperConfirmed: true })
                 is { Medicine: not null, PackageID: < EpidemyPackageGenerator.MaxPackages } box
                 && box.PackageID > (boxes.LastOrDefault()?.PackageID ?? -1)) boxes.Add(box);
             else Log.Warning($"A box of the epidemic centre can't be read, and is left out: \"{line}\".");
@@ -89,25 +89,25 @@ public sealed partial class Epidemy
     }
 
     /// <summary>Continues after an absence, during which a new outbreak or waiting time may have begun.</summary>
-    void ContinueCycle(bool wasOutbreak, double left, List<Package> boxes, double secondsAway)
+    void ContinueCycle(bool wasOutbreak, double secondsLeft, List<Package> boxes, double secondsAway)
     {
-        var phase = Phase.Calculate(wasOutbreak, Math.Min(left - secondsAway, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime), EpidemyOutbreakTime,
+        var phase = Phase.Calculate(wasOutbreak, Math.Min(secondsLeft - secondsAway, wasOutbreak ? EpidemyEndTime : EpidemyOutbreakTime), EpidemyOutbreakTime,
             EpidemyEndTime);
-        var isSame = phase.IsOutbreak == wasOutbreak && !phase.HasChanged;
-        var over = new MissedNews(PlaceName, HadBoxes: boxes.Exists(static box => box.IsPackageFinished));
-        if (phase.IsNew || !phase.IsOutbreak && phase.HasChanged) GenerateComingMedicines();
-        if (wasOutbreak && !isSame && !VisitingController.Visiting) Centre.Help.AddPendingRewards(boxes);
+        var isSamePhase = phase.IsOutbreak == wasOutbreak && !phase.HasChanged;
+        var endedOutbreakNews = new MissedNews(PlaceName, HadBoxes: boxes.Exists(static box => box.IsPackageFinished));
+        if (phase.NeedsNewMedicines || !phase.IsOutbreak && phase.HasChanged) GenerateComingMedicines();
+        if (wasOutbreak && !isSamePhase && !VisitingController.Visiting) Centre.Help.AddPendingRewards(boxes);
         Packages.Clear();
         // If none of the saved boxes could be read, the outbreak gets new ones.
-        if (phase.IsOutbreak && (!isSame || boxes.Count == 0)) StartEpidemy(phase.Left, useHeli: false);
+        if (phase.IsOutbreak && (!isSamePhase || boxes.Count == 0)) StartEpidemy(phase.SecondsLeft, useHeli: false);
         else
         {
             Outbreak = phase.IsOutbreak;
             if (Outbreak) Packages.AddRange(boxes);
-            StartPhaseTimer(phase.Left);
+            StartPhaseTimer(phase.SecondsLeft);
         }
-        if (isSame || VisitingController.Visiting) return;
-        missedNews = Outbreak ? new(PlaceName, IsOver: false) : over;
+        if (isSamePhase || VisitingController.Visiting) return;
+        missedNews = Outbreak ? new(PlaceName, IsOver: false) : endedOutbreakNews;
         missedNewsRoutine?.Stop();
         missedNewsRoutine = StartRoutine(ShowMissedNews());
     }
@@ -138,26 +138,27 @@ public sealed partial class Epidemy
     /// <summary>Catches up on the time during which the program was paused.</summary>
     public void CatchUp(TimePassedObject away)
     {
-        if (House is not { IsOpened: true } || !phaseTimer.IsRunning || away.GetTimePassed() is not (> 0 and var secondsAway)) return;
+        if (Building is not { IsOpened: true } || !phaseTimer.IsRunning || away.GetTimePassed() is not (> 0 and var secondsAway)) return;
         ContinueCycle(Outbreak, phaseTimer.SecondsLeft, [.. Packages], secondsAway);
         NotifyChanged();
     }
 
     /// <summary>A position in the cycle of waiting times and outbreaks.</summary>
     /// <param name="HasChanged">Whether the phase that was running before has ended.</param>
-    /// <param name="IsNew">Whether the medicines that were announced earlier are out of date.</param>
-    public readonly record struct Phase(bool IsOutbreak, double Left, bool HasChanged = false, bool IsNew = false)
+    /// <param name="NeedsNewMedicines">Whether the medicines that were announced earlier are out of date.</param>
+    public readonly record struct Phase(bool IsOutbreak, double SecondsLeft, bool HasChanged = false, bool NeedsNewMedicines = false)
     {
-        /// <param name="left">The seconds left of the previous phase. If negative, the phase ended that many seconds ago.</param>
-        public static Phase Calculate(bool wasOutbreak, double left, double wait, double outbreak)
+        /// <param name="secondsLeft">The seconds left of the previous phase. If negative, the phase ended that many seconds ago.</param>
+        public static Phase Calculate(bool wasOutbreak, double secondsLeft, double waitSeconds, double outbreakSeconds)
         {
-            if (left > 0) return new(wasOutbreak, left);
-            var since = -left;
-            var round = wait + outbreak;
+            if (secondsLeft > 0) return new(wasOutbreak, secondsLeft);
+            var elapsed = -secondsLeft;
+            var cycleSeconds = waitSeconds + outbreakSeconds;
             if (!wasOutbreak)
-                return since % round is var next && next < outbreak ? new(true, outbreak - next, true, since >= round) : new(false, round - next, true, true);
-            since %= round;
-            return since < wait ? new(false, wait - since, true, true) : new(true, round - since, true, true);
+                return elapsed % cycleSeconds is var cyclePosition && cyclePosition < outbreakSeconds
+                    ? new(true, outbreakSeconds - cyclePosition, true, elapsed >= cycleSeconds) : new(false, cycleSeconds - cyclePosition, true, true);
+            elapsed %= cycleSeconds;
+            return elapsed < waitSeconds ? new(false, waitSeconds - elapsed, true, true) : new(true, cycleSeconds - elapsed, true, true);
         }
     }
 }

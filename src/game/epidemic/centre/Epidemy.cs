@@ -23,7 +23,7 @@ public sealed partial class Epidemy : Component
     static EpidemicCentre Centre => AllFeatures.Get<EpidemicCentre>();
 
     /// <summary>The building. Null in the sample data that developers use to look at the screens.</summary>
-    public required EpidemyObjectController? House { get; init; }
+    public required EpidemyObjectController? Building { get; init; }
 
     static EpidemyHelicopter? Helicopter => AreaMapController.Map?.GetBuilding<EpidemyHelicopter>();
 
@@ -63,7 +63,7 @@ public sealed partial class Epidemy : Component
 
     internal void NotifyChanged()
     {
-        House?.UpdateOutbreakEffects();
+        Building?.UpdateOutbreakEffects();
         Listeners.Notify(Changed);
     }
 
@@ -83,7 +83,7 @@ public sealed partial class Epidemy : Component
 
     protected override void OnFrame()
     {
-        if (House is not { IsOpened: true } || !phaseTimer.IsRunning || IsHelicopterInAction) return;
+        if (Building is not { IsOpened: true } || !phaseTimer.IsRunning || IsHelicopterInAction) return;
         if (!Outbreak) ShortenWaitForEvent();
         if (phaseTimer.SecondsLeft > 0) phaseTimer.Advance(Engine.Current.Clock.Delta);
         else if (!Outbreak) StartEpidemy(EpidemyEndTime, useHeli: true);
@@ -171,7 +171,7 @@ public sealed partial class Epidemy : Component
     public void SpeedUpEpidemyStartWithDiamonds(IDiamondTransactionMaker? maker) =>
         new DiamondOffer(CalculateEpidemySpeedUpCost(), EconomySource.SpeedUpEpidemy)
         {
-            IsValid = () => this.IsAlive() && House is { IsOpened: true } && !Outbreak && !IsHelicopterInAction && !VisitingController.Visiting,
+            IsValid = () => this.IsAlive() && Building is { IsOpened: true } && !Outbreak && !IsHelicopterInAction && !VisitingController.Visiting,
             Deliver = () =>
             {
                 StartEpidemy(EpidemyEndTime, useHeli: true);
@@ -205,22 +205,22 @@ public sealed partial class Epidemy : Component
     public bool ForceEpidemyEnd()
     {
         if (!Outbreak || !IsComplete || VisitingController.Visiting || IsHelicopterInAction) return false;
-        var thanks = EndMessage;
+        var message = EndMessage;
         EndOutbreak(EpidemyOutbreakTime);
         AnalyticsController.instance.ReportEpidemyFinished(true);
-        var won = CasePrizeGenerator.StandardPrize(CaseTier.Epidemic, EconomySource.GiftBoxPrize);
-        foreach (var gift in won) gift.Collect(updateCounter: false);
+        var prizes = CasePrizeGenerator.StandardPrize(CaseTier.Epidemic, EconomySource.GiftBoxPrize);
+        foreach (var gift in prizes) gift.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();
         var helicopter = Helicopter;
         var isShown = false;
         BaseGameState.Display.Show(_ => isShown = true);
         if (isShown) helicopter?.WaitForPrize();
-        new PrizeBox(Texts.Get("UNBOXING_THANK_YOU_REWARD"), "Case(4)", won)
+        new PrizeBox(Texts.Get("UNBOXING_THANK_YOU_REWARD"), "Case(4)", prizes)
         {
             Closed = () =>
             {
                 if (helicopter.IsAlive()) helicopter.FlyOutCargo();
-                BaseGameState.Display.ShowMessage(thanks);
+                BaseGameState.Display.ShowMessage(message);
                 NotificationCenter.Instance.EpidemyCompleted.Invoke(new BaseNotificationEventArgs());
             },
         }.Show();

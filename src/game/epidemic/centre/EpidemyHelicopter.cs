@@ -29,8 +29,8 @@ public sealed class EpidemyHelicopter : SuperObject
     {
         var pad = Object.WorldPosition + new Vector3(0, PadTop, 0);
         helicopter =
-            new SceneObject("Cargo", Object.Parent).Add(new Helicopter(VehicleKind.CargoHelicopter) { Pad = pad, Height = RopeLength + ChestHeight - RopeTop });
-        cargo = new SceneObject("Load", helicopter.Machine) { Position = new Vector3(0, RopeTop, 0), Active = false };
+            new SceneObject("Cargo", Object.Parent).Add(new Helicopter(VehicleKind.CargoHelicopter) { PadPosition = pad, HeightAbovePad = RopeLength + ChestHeight - RopeTop });
+        cargo = new SceneObject("Load", helicopter.VehicleObject) { Position = new Vector3(0, RopeTop, 0), Active = false };
         cargo.Add(new SlungChest { Length = RopeLength });
         chest = new SceneObject("Chest", Object) { Position = new Vector3(0, PadTop, 0), Active = false }.Add(new StillModel(OpenChest));
     }
@@ -96,15 +96,15 @@ public sealed class EpidemyHelicopter : SuperObject
         SoundsController.Instance.PlayFlyOutEpidemy();
     }
 
-    void ChangeChestAfterDelay(StillShape look)
+    void ChangeChestAfterDelay(StillShape shape)
     {
         lidRoutine?.Stop();
-        lidRoutine = StartRoutine(Later());
+        lidRoutine = StartRoutine(ChangeChest());
 
-        IEnumerator<float> Later()
+        IEnumerator<float> ChangeChest()
         {
             yield return Routines.Seconds(LidSeconds);
-            chest.Shape = look;
+            chest.Shape = shape;
         }
     }
 

@@ -36,7 +36,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
         porter = new SceneObject("Porter", station) { Position = new Vector3(0.1f, 0.1f, -2.5f) }.Add(new Person { Look = porterLook });
         porter.Play("STAND_IDLE");
         porter.FaceScreen(1, 1);
-        Epidemy = Object.Add(new Epidemy { House = this });
+        Epidemy = Object.Add(new Epidemy { Building = this });
     }
 
     /// <summary>Updates everything on the map that shows the state of the outbreak, such as the siren and the chest.</summary>
@@ -60,14 +60,14 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
         helpMark = null;
         if (!isShown || UIController.Current is null) return;
         helpMark = CreateSignButton("Help mark", Theme.Orange, FriendsIcons.Parcel, new Vector3(0, Height, 0), Size);
-        const int Pleas = 6;
-        remarks.Say(porter.Object, "HELP/PLEA_BOX_", Pleas);
+        const int RequestTextCount = 6;
+        remarks.Say(porter.Object, "HELP/PLEA_BOX_", RequestTextCount);
     }
 
     internal void Thank()
     {
-        const int Thanks = 3;
-        remarks.Say(porter.Object, "HELP/THANKS_BOX_", Thanks);
+        const int ThanksTextCount = 3;
+        remarks.Say(porter.Object, "HELP/THANKS_BOX_", ThanksTextCount);
     }
 
     protected override void OnDestroyed()

@@ -51,14 +51,15 @@ public sealed class EpidemyPackageGenerator(RandomGenerator random)
     public List<Package> GetPackagesForGivenMedicineType(int playerLevel, IReadOnlyList<MedicineDatabaseEntry> medicines)
     {
         var packages = new List<Package>();
-        var each = GetNumberOfPackages(playerLevel) / NumberOfDifferentMedicinesInEpidemy;
+        var packagesPerMedicine = GetNumberOfPackages(playerLevel) / NumberOfDifferentMedicinesInEpidemy;
         foreach (var medicine in medicines)
         {
             var amount = CalculateAmountOfMedicine(playerLevel, medicine.maxPrice);
             if (amount == 0) Log.Warning($"Amount of medicine was not correctly calculated: an outbreak asks for no {medicine.reference}.");
-            var worth = GetValue(medicine, amount);
-            var coins = (int)(worth / random.Between(MinCoinDivisor, MaxCoinDivisor));
-            for (var i = 0; i < each; i++) packages.Add(new(AllMedicines.GetMedicineIndex(medicine), packages.Count, amount, coins, worth - coins));
+            var value = GetValue(medicine, amount);
+            var coins = (int)(value / random.Between(MinCoinDivisor, MaxCoinDivisor));
+            for (var i = 0; i < packagesPerMedicine; i++) packages.Add(new(AllMedicines.GetMedicineIndex(medicine), packages.Count, amount, coins,
+                value - coins));
         }
         return packages;
     }
@@ -72,8 +73,8 @@ public sealed class EpidemyPackageGenerator(RandomGenerator random)
     /// <param name="medicine">Null if this version of the game doesn't know the medicine. In this case, the reward is 0.</param>
     public static (int Coins, int Exp) LimitReward(MedicineDatabaseEntry? medicine, int amount, int coins, int exp)
     {
-        var worth = medicine is null || amount < 1 ? 0 : GetValue(medicine, amount);
-        return (Math.Clamp(coins, 0, (int)(worth / MinCoinDivisor)), Math.Clamp(exp, 0, worth - (int)(worth / MaxCoinDivisor)));
+        var value = medicine is null || amount < 1 ? 0 : GetValue(medicine, amount);
+        return (Math.Clamp(coins, 0, (int)(value / MinCoinDivisor)), Math.Clamp(exp, 0, value - (int)(value / MaxCoinDivisor)));
     }
 
     public static int CalculateAmountOfMedicine(int playerLevel, int maxPrice)

@@ -71,14 +71,14 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
             HelpedByWhom.Replace(FieldSeparator, ' '), HelperConfirmed);
 
     /// <param name="wasThanked">The value to assume for old saves, which don't record whether the friend was thanked.</param>
-    public static Package? Read(string text, bool wasThanked = false)
+    public static Package? Parse(string text, bool wasThanked = false)
     {
-        if (text.Split(FieldSeparator) is not [var medicine, var number, var amount, var coins, var exp, var asked, var packed, var helper, .. var more]
-            || !SaveText.TryParse(medicine, out int index) || !SaveText.TryParse(number, out int id) || !SaveText.TryParse(amount, out int units)
-            || !SaveText.TryParse(coins, out int money) || !SaveText.TryParse(exp, out int points)
+        if (text.Split(FieldSeparator) is not [var medicine, var number, var amount, var coins, var exp, var asked, var packed, var helper, .. var rest]
+            || !SaveText.TryParse(medicine, out int index) || !SaveText.TryParse(number, out int id) || !SaveText.TryParse(amount, out int medicineAmount)
+            || !SaveText.TryParse(coins, out int coinAmount) || !SaveText.TryParse(exp, out int expAmount)
             || !bool.TryParse(asked, out var isAsked) || !bool.TryParse(packed, out var isPacked)) return null;
-        var box = new Package(index, id, units, money, points)
-        { IsHelpRequested = isAsked, HelperConfirmed = more is [var thanked, ..] ? thanked == bool.TrueString : wasThanked };
+        var box = new Package(index, id, medicineAmount, coinAmount, expAmount)
+        { IsHelpRequested = isAsked, HelperConfirmed = rest is [var thanked, ..] ? thanked == bool.TrueString : wasThanked };
         if (isPacked) box.Finish(helper);
         return box;
     }

@@ -20,11 +20,11 @@ static class PackagePayments
     public static bool TryTake(Package box, EconomySource source, Func<bool> isValid, Action retry)
     {
         var medicine = box.Medicine!;
-        var missing = box.Amount - GetStock(medicine);
-        if (missing > 0)
+        var missingAmount = box.Amount - GetStock(medicine);
+        if (missingAmount > 0)
         {
-            BaseGameState.Display.OfferMissing(IsEnergy(medicine) ? new MissingResources(positiveEnergy: missing) { IsStillNeeded = isValid }
-                : new MissingResources(medicines: [(missing, medicine)]) { IsStillNeeded = isValid }, retry, static () => { });
+            BaseGameState.Display.OfferMissing(IsEnergy(medicine) ? new MissingResources(positiveEnergy: missingAmount) { IsStillNeeded = isValid }
+                : new MissingResources(medicines: [(missingAmount, medicine)]) { IsStillNeeded = isValid }, retry, static () => { });
             return false;
         }
         if (IsEnergy(medicine)) Player.RemovePositiveEnergy(box.Amount, EconomySource.Epidemy);

@@ -28,11 +28,12 @@ static class HostPackages
     public static void ShowPacked(string host, string place, bool isPacked)
     {
         if (!VisitingController.Visiting || SaveLoadController.SaveState.ID != host
-            || AllFeatures.Get<EpidemicCentre>().House?.Epidemy is not { } epidemy || epidemy.Packages.Find(box => box.Place == place) is not { } box) return;
+            || AllFeatures.Get<EpidemicCentre>().Building?.Epidemy is not { } epidemy
+            || epidemy.Packages.Find(box => box.Place == place) is not { } box) return;
         if (isPacked)
         {
             box.Finish(CognitoEntry.SaveID ?? "");
-            epidemy.House?.Thank();
+            epidemy.Building?.Thank();
         }
         UpdateHelpSigns(epidemy, host);
     }
@@ -42,7 +43,7 @@ static class HostPackages
     {
         var isAsking = epidemy.Packages.Exists(static box => box.HasOpenRequest);
         CacheManager.UpdateEpidemyHelpRequest(host, isAsking);
-        HostBarController.ShowHelpButton(host, FriendsIcons.Parcel, "HELP/ASKS_BOX", isAsking ? epidemy.House?.Object.WorldPosition : null);
+        HostBarController.ShowHelpButton(host, FriendsIcons.Parcel, "HELP/ASKS_BOX", isAsking ? epidemy.Building?.Object.WorldPosition : null);
         epidemy.NotifyChanged();
     }
 }

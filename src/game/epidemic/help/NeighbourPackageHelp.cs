@@ -11,17 +11,17 @@ sealed class NeighbourPackageHelp() : NeighbourHelp<PackageHelpRequest>(HelpKind
 
     static IReadOnlyList<string> GetFirstBoxes(int boxes) => [.. Enumerable.Range(0, boxes).Select(static box => box.ToString(CultureInfo.InvariantCulture))];
 
-    protected override IReadOnlyList<string> GetPlaces(Neighbour who) => GetFirstBoxes(EpidemyPackageGenerator.GetNumberOfPackages(who.Level));
+    protected override IReadOnlyList<string> GetPlaces(Neighbour neighbour) => GetFirstBoxes(EpidemyPackageGenerator.GetNumberOfPackages(neighbour.Level));
 
     /// <summary>Returns the boxes that need a basic elixir. These are always the first boxes.</summary>
-    protected override IReadOnlyList<string> GetPlacesNeeding(Neighbour who, string what) =>
-        GetFirstBoxes(EpidemyPackageGenerator.GetNumberOfPackages(who.Level) / EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy);
+    protected override IReadOnlyList<string> GetPlacesNeeding(Neighbour neighbour, string medicineType) =>
+        GetFirstBoxes(EpidemyPackageGenerator.GetNumberOfPackages(neighbour.Level) / EpidemyPackageGenerator.NumberOfDifferentMedicinesInEpidemy);
 
-    protected override bool CanHelp(Neighbour who, PackageHelpRequest request) => VisitingController.Visiting
-        || AllFeatures.Get<EpidemicCentre>().House?.Epidemy.Packages.Find(box => box.Place == request.BoxID) is not { Medicine: { } wanted }
-        || wanted.minimumLevel <= who.Level;
+    protected override bool CanHelp(Neighbour neighbour, PackageHelpRequest request) => VisitingController.Visiting
+        || AllFeatures.Get<EpidemicCentre>().Building?.Epidemy.Packages.Find(box => box.Place == request.BoxID) is not { Medicine: { } medicine }
+        || medicine.minimumLevel <= neighbour.Level;
 
-    protected override void ShowOnCard(PublicSaveModel card, bool asks) => card.EpidemyHelp = asks;
+    protected override void ShowOnCard(PublicSaveModel card, bool isAsking) => card.EpidemyHelp = isAsking;
 
     /// <summary>
     /// Adds an epidemic centre to a neighbour's hospital, because the records of neighbours don't contain one. There is an outbreak if the
@@ -30,25 +30,26 @@ sealed class NeighbourPackageHelp() : NeighbourHelp<PackageHelpRequest>(HelpKind
     public override async Task AddMissingDetails(string neighbourID, Save hospital)
     {
         if (hospital.Level < MinLevel) return;
-        var asked = (await HelpRequestConnector<PackageHelpRequest>.GetRequests(neighbourID)).Where(static row => !row.helped).Select(static row => row.BoxID)
+        var requestedBoxes = (await HelpRequestConnector<PackageHelpRequest>.GetRequests(neighbourID)).Where(static row => !row.helped)
+            .Select(static row => row.BoxID)
             .ToHashSet();
-        var dice = GetDailyDice(neighbourID, hospital);
-        var generator = new EpidemyPackageGenerator(dice);
+        var random = CreateDailyRandom(neighbourID, hospital);
+        var generator = new EpidemyPackageGenerator(random);
         // Limits the medicines to those of the player's level, so that the player is able to help.
-        var player = CognitoEntry.SaveID is { } me ? await PublicSaveConnector.LoadAsync(me) : null;
+        var player = CognitoEntry.SaveID is { } playerID ? await PublicSaveConnector.LoadAsync(playerID) : null;
         var level = Math.Clamp(player?.Level ?? hospital.Level, MinLevel, hospital.Level);
         MedicineDatabaseEntry[] medicines = [generator.PickOfType(MedicineType.BaseElixir, level), .. generator.GetAllMedicineTypeInPackages(level).Take(2)];
         hospital.EpidemyData =
         [
-            "Enabled", "0", bool.TrueString, (asked.Count > 0).ToString(), SaveText.Join(' ', Day / 2 + dice.Below(Day / 4)),
+            "Enabled", "0", bool.TrueString, (requestedBoxes.Count > 0).ToString(), SaveText.Join(' ', Day / 2 + random.Below(Day / 4)),
             SaveText.Join('!', [.. medicines.Select(AllMedicines.GetMedicineIndex).Cast<object>(), hospital.Level]),
         ];
-        if (asked.Count == 0) return;
+        if (requestedBoxes.Count == 0) return;
         hospital.EpidemyData.Add("0");
         foreach (var box in generator.GetPackagesForGivenMedicineType(hospital.Level, medicines))
         {
-            box.IsHelpRequested = asked.Contains(box.Place);
-            if (!box.IsHelpRequested && dice.Happens(0.6f)) box.Finish();
+            box.IsHelpRequested = requestedBoxes.Contains(box.Place);
+            if (!box.IsHelpRequested && random.Happens(0.6f)) box.Finish();
             hospital.EpidemyData.Add(box.SaveToString());
         }
     }

@@ -14,9 +14,9 @@ public sealed class PackageHelp
     {
         public override string ToString() => SaveText.Join('!', Place, Coins, Exp);
 
-        public static PendingReward? Read(string text) =>
-            text.Split('!') is [var place, var coins, var exp] && SaveText.TryParse(coins, out int money) && SaveText.TryParse(exp, out int points)
-                ? new(place, money, points) : null;
+        public static PendingReward? Parse(string text) =>
+            text.Split('!') is [var place, var coins, var exp] && SaveText.TryParse(coins, out int coinAmount) && SaveText.TryParse(exp, out int expAmount)
+                ? new(place, coinAmount, expAmount) : null;
     }
 
     readonly List<PendingReward> pendingRewards = [];
@@ -49,7 +49,7 @@ public sealed class PackageHelp
     public void LoadFromStringList(IEnumerable<string> saved)
     {
         pendingRewards.Clear();
-        pendingRewards.AddRange(saved.Select(PendingReward.Read).OfType<PendingReward>());
+        pendingRewards.AddRange(saved.Select(PendingReward.Parse).OfType<PendingReward>());
         isAsking = false;
     }
 
@@ -66,8 +66,8 @@ public sealed class PackageHelp
     /// <summary>Remembers which boxes were still waiting for friends when an outbreak ended.</summary>
     public void AddPendingRewards(IEnumerable<Package> boxes)
     {
-        var asked = boxes.Where(box => box.HasOpenRequest && !pendingRewards.Exists(old => old.Place == box.Place)).ToList();
-        pendingRewards.AddRange(asked.Select(static box => new PendingReward(box.Place, box.CoinsReward, box.ExpReward)));
+        var requestedBoxes = boxes.Where(box => box.HasOpenRequest && !pendingRewards.Exists(pendingReward => pendingReward.Place == box.Place)).ToList();
+        pendingRewards.AddRange(requestedBoxes.Select(static box => new PendingReward(box.Place, box.CoinsReward, box.ExpReward)));
         if (CognitoEntry.SaveID is not null) Refresh();
     }
 
@@ -92,9 +92,9 @@ public sealed class PackageHelp
         try
         {
             // The cloud tables may still contain a request from an earlier outbreak for a box with the same number.
-            if (pendingRewards.Exists(old => old.Place == box.Place)) await CollectPackedBoxes();
+            if (pendingRewards.Exists(pendingReward => pendingReward.Place == box.Place)) await CollectPackedBoxes();
             if (session.IsOver || !box.HasOpenRequest || !epidemy.Packages.Contains(box)) return;
-            if (pendingRewards.Exists(old => old.Place == box.Place)) throw new InvalidOperationException("an earlier request for this box hasn't been completed yet");
+            if (pendingRewards.Exists(pendingReward => pendingReward.Place == box.Place)) throw new InvalidOperationException("an earlier request for this box hasn't been completed yet");
             await HelpRequestConnector<PackageHelpRequest>.PostRequest(box.Place);
             if (session.IsOver) return;
             HasAnyHelpRequest = true;
@@ -126,13 +126,13 @@ public sealed class PackageHelp
 
     public void WithdrawRequest(Package box)
     {
-        var me = CognitoEntry.SaveID!;
-        Enqueue(() => Delete(me, box.Place));
+        var playerID = CognitoEntry.SaveID!;
+        Enqueue(() => Delete(playerID, box.Place));
     }
 
-    static async Task Delete(string me, string place)
+    static async Task Delete(string playerID, string place)
     {
-        try { await CloudTables.Delete<PackageHelpRequest>(me, place); }
+        try { await CloudTables.Delete<PackageHelpRequest>(playerID, place); }
         catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"Could not delete package help request: {failure.GetBaseException().Message}");
@@ -141,13 +141,13 @@ public sealed class PackageHelp
 
     Task Enqueue(Func<Task> request)
     {
-        var before = lastOperation;
-        return lastOperation = Next();
+        var previousOperation = lastOperation;
+        return lastOperation = RunAfterPrevious();
 
-        async Task Next()
+        async Task RunAfterPrevious()
         {
             // The next operation must run even if the previous one has failed.
-            await before.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+            await previousOperation.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
             await request();
         }
     }
@@ -180,33 +180,33 @@ public sealed class PackageHelp
     {
         var session = PlayerSession.InHospital;
         if (Epidemy is not { } epidemy) return;
-        var me = CognitoEntry.SaveID!;
+        var playerID = CognitoEntry.SaveID!;
         var rows = await HelpRequestConnector<PackageHelpRequest>.GetOwnRequests();
         if (session.IsOver) return;
-        List<string> done = [], unanswered = [];
+        List<string> finishedPlaces = [], openPlaces = [];
         // First handles the boxes of earlier outbreaks, for which the player still gets a reward.
-        foreach (var old in pendingRewards.ToArray())
+        foreach (var pendingReward in pendingRewards.ToArray())
         {
-            var row = rows.Find(row => row.BoxID == old.Place);
-            if (row is { helped: false }) { unanswered.Add(old.Place); continue; }
-            pendingRewards.Remove(old);
+            var row = rows.Find(row => row.BoxID == pendingReward.Place);
+            if (row is { helped: false }) { openPlaces.Add(pendingReward.Place); continue; }
+            pendingRewards.Remove(pendingReward);
             if (row is null) continue;
             rows.Remove(row);
-            PackagePayments.PayReward(old.Coins, old.Exp);
+            PackagePayments.PayReward(pendingReward.Coins, pendingReward.Exp);
             epidemy.NoteLateBox();
             AnnounceHelper(row);
-            done.Add(old.Place);
+            finishedPlaces.Add(pendingReward.Place);
         }
-        rows.RemoveAll(row => unanswered.Contains(row.BoxID));
+        rows.RemoveAll(row => openPlaces.Contains(row.BoxID));
         foreach (var row in rows)
         {
             var box = epidemy.Packages.Find(box => box.Place == row.BoxID);
             // The row is out of date if its box no longer needs help. If a request for the box is still being sent, the row belongs to an older request.
-            if (box is not { HasOpenRequest: true, WaitingForHelpAsk: false }) done.Add(row.BoxID);
+            if (box is not { HasOpenRequest: true, WaitingForHelpAsk: false }) finishedPlaces.Add(row.BoxID);
             else if (row.helped)
             {
                 FinishPackageWithHelp(epidemy, box, row);
-                done.Add(row.BoxID);
+                finishedPlaces.Add(row.BoxID);
             }
         }
         foreach (var box in epidemy.Packages
@@ -214,13 +214,13 @@ public sealed class PackageHelp
             ClearRequest(epidemy, box);
         HasAnyHelpRequest = epidemy.Packages.Exists(static box => box.HasOpenRequest);
         // Save before deleting the rows. Otherwise, the rewards would be lost if an older save were loaded.
-        if (done.Count + unanswered.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
-        foreach (var place in done) await Delete(me, place);
-        foreach (var place in unanswered)
+        if (finishedPlaces.Count + openPlaces.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
+        foreach (var place in finishedPlaces) await Delete(playerID, place);
+        foreach (var place in openPlaces)
             // If a friend packs the box at this moment, the row isn't deleted, and the next check finds it.
-            if (await CloudTables.DeleteUnless<PackageHelpRequest>(me, place, nameof(BaseHelpRequest.helped),
+            if (await CloudTables.DeleteUnless<PackageHelpRequest>(playerID, place, nameof(BaseHelpRequest.helped),
                 Amazon.DynamoDBv2.DocumentModel.DynamoDBBool.True))
-                pendingRewards.RemoveAll(old => old.Place == place);
+                pendingRewards.RemoveAll(pendingReward => pendingReward.Place == place);
     }
 
     static void AnnounceHelper(PackageHelpRequest row)

@@ -19,13 +19,14 @@ public sealed class SentPackages(Feature owner) : PendingHelpTracker<PackageHelp
 
         public override string ToString() => SaveText.Join('!', Host, Place, Medicine, Amount, Coins, Exp, Asked);
 
-        public static PackedBox? Read(string text)
+        public static PackedBox? Parse(string text)
         {
-            if (text.Split('!') is not [var host, var place, var medicine, var amount, var coins, var exp, .. var more]
-                || MedicineRef.Parse(medicine) is not { } what || !SaveText.TryParse(amount, out int units)
-                || !SaveText.TryParse(coins, out int money) || !SaveText.TryParse(exp, out int points)) return null;
-            (money, points) = EpidemyPackageGenerator.LimitReward(GameData.Current.Medicines.Find(what), units, money, points);
-            return new(host, place, what, units, money, points, more is [var asked] && SaveText.TryParse(asked, out long time) ? time : null);
+            if (text.Split('!') is not [var host, var place, var medicine, var amount, var coins, var exp, .. var rest]
+                || MedicineRef.Parse(medicine) is not { } medicineRef || !SaveText.TryParse(amount, out int medicineAmount)
+                || !SaveText.TryParse(coins, out int coinAmount) || !SaveText.TryParse(exp, out int expAmount)) return null;
+            (coinAmount, expAmount) = EpidemyPackageGenerator.LimitReward(GameData.Current.Medicines.Find(medicineRef), medicineAmount, coinAmount, expAmount);
+            return new(host, place, medicineRef, medicineAmount, coinAmount, expAmount, rest is [var asked] && SaveText.TryParse(asked, out long time) ? time
+                : null);
         }
 
         public override void Complete(bool isHelped)
@@ -44,7 +45,7 @@ public sealed class SentPackages(Feature owner) : PendingHelpTracker<PackageHelp
 
     protected override string Name => "package help request";
 
-    protected override PendingHelp? Parse(string text) => PackedBox.Read(text);
+    protected override PendingHelp? Parse(string text) => PackedBox.Parse(text);
 
     /// <summary>Packs a box for the host of the current visit.</summary>
     /// <param name="coinsFrom">Where the flying coins start, as a position on the canvas.</param>

@@ -57,24 +57,24 @@ sealed class EpidemyBox : Element
     /// <summary>Shows which friend has packed the box, if any. The owner of the box can thank the friend by clicking the picture.</summary>
     void ShowHelper(Package? box, bool isVisit)
     {
-        var who = box?.HelpedByWhom ?? "";
-        if (who != shownHelper)
+        var helperID = box?.HelpedByWhom ?? "";
+        if (helperID != shownHelper)
         {
             helper?.Destroy();
-            helper = who.Length > 0 ? CreateHelperCard(box!, isVisit) : null;
-            shownHelper = who;
+            helper = helperID.Length > 0 ? CreateHelperCard(box!, isVisit) : null;
+            shownHelper = helperID;
         }
     }
 
     Button CreateHelperCard(Package box, bool isVisit)
     {
-        const float Face = 56;
-        var card = new Button("Helper", this, Theme.White) { IsRound = true }.Pin(Anchor.BottomLeft, Face, Face, 4, -20);
-        new Picture("Face", card, PlayerPortraits.GetName(box.HelpedByWhom)) { Radius = Face / 2 - 4 }.Fill(4);
+        const float FaceSize = 56;
+        var card = new Button("Helper", this, Theme.White) { IsRound = true }.Pin(Anchor.BottomLeft, FaceSize, FaceSize, 4, -20);
+        new Picture("Face", card, PlayerPortraits.GetName(box.HelpedByWhom)) { Radius = FaceSize / 2 - 4 }.Fill(4);
         var star = new LevelStar(card) { HasRim = true, Active = false }.Centre(Anchor.TopRight, 30, 30, -2, 6);
         var name = new Label("Name", this, Theme.Bold(Theme.SmallestText)).FillWidth(1, 20, -4, 6);
         name.SetParent(card);
-        name.Centre(Anchor.Bottom, Width - 10, 20, Width / 2 - Face / 2 - 4, 9);
+        name.Centre(Anchor.Bottom, Width - 10, 20, Width / 2 - FaceSize / 2 - 4, 9);
         CacheManager.GetPublicSaveById(box.HelpedByWhom, save =>
         {
             if (!card.IsAlive() || save is null) return;

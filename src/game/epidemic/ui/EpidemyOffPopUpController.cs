@@ -48,7 +48,7 @@ public sealed class EpidemyOffPopUpController : UIElement
     void UpdateTimerAndCost()
     {
         timer.Text = UIController.GetFormattedShortTime((int)epidemyController.TimeTillOutbreak);
-        getEpidemyNowButton.Text = Texts.Priced("EPIDEMIC/START_NOW", epidemyController.CalculateEpidemySpeedUpCost());
+        getEpidemyNowButton.Text = Texts.AppendPrice("EPIDEMIC/START_NOW", epidemyController.CalculateEpidemySpeedUpCost());
     }
 
     protected override void OnFrame()

@@ -22,7 +22,7 @@ public sealed class EpidemyOnPopUpController : UIElement
     Button packButton = null!, askButton = null!, sendButton = null!;
     Epidemy? epidemy;
     Package? selected;
-    int stock;
+    int shownStock;
     Platform.Motion? sendButtonPulse;
 
     public override UIElementType uiElementType => UIElementType.epidemyOn;
@@ -96,17 +96,17 @@ public sealed class EpidemyOnPopUpController : UIElement
         });
     }
 
-    public override Action? ReopenAction => epidemy is { Outbreak: true } packed && !Visiting ? () => Reopen(packed) : null;
+    public override Action? ReopenAction => epidemy is { Outbreak: true } currentEpidemy && !Visiting ? () => Reopen(currentEpidemy) : null;
 
-    void Reopen(Epidemy packed)
+    void Reopen(Epidemy previousEpidemy)
     {
-        if (packed.IsAlive() && packed.Outbreak) Open(packed);
+        if (previousEpidemy.IsAlive() && previousEpidemy.Outbreak) Open(previousEpidemy);
     }
 
-    void SetEpidemy(Epidemy? next)
+    void SetEpidemy(Epidemy? newEpidemy)
     {
         if (epidemy is not null) epidemy.Changed -= Refresh;
-        epidemy = next;
+        epidemy = newEpidemy;
         if (epidemy is not null) epidemy.Changed += Refresh;
     }
 
@@ -119,29 +119,30 @@ public sealed class EpidemyOnPopUpController : UIElement
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!IsVisible || epidemy is not { } shown) return;
-        if (!shown.IsAlive() || !shown.Outbreak)
+        if (!IsVisible || epidemy is not { } currentEpidemy) return;
+        if (!currentEpidemy.IsAlive() || !currentEpidemy.Outbreak)
         {
             Exit();
             return;
         }
-        timer.Text = UIController.GetFormattedShortTime((int)shown.TimeTillEpidemyEnd);
+        timer.Text = UIController.GetFormattedShortTime((int)currentEpidemy.TimeTillEpidemyEnd);
         // The player's stock can change while the popup is open.
-        if (selected is { Medicine: { } medicine } && PackagePayments.GetStock(medicine) != stock) ShowSelected();
+        if (selected is { Medicine: { } medicine } && PackagePayments.GetStock(medicine) != shownStock) ShowSelected();
     }
 
     // Display -------------------------------------------------------------------------------------------------------------
 
     void Refresh()
     {
-        if (epidemy is not { Outbreak: true } shown) return;
-        if (selected is not null && (selected.IsPackageFinished || !shown.Packages.Contains(selected) || Visiting && !selected.HasOpenRequest)) selected = null;
-        Title = Texts.Get("EPIDEMIC/CALLS", shown.PlaceName);
-        story.Text = shown.Story;
+        if (epidemy is not { Outbreak: true } currentEpidemy) return;
+        if (selected is not null
+            && (selected.IsPackageFinished || !currentEpidemy.Packages.Contains(selected) || Visiting && !selected.HasOpenRequest)) selected = null;
+        Title = Texts.Get("EPIDEMIC/CALLS", currentEpidemy.PlaceName);
+        story.Text = currentEpidemy.Story;
         for (var i = 0; i < boxes.Length; i++)
         {
-            var box = shown.Packages.ElementAtOrDefault(i);
-            boxes[i].Show(box, box is null ? 0 : Math.Max(shown.SelectedMedicinesIndexes.IndexOf(box.MedicineIndex), 0), Visiting, box is not null
+            var box = currentEpidemy.Packages.ElementAtOrDefault(i);
+            boxes[i].Show(box, box is null ? 0 : Math.Max(currentEpidemy.SelectedMedicinesIndexes.IndexOf(box.MedicineIndex), 0), Visiting, box is not null
                 && box == selected, () => Select(box));
         }
         ShowSelected();
@@ -149,8 +150,8 @@ public sealed class EpidemyOnPopUpController : UIElement
         sendButton.Active = !Visiting;
         // Only the owner can send the boxes, so visitors see a shorter popup without the button for it.
         Frame.Size = Frame.Size with { Y = Visiting ? GetFrameHeight(Top + GridHeight + 18) : Height };
-        sendButton.IsDisabled = !shown.IsComplete;
-        PulseSendButton(shown.IsComplete && !Visiting);
+        sendButton.IsDisabled = !currentEpidemy.IsComplete;
+        PulseSendButton(currentEpidemy.IsComplete && !Visiting);
     }
 
     void Select(Package? box)
@@ -169,12 +170,12 @@ public sealed class EpidemyOnPopUpController : UIElement
                 : epidemy is { IsComplete: true } && !Visiting ? "EPIDEMIC/READY_TO_SEND" : "EPIDEMIC/TAP_A_BOX");
             return;
         }
-        stock = PackagePayments.GetStock(medicine);
+        shownStock = PackagePayments.GetStock(medicine);
         medicineName.Text = Texts.Get(medicine.Name);
         selectedMedicineImage.Art = MedicineIcons.Of(medicine.reference);
-        selectedMedicineStatus.Text = stock < box.Amount ? $"<color=#{MissingColour}>{stock}</color>/{box.Amount}" : $"{stock}/{box.Amount}";
-        coinsPartialReward.Text = Texts.Number(box.CoinsReward);
-        expPartialReward.Text = Texts.Number(box.ExpReward);
+        selectedMedicineStatus.Text = shownStock < box.Amount ? $"<color=#{MissingColour}>{shownStock}</color>/{box.Amount}" : $"{shownStock}/{box.Amount}";
+        coinsPartialReward.Text = Texts.FormatNumber(box.CoinsReward);
+        expPartialReward.Text = Texts.FormatNumber(box.ExpReward);
         packButton.IsDisabled = Visiting && AllFeatures.Get<EpidemicCentre>().SentPackages.IsPending(Host, box.Place);
         askButton.Active = !Visiting;
         askButton.Text = Texts.Get("HELP/ASK_AGAIN", epidemy!.HelpsCounter, Epidemy.MaxHelps);
@@ -186,16 +187,16 @@ public sealed class EpidemyOnPopUpController : UIElement
     /// <summary>Starts or stops the pulsing of the button that sends the boxes. It pulses when all boxes are packed.</summary>
     void PulseSendButton(bool isOn)
     {
-        const float Beat = 1.2f;
+        const float PulseSeconds = 1.2f;
         if (isOn == sendButtonPulse is { IsRunning: true }) return;
         sendButtonPulse?.Stop();
         sendButton.Zoom = 1;
-        if (isOn) Again();
+        if (isOn) Pulse();
 
-        void Again()
+        void Pulse()
         {
-            sendButtonPulse = sendButton.Animate(Beat, t => sendButton.Zoom = 1 + 0.05f * MathF.Sin(t * MathF.PI), channel: nameof(PulseSendButton));
-            sendButtonPulse.Finished = () => { if (IsVisible) Again(); };
+            sendButtonPulse = sendButton.Animate(PulseSeconds, t => sendButton.Zoom = 1 + 0.05f * MathF.Sin(t * MathF.PI), channel: nameof(PulseSendButton));
+            sendButtonPulse.Finished = () => { if (IsVisible) Pulse(); };
         }
     }
 
@@ -207,9 +208,9 @@ public sealed class EpidemyOnPopUpController : UIElement
 
     void PackSelected()
     {
-        if (selected is not { } box || epidemy is not { } shown) return;
+        if (selected is not { } box || epidemy is not { } currentEpidemy) return;
         Vector2 coins = coinsImage.Area.Centre, exp = expImage.Area.Centre;
-        if (!Visiting) shown.PutMedicineIntoBox(box, coins, exp);
+        if (!Visiting) currentEpidemy.PutMedicineIntoBox(box, coins, exp);
         else if (AllFeatures.Get<EpidemicCentre>().SentPackages.HelpWithPackage(Host, box, coins, exp)) Refresh();
     }
 

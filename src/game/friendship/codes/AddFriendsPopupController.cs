@@ -9,10 +9,10 @@ namespace Wendmoor.Friendship;
 public sealed class AddFriendsPopupController : UIElement
 {
     // The popup is wide enough to show part of the next card, so that the player notices that there are more.
-    const int Width = 860, Side = 18, TopHeight = 92, OwnWidth = 470;
+    const int Width = 860, SideMargin = 18, TopHeight = 92, OwnCodeWidth = 470;
 
     Label userCode = null!, timeText = null!;
-    Button copy = null!;
+    Button copyButton = null!;
     FriendsRow<InGameFriendRandomCardController> proposals = null!;
     bool isLoading;
 
@@ -23,28 +23,28 @@ public sealed class AddFriendsPopupController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width, TopHeight + InGameFriendCardController.Height + 146, "SOCIAL_ADD_FRIENDS");
-        var own = new Panel("Own code", sheet, Theme.GiftTile).Pin(Anchor.TopLeft, OwnWidth, TopHeight, Side, Side);
-        new Label("Caption", own, Theme.Small) { Align = Align.Left }.WithTextKey("SOCIAL_YOUR_CODE").FillWidth(0, 24, 8, 18);
-        userCode = new Label("Code", own, Theme.Bold(34, Theme.TextGift)) { Align = Align.Left }.Pin(Anchor.BottomLeft, 260, 52, 18, -8);
-        copy = new Button("Copy", own, Theme.Blue) { Clicked = CopyCode }.WithTextKey("SOCIAL_COPY").Pin(Anchor.Right, 190, 54, -16);
-        var other = new Panel("Other code", sheet, Theme.BlueTile).Fill(Side + OwnWidth + 12, Side, Side, 0);
-        other.AnchorMax = new(1, 0);
-        other.Size = new(-(Side + OwnWidth + 12 + Side), TopHeight);
-        other.Offset = new((OwnWidth + 12) / 2f, Side);
-        other.Pivot = Anchor.Top;
-        new Label("Caption", other, Theme.Small).WithTextKey("SOCIAL_KNOW_A_CODE").FillWidth(0, 24, 8, 8);
-        new Button("Enter code", other, Theme.Green) { Clicked = static () => UIController.get.Popup<PassFriendCodeController>().Open() }
+        var ownCodePanel = new Panel("Own code", sheet, Theme.GiftTile).Pin(Anchor.TopLeft, OwnCodeWidth, TopHeight, SideMargin, SideMargin);
+        new Label("Caption", ownCodePanel, Theme.Small) { Align = Align.Left }.WithTextKey("SOCIAL_YOUR_CODE").FillWidth(0, 24, 8, 18);
+        userCode = new Label("Code", ownCodePanel, Theme.Bold(34, Theme.TextGift)) { Align = Align.Left }.Pin(Anchor.BottomLeft, 260, 52, 18, -8);
+        copyButton = new Button("Copy", ownCodePanel, Theme.Blue) { Clicked = CopyCode }.WithTextKey("SOCIAL_COPY").Pin(Anchor.Right, 190, 54, -16);
+        var otherCodePanel = new Panel("Other code", sheet, Theme.BlueTile).Fill(SideMargin + OwnCodeWidth + 12, SideMargin, SideMargin, 0);
+        otherCodePanel.AnchorMax = new(1, 0);
+        otherCodePanel.Size = new(-(SideMargin + OwnCodeWidth + 12 + SideMargin), TopHeight);
+        otherCodePanel.Offset = new((OwnCodeWidth + 12) / 2f, SideMargin);
+        otherCodePanel.Pivot = Anchor.Top;
+        new Label("Caption", otherCodePanel, Theme.Small).WithTextKey("SOCIAL_KNOW_A_CODE").FillWidth(0, 24, 8, 8);
+        new Button("Enter code", otherCodePanel, Theme.Green) { Clicked = static () => UIController.get.Popup<PassFriendCodeController>().Open() }
             .WithTextKey("SOCIAL_ENTER_CODE").FillWidth(1, 48, -8, 16);
-        new Label("Heading", sheet, Theme.Heading) { Align = Align.Left }.WithTextKey("SOCIAL_PROPOSALS").Pin(Anchor.TopLeft, 500, 30, Side + 4, TopHeight + Side + 14);
-        timeText = new Label("New ones in", sheet, Theme.Small) { Align = Align.Right }.Pin(Anchor.TopRight, 320, 30, -Side - 4, TopHeight + Side + 14);
+        new Label("Heading", sheet, Theme.Heading) { Align = Align.Left }.WithTextKey("SOCIAL_PROPOSALS").Pin(Anchor.TopLeft, 500, 30, SideMargin + 4, TopHeight + SideMargin + 14);
+        timeText = new Label("New ones in", sheet, Theme.Small) { Align = Align.Right }.Pin(Anchor.TopRight, 320, 30, -SideMargin - 4, TopHeight + SideMargin + 14);
         proposals = new FriendsRow<InGameFriendRandomCardController>("Proposals", sheet, "SOCIAL_NOBODY_PROPOSED", Feature.Friends.GetInGameRandomFriends)
-            .Fill(4, TopHeight + Side + 46, 4, 4);
+            .Fill(4, TopHeight + SideMargin + 46, 4, 4);
     }
 
     public void Open()
     {
         userCode.Text = "······";
-        copy.IsDisabled = true;
+        copyButton.IsDisabled = true;
         proposals.Refresh();
         Show(whenDone: () =>
         {
@@ -59,7 +59,7 @@ public sealed class AddFriendsPopupController : UIElement
         Show(whenDone: () =>
         {
             userCode.Text = code;
-            copy.IsDisabled = false;
+            copyButton.IsDisabled = false;
             proposals.Show(people);
         });
     }
@@ -84,7 +84,7 @@ public sealed class AddFriendsPopupController : UIElement
             if (!IsDestroyed)
             {
                 userCode.Text = code;
-                copy.IsDisabled = false;
+                copyButton.IsDisabled = false;
             }
         }
         catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"The player has no friend code yet: {problem.GetBaseException().Message}"); }
@@ -102,14 +102,14 @@ public sealed class AddFriendsPopupController : UIElement
         if (!IsVisible) return;
         var timeLeft = InGameFriendsProvider.SecondsToNewSuggestions;
         timeText.Text = timeLeft == 0 ? "" : Texts.Get("SOCIAL_NEW_PROPOSALS_IN", UIController.GetFormattedTime(timeLeft));
-        if (timeLeft == 0 && !isLoading && lastTry + 10 < Engine.Current.Clock.RealTime)
+        if (timeLeft == 0 && !isLoading && lastLoadAttemptAt + 10 < Engine.Current.Clock.RealTime)
         {
-            lastTry = Engine.Current.Clock.RealTime;
+            lastLoadAttemptAt = Engine.Current.Clock.RealTime;
             Load();
         }
     }
 
-    double lastTry;
+    double lastLoadAttemptAt;
 
     void CopyCode()
     {

@@ -9,7 +9,7 @@ namespace Wendmoor.Friendship;
 /// </summary>
 sealed class FriendCodeSign
 {
-    const string ParentName = "hospitalNameSign";
+    const string HospitalSignName = "hospitalNameSign";
 
     SceneObject? codeSign;
 
@@ -26,8 +26,8 @@ sealed class FriendCodeSign
         {
             if (await FriendCodesConnector.LoadAsync(LocalFriendService.CalculateCode(saveID)) is not { } row || row.SaveID != saveID
                 || !VisitingController.Visiting || SaveLoadController.SaveState.ID != saveID) return;
-            if (HospitalAreasMapController.HospitalMap?.Ground.Object.AllInChildren<SuperObject>(includeInactive: true)
-                .FirstOrDefault(static thing => thing.Object.Name == ParentName) is not { } sign) return;
+            if (HospitalAreasMapController.HospitalMap?.Ground.Object.GetAllInChildren<SuperObject>(includeInactive: true)
+                .FirstOrDefault(static thing => thing.Object.Name == HospitalSignName) is not { } sign) return;
             Remove();
             codeSign = new SceneObject("Friend code", sign.Object);
             codeSign.Add(new StillModel(NameSigns.FriendCodePlate(row.code)));

@@ -18,7 +18,7 @@ public class GameApiResponse
     public bool IsOk() => status == OK;
 
     /// <exception cref="ServiceException">The back end refuses the request, or gives an answer that can't be read.</exception>
-    public static async Task<T> Ask<T>(string address) where T : GameApiResponse
+    public static async Task<T> Fetch<T>(string address) where T : GameApiResponse
     {
         var text = await OutsideServices.Current.Api.Send(api => api.Get(address));
         T? reply;
@@ -41,7 +41,7 @@ public static class InGameFriendsRestConnector
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
         var ids = BundleManager.RandomFriendsURL() is { Length: > 0 } address
-            ? [.. (await GameApiResponse.Ask<RandomFriendsResponse>(string.Create(CultureInfo.InvariantCulture, $"{address}{level}"))).ids ?? []]
+            ? [.. (await GameApiResponse.Fetch<RandomFriendsResponse>(string.Create(CultureInfo.InvariantCulture, $"{address}{level}"))).ids ?? []]
             : await LocalFriendService.GetSuggestions(level);
         ids.Remove(CognitoEntry.SaveID!);
         return FriendsDataZipper.RemoveFriendsAndFb(ids);
@@ -55,9 +55,9 @@ public static class PersonalFriendCodeRestConnector
 
     public static async Task<string> GetPersonalFriendCode()
     {
-        var me = CognitoEntry.SaveID!;
+        var playerID = CognitoEntry.SaveID!;
         var code = BundleManager.PersonalFriendCodeURL() is { Length: > 0 } address
-            ? (await GameApiResponse.Ask<PersonalFriendCodeRespones>(address + me)).code : await LocalFriendService.AssignCode(me);
+            ? (await GameApiResponse.Fetch<PersonalFriendCodeRespones>(address + playerID)).code : await LocalFriendService.AssignCode(playerID);
         return string.IsNullOrEmpty(code) ? throw new ServiceException("The back end has no code for this player.") : code;
     }
 }

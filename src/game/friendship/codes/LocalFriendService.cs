@@ -19,14 +19,14 @@ public static class LocalFriendService
             .OrderBy(card => Math.Abs(card.Level - level)).Take(count).Select(static card => card.SaveID)];
 
     public static async Task<List<string>> GetSuggestions(int level) =>
-        [.. (await PlayerFinder.FindNearLevel(level, SuggestionCount)).Select(static who => who.GetSaveID()!)];
+        [.. (await PlayerFinder.FindNearLevel(level, SuggestionCount)).Select(static player => player.GetSaveID()!)];
 
     /// <param name="attempt">0 for the first choice, 1 if that code is already taken, and so on.</param>
     public static string CalculateCode(string saveID, int attempt = 0)
     {
-        var dice = SimulatedPeriod.DiceFor("", saveID, attempt == 0 ? "friend code" : $"friend code {attempt}");
-        return string.Create(FriendCodesModel.Length, dice,
-            static (code, dice) => { for (var i = 0; i < code.Length; i++) code[i] = CodeCharacters[dice.Below(CodeCharacters.Length)]; });
+        var random = SimulatedPeriod.CreateRandom("", saveID, attempt == 0 ? "friend code" : $"friend code {attempt}");
+        return string.Create(FriendCodesModel.Length, random,
+            static (code, random) => { for (var i = 0; i < code.Length; i++) code[i] = CodeCharacters[random.Below(CodeCharacters.Length)]; });
     }
 
     public static async Task<string> AssignCode(string saveID)

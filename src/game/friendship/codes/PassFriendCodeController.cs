@@ -5,7 +5,7 @@ public sealed class PassFriendCodeController : UIElement
 {
     TextField codeInputField = null!;
     Button applyCodeButton = null!;
-    bool isAsking;
+    bool isSearching;
 
     public override UIElementType uiElementType => UIElementType.enterCode;
 
@@ -22,34 +22,34 @@ public sealed class PassFriendCodeController : UIElement
     public void Open()
     {
         codeInputField.Text = "";
-        codeInputField.Hint = "A1B2C3";
-        SetAsking(false);
+        codeInputField.Placeholder = "A1B2C3";
+        SetSearching(false);
         Show(whenDone: () => Routines.After(Durations.PopupIn, () => { if (IsVisible) Engine.Current.Ui.Focus.Set(codeInputField); }, realTime: true));
     }
 
     void OnInputFieldValueChange(string inputValue)
     {
         codeInputField.Text = inputValue.ToUpperInvariant();
-        SetAsking(isAsking);
+        SetSearching(isSearching);
     }
 
-    void SetAsking(bool isAsking)
+    void SetSearching(bool isSearching)
     {
-        this.isAsking = isAsking;
-        applyCodeButton.WithTextKey(isAsking ? "SOCIAL_ONE_MOMENT" : "SOCIAL_FIND_FRIEND");
-        applyCodeButton.IsDisabled = isAsking || !FriendCodesModel.IsCode(codeInputField.Text)
+        this.isSearching = isSearching;
+        applyCodeButton.WithTextKey(isSearching ? "SOCIAL_ONE_MOMENT" : "SOCIAL_FIND_FRIEND");
+        applyCodeButton.IsDisabled = isSearching || !FriendCodesModel.IsCode(codeInputField.Text)
             || codeInputField.Text == Game.Instance.gameState().PersonalFriendCode;
     }
 
     async void ProccesCode()
     {
         if (applyCodeButton.IsDisabled) return;
-        var opening = GetID();
-        SetAsking(true);
+        var openingID = GetID();
+        SetSearching(true);
         var friend = await AllFeatures.Get<FriendsAndGifts>().Codes.GetFollowerByFriendCode(codeInputField.Text);
         if (IsDestroyed) return;
-        SetAsking(false);
-        if (!IsVisible || GetID() != opening) return;
+        SetSearching(false);
+        if (!IsVisible || GetID() != openingID) return;
         Exit(true);
         UIController.get.Popup<FriendAddingResultController>().Open(friend);
     }

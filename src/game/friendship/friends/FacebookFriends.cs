@@ -47,7 +47,7 @@ public sealed class FacebookFriends
     /// <summary>Returns the player's friends on Facebook who also play this game, in the order in which Facebook returns them.</summary>
     static async Task<List<IFollower>> GetFriends()
     {
-        var all = await OutsideServices.Current.Social.Send(static social => social.Friends(nameof(SocialServiceType.Facebook)));
+        var all = await OutsideServices.Current.Social.Send(static social => social.GetFriends(nameof(SocialServiceType.Facebook)));
         if (all.Count == 0) return [];
         var links = await ProviderConnector.BatchGetAsync([.. all.Select(static friend => friend.Id).Distinct()]);
         List<IFollower> players = [];

@@ -5,7 +5,7 @@ namespace Wendmoor.Friendship;
 /// <summary>A popup that asks the player whether to end a friendship, to accept or reject an invitation, or to withdraw one.</summary>
 public sealed class FriendManagementView : UIElement
 {
-    const float Face = 100;
+    const float FaceSize = 100;
 
     Panel frame = null!;
     Picture face = null!;
@@ -26,11 +26,11 @@ public sealed class FriendManagementView : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(520, 352);
-        frame = new Panel("Face frame", sheet).Pin(Anchor.Top, Face, Face, 0, 16);
-        face = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
+        frame = new Panel("Face frame", sheet).Pin(Anchor.Top, FaceSize, FaceSize, 0, 16);
+        face = new Picture("Face", frame) { Radius = FaceSize / 2 - 4 }.Fill(4);
         level = new Label("Level", new Icon("Star", frame, Icons.Star).Centre(Anchor.BottomRight, 42, 42, -6, -10),
             Theme.Outlined(Theme.SmallestText, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
-        body = new Label("Body", sheet, Theme.Sentence) { Wraps = true }.Fill(24, Face + 24, 24, 88);
+        body = new Label("Body", sheet, Theme.Sentence) { Wraps = true }.Fill(24, FaceSize + 24, 24, 88);
         var row = new Element("Buttons", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.FillWidth(1, 58, -18, 20);
         noButton = new Button("No", row, Theme.White).Sized(205, 58);
         yesButton = new Button("Yes", row, Theme.Green).Sized(205, 58);
@@ -40,15 +40,15 @@ public sealed class FriendManagementView : UIElement
     public void SetRequestUI(IFollower friend, Action accept, Action reject) => ShowQuestion("SOCIAL_REQUEST_CONFIRM", friend, Theme.Green, accept, reject);
     public void SetRevokeUI(IFollower friend, Action accept) => ShowQuestion("SOCIAL_REVOKE", friend, Theme.Red, accept, null);
 
-    void ShowQuestion(string keys, IFollower friend, ButtonColours colours, Action accept, Action? reject)
+    void ShowQuestion(string keyPrefix, IFollower friend, ButtonColours colours, Action accept, Action? reject)
     {
-        Title = Texts.Get(keys + "_TITLE");
-        body.Text = Texts.Get(keys + "_BODY", RichText.Escape(friend.Name));
+        Title = Texts.Get(keyPrefix + "_TITLE");
+        body.Text = Texts.Get(keyPrefix + "_BODY", RichText.Escape(friend.Name));
         face.Model = friend.Avatar;
-        frame.Style = FriendCardUI.GetFrameStyle(friend.GetFrame(), Face);
-        level.Text = Texts.Number(friend.Level);
-        yesButton.WithTextKey(keys + "_BUTTON_A").Colours = colours;
-        noButton.WithTextKey(keys + "_BUTTON_B");
+        frame.Style = FriendCardUI.GetFrameStyle(friend.GetFrame(), FaceSize);
+        level.Text = Texts.FormatNumber(friend.Level);
+        yesButton.WithTextKey(keyPrefix + "_BUTTON_A").Colours = colours;
+        noButton.WithTextKey(keyPrefix + "_BUTTON_B");
         yesButton.Clicked = () => { Exit(true); accept(); };
         noButton.Clicked = () => { Exit(true); reject?.Invoke(); };
         Show();

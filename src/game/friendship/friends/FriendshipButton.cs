@@ -11,7 +11,7 @@ sealed class FriendshipButton
     readonly InGameFriendsProvider friends;
     readonly Button button;
     readonly bool onlyForInvitations;
-    bool isAsking;
+    bool isSendingRequest;
 
     /// <param name="onlyForInvitations">Whether the button only appears for people whose invitation the player hasn't answered yet.</param>
     public FriendshipButton(Button button, InGameFriendsProvider friends, bool onlyForInvitations)
@@ -31,20 +31,20 @@ sealed class FriendshipButton
         set
         {
             field = value;
-            isAsking = false;
+            isSendingRequest = false;
             Refresh();
         }
     }
 
-    InGameFriend? Current => friends.GetFriendById(SaveID);
+    InGameFriend? Friend => friends.GetFriendById(SaveID);
 
     void Refresh()
     {
         if (button.IsDestroyed) return;
-        var row = Current?.InGameFriendData;
+        var row = Friend?.InGameFriendData;
         button.Active = SaveID is not (null or VisitingController.WiseSaveID) && !IsFacebookFriend(SaveID)
             && (!onlyForInvitations || row is not null && row.CanIAccept());
-        button.IsDisabled = isAsking;
+        button.IsDisabled = isSendingRequest;
         button.Icon = row switch
         {
             null => FriendsIcons.AddFriend,
@@ -59,9 +59,9 @@ sealed class FriendshipButton
     void OnClicked()
     {
         var popup = UIController.get.Popup<FriendManagementView>();
-        var row = Current?.InGameFriendData;
-        popup.IsValid = () => Current?.InGameFriendData == row;
-        switch (Current)
+        var row = Friend?.InGameFriendData;
+        popup.IsValid = () => Friend?.InGameFriendData == row;
+        switch (Friend)
         {
             case null: SendRequest(() => friends.SendInvitation(SaveID!), "SOCIAL_REQUEST_SENT"); break;
             case { InGameFriendData.Accepted: true } friend: popup.SetUnfriendUI(friend, () => EndRelation(friend, null)); break;
@@ -76,9 +76,9 @@ sealed class FriendshipButton
 
     async void SendRequest(Func<Task> request, string? messageKey)
     {
-        if (isAsking) return;
-        var asked = SaveID;
-        isAsking = true;
+        if (isSendingRequest) return;
+        var requestedID = SaveID;
+        isSendingRequest = true;
         Refresh();
         try
         {
@@ -90,8 +90,8 @@ sealed class FriendshipButton
             Log.Warning($"Friend failure {failure.GetBaseException().Message}");
             BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
         }
-        if (asked != SaveID) return;
-        isAsking = false;
+        if (requestedID != SaveID) return;
+        isSendingRequest = false;
         Refresh();
     }
 

@@ -13,10 +13,10 @@ public static class InGameFriendConnector
     /// <param name="rows">The player's own rows. The rows of the other players are updated to match.</param>
     public static async Task SaveAsync(IEnumerable<InGameFriendModel> rows, IEnumerable<InGameFriendModel>? deletedRows = null)
     {
-        InGameFriendModel[] own = [.. rows], ended = [.. deletedRows ?? []];
-        await CloudTables.SaveAll(Array.ConvertAll(own, InGameFriendModel.CreateRevesedModel),
-            Array.ConvertAll(ended, static row => (row.SaveID, row.MeSaveID)));
-        await CloudTables.SaveAll(own, Array.ConvertAll(ended, static row => (row.MeSaveID, row.SaveID)));
+        InGameFriendModel[] ownRows = [.. rows], endedRows = [.. deletedRows ?? []];
+        await CloudTables.SaveAll(Array.ConvertAll(ownRows, InGameFriendModel.CreateRevesedModel),
+            Array.ConvertAll(endedRows, static row => (row.SaveID, row.MeSaveID)));
+        await CloudTables.SaveAll(ownRows, Array.ConvertAll(endedRows, static row => (row.MeSaveID, row.SaveID)));
     }
 
     public static Task DeleteAsync(string meSaveID, string saveID) => SaveAsync([], [new() { MeSaveID = meSaveID, SaveID = saveID }]);

@@ -24,8 +24,8 @@ public sealed class InGameFriendsProvider
     /// <summary>Raised when the suggested players have been loaded.</summary>
     public event Action? OnRandomsUpdate;
 
-    static AnalyticsController Reports => AnalyticsController.instance;
-    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
+    static AnalyticsController Analytics => AnalyticsController.instance;
+    static string PlayerID => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
     // Friends and invitations ---------------------------------------------------------------------------------------------
 
@@ -46,7 +46,7 @@ public sealed class InGameFriendsProvider
         FriendsDataZipper.InGameFriends = GetInGameFriends;
         FriendsDataZipper.PendingInvitationsSendByMe = GetPendingInvitationsSendByMe;
         FriendsDataZipper.PendingInvitationsSendByOthers = GetPendingInvitationsSendByOthers;
-        Reports.FriendCounts = static () => (FriendsDataZipper.PendingFriends, FriendsDataZipper.InvitedFriends, FriendsDataZipper.FriendsCount);
+        Analytics.FriendCounts = static () => (FriendsDataZipper.PendingFriends, FriendsDataZipper.InvitedFriends, FriendsDataZipper.FriendsCount);
     }
 
     public void Leave()
@@ -93,7 +93,7 @@ public sealed class InGameFriendsProvider
         for (var isFirst = true; ; isFirst = false)
         {
             if (!isFetching) _ = Fetch(alwaysNotifies: isFirst);
-            yield return Routines.RealSeconds(friendsWithoutCard.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var pause ? pause
+            yield return Routines.RealSeconds(friendsWithoutCard.Count == 0 && BundleManager.GetSocialFriendsPoolinSeconds() is > 0 and var interval ? interval
                 : DefaultInterval);
         }
     }
@@ -101,15 +101,15 @@ public sealed class InGameFriendsProvider
     /// <param name="alwaysNotifies">Whether subscribers are notified even if nothing has changed.</param>
     public async Task Fetch(bool alwaysNotifies)
     {
-        if (CognitoEntry.SaveID is not { } me) return;
+        if (CognitoEntry.SaveID is not { } playerID) return;
         var version = requestVersion;
         var session = PlayerSession.InScene;
         isFetching = true;
         try
         {
-            var rows = await InGameFriendConnector.FromQueryAndGetNextSetAsync(me);
+            var rows = await InGameFriendConnector.FromQueryAndGetNextSetAsync(playerID);
             // Players can't be their own friends.
-            rows.RemoveAll(row => row.SaveID == me);
+            rows.RemoveAll(row => row.SaveID == playerID);
             hasWarned = false;
             if (version != requestVersion || session.IsOver) return;
             var (isChanged, newcomers) = Merge(rows);
@@ -135,8 +135,8 @@ public sealed class InGameFriendsProvider
     {
         var isChanged = false;
         var newcomers = new List<InGameFriend>();
-        var here = rows.Select(static row => row.SaveID).ToHashSet();
-        foreach (var gone in friends.Keys.Where(id => !here.Contains(id)).ToArray()) isChanged |= friends.Remove(gone);
+        var currentIDs = rows.Select(static row => row.SaveID).ToHashSet();
+        foreach (var removedID in friends.Keys.Where(id => !currentIDs.Contains(id)).ToArray()) isChanged |= friends.Remove(removedID);
         foreach (var row in rows)
         {
             if (!friends.TryGetValue(row.SaveID, out var friend))
@@ -176,23 +176,23 @@ public sealed class InGameFriendsProvider
             if (!isLoaded || friends.ContainsKey(InvitedSaveID)) throw new InvalidOperationException("The player's friends weren't known yet.");
         }
         await SendInvitation(InGameFriendModel.CreateInvite(InvitedSaveID));
-        Reports.ReportSocialInviteSent(InvitedSaveID);
+        Analytics.ReportSocialInviteSent(InvitedSaveID);
     }
 
     /// <summary>Makes somebody a friend without an invitation. Used for friend codes.</summary>
     public async Task SendFriendshipAcceptance(string InvitedSaveID)
     {
         await SendInvitation(InGameFriendModel.CreateInvite(InvitedSaveID).AsAccepted());
-        Reports.RerportSocialFriendAdd(InvitedSaveID, friendSource.ViaCode);
+        Analytics.RerportSocialFriendAdd(InvitedSaveID, friendSource.ViaCode);
     }
 
     async Task SendInvitation(InGameFriendModel invitingModel)
     {
-        if (invitingModel.SaveID == Me) throw new InvalidOperationException("Players can't be friends with themselves.");
+        if (invitingModel.SaveID == PlayerID) throw new InvalidOperationException("Players can't be friends with themselves.");
         await SendRequest(() => InGameFriendConnector.SaveAsync(invitingModel));
-        var user = new InGameFriend(invitingModel.SaveID) { InGameFriendData = invitingModel };
-        friends[invitingModel.SaveID] = user;
-        await BindCards([user]);
+        var friend = new InGameFriend(invitingModel.SaveID) { InGameFriendData = invitingModel };
+        friends[invitingModel.SaveID] = friend;
+        await BindCards([friend]);
         OnFriendsChanged();
     }
 
@@ -203,19 +203,19 @@ public sealed class InGameFriendsProvider
         invitedFriend.InGameFriendData = accepted;
         friends[accepted.SaveID] = invitedFriend;
         OnFriendsChanged();
-        Reports.RerportSocialFriendAdd(accepted.SaveID, friendSource.InviteAccepted);
+        Analytics.RerportSocialFriendAdd(accepted.SaveID, friendSource.InviteAccepted);
     }
 
     /// <summary>Rejects or withdraws an invitation, or ends a friendship.</summary>
     public async Task EndFriendshipRelation(InGameFriend revoked)
     {
         var row = revoked.InGameFriendData!;
-        await SendRequest(() => InGameFriendConnector.DeleteAsync(Me, row.SaveID));
+        await SendRequest(() => InGameFriendConnector.DeleteAsync(PlayerID, row.SaveID));
         friends.Remove(row.SaveID);
         OnFriendsChanged();
-        if (row.Accepted) Reports.ReportSocialInviteRemove(row.SaveID);
-        else if (row.AmIInviting()) Reports.ReportSocialInviteCancelled(row.SaveID);
-        else Reports.ReportSocialInviteReject(row.SaveID);
+        if (row.Accepted) Analytics.ReportSocialInviteRemove(row.SaveID);
+        else if (row.AmIInviting()) Analytics.ReportSocialInviteCancelled(row.SaveID);
+        else Analytics.ReportSocialInviteReject(row.SaveID);
     }
 
     async Task SendRequest(Func<Task> request)

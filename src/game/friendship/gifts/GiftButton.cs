@@ -10,7 +10,7 @@ sealed class GiftButton
     readonly GiftsSendController sender;
     readonly Button button;
     readonly Panel tick;
-    string? friend;
+    string? friendID;
 
     GiftButton(FriendCardUI card, GiftsSendController sender)
     {
@@ -19,35 +19,35 @@ sealed class GiftButton
             .Centre(Anchor.Top, Size, Size, 40, 84);
         tick = new Panel("Gift sent", card, Theme.Counter with { Radius = 17 }) { BlocksPointer = false }.Centre(Anchor.Top, 34, 34, 40, 86);
         new Icon("Tick", tick, Symbols.Check) { Recolour = Theme.Green.Face }.Fill(5);
-        sender.onUpdate += saveID => { if (saveID is null || saveID == friend) Refresh(); };
+        sender.onUpdate += saveID => { if (saveID is null || saveID == friendID) Refresh(); };
     }
 
     /// <returns>A callback that updates the button for the player whom the card shows.</returns>
     public static Action<IFollower> AddTo(FriendCardUI card, GiftsSendController sender)
     {
-        var gift = new GiftButton(card, sender);
+        var giftButton = new GiftButton(card, sender);
         return person =>
         {
-            gift.friend = person is DrWiseFriend ? null : person.GetSaveID();
-            gift.Refresh();
+            giftButton.friendID = person is DrWiseFriend ? null : person.GetSaveID();
+            giftButton.Refresh();
         };
     }
 
     void Refresh()
     {
         if (button.IsDestroyed) return;
-        var isOpen = GiftsAPI.IsFeatureUnlocked();
-        var wasSent = friend is not null && sender.WasGiftAlreadySendedToFriend(friend);
-        button.Active = friend is not null && !(isOpen && wasSent);
-        tick.Active = friend is not null && isOpen && wasSent;
-        button.IsDisabled = friend is null || !isOpen || !sender.CanSendGiftToFriend(friend);
+        var isUnlocked = GiftsAPI.IsFeatureUnlocked();
+        var wasSent = friendID is not null && sender.WasGiftAlreadySendedToFriend(friendID);
+        button.Active = friendID is not null && !(isUnlocked && wasSent);
+        tick.Active = friendID is not null && isUnlocked && wasSent;
+        button.IsDisabled = friendID is null || !isUnlocked || !sender.CanSendGiftToFriend(friendID);
     }
 
     void ShowSendingStatus() => BaseGameState.Display.ShowMessage(GiftsToSendButton.GetStatusText(sender));
 
     async void Send()
     {
-        if (friend is not { } target) return;
+        if (friendID is not { } target) return;
         try
         {
             var sending = sender.Send(target);
@@ -76,7 +76,7 @@ static class GiftsToSendButton
         {
             if (button.IsDestroyed) return;
             button.Active = GiftsAPI.IsFeatureUnlocked();
-            badge.Text = Texts.Number(sender.AvailableGifts);
+            badge.Text = Texts.FormatNumber(sender.AvailableGifts);
         };
         button.Active = false;
     }

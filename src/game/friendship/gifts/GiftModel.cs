@@ -47,7 +47,7 @@ public static class GiftConnector
     /// <summary>Returns the oldest presents in somebody's mailbox. The list may be longer than requested.</summary>
     /// <param name="filter">Returns whether to include a present. The others don't count towards the requested number.</param>
     public static Task<List<GiftModel>> GetOldestAsync(string saveID, int count = MaxPerRequest, Func<GiftModel, bool>? filter = null) =>
-        CloudTables.First<GiftModel>(saveID, count, filter ?? (static _ => true));
+        CloudTables.GetFirst<GiftModel>(saveID, count, filter ?? (static _ => true));
 
     public static Task DeleteAsync(IReadOnlyCollection<GiftModel> gifts) => SaveAsync([], gifts);
 

@@ -19,7 +19,7 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
 
     /// <summary>The ids of the tools that extend the storage and the tank. One number is missing, because it belongs to the shovel.</summary>
     static readonly int[] storageUpgradableItemsIndexes = [0, 1, 2, 4, 5, 6];
-    const int Shovel = 3;
+    const int ShovelID = 3;
 
     public GiftReward GenerateReward()
     {
@@ -42,7 +42,7 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
             GiftRewardType.StorageUpgrader =>
                 CreateTool(storageUpgradableItemsIndexes[BaseGameState.RandomNumber(0, storageUpgradableItemsIndexes.Length)],
                 data.amountOfStorageUpgraderPerGift),
-            GiftRewardType.Shovel => CreateTool(Shovel, data.amountOfShovelPerGift),
+            GiftRewardType.Shovel => CreateTool(ShovelID, data.amountOfShovelPerGift),
             GiftRewardType.PositiveEnergy => CreatePositiveEnergyGiftableResource(data.amountOfPositiveEnergy, SpriteType.dynamic, Source),
             _ => null,
         };
@@ -55,12 +55,12 @@ public sealed class GiftRewardGenerator(GiftRewardGeneratorData giftRewardGenera
         Math.Clamp((int)MathF.Ceiling(giftRewardGeneratorData.aParameter * Game.Instance.gameState().GetHospitalLevel() + giftRewardGeneratorData.bParameter),
             MinCoins, MaxCoins);
 
-    static T Pick<T>(List<(T Kind, int Weight)> weights, T otherwise)
+    static T Pick<T>(List<(T Kind, int Weight)> weights, T fallback)
     {
-        var drawn = MathF.Floor(BaseGameState.RandomFloat(0, 1) * 100);
+        var roll = MathF.Floor(BaseGameState.RandomFloat(0, 1) * 100);
         var sum = 0;
         foreach (var (kind, weight) in weights)
-            if ((sum += weight) > drawn) return kind;
-        return otherwise;
+            if ((sum += weight) > roll) return kind;
+        return fallback;
     }
 }

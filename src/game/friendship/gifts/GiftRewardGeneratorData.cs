@@ -14,7 +14,7 @@ public sealed record GiftRewardGeneratorData(
     IReadOnlyList<(MedicineRef Kind, int Weight)> mixtureProbabilityMap, float aParameter, float bParameter,
     int amountOfHeartsPerGift, int amountOfMixturesPerGift, int amountOfStorageUpgraderPerGift, int amountOfShovelPerGift, int amountOfPositiveEnergy)
 {
-    sealed record Shipped(string GiftRewardGeneratorData);
+    sealed record BundledSettings(string GiftRewardGeneratorData);
 
     /// <summary>Returns the settings from the remote configuration. If it has none, or they can't be read, returns those that come with the game.</summary>
     public static GiftRewardGeneratorData Read()
@@ -27,7 +27,7 @@ public sealed record GiftRewardGeneratorData(
         {
             Log.Error($"The configuration's presents can't be read, so the usual ones are given: {problem.Message}");
         }
-        return Parse(Content.Read<Shipped>("economy/gifts.json").GiftRewardGeneratorData);
+        return Parse(Content.Read<BundledSettings>("economy/gifts.json").GiftRewardGeneratorData);
     }
 
     /// <exception cref="FormatException">The text can't be read, or lists something twice.</exception>
@@ -41,9 +41,9 @@ public sealed record GiftRewardGeneratorData(
             counts[3], counts[4]);
     }
 
-    static List<(T, int)> ParseWeights<T>(string section, Func<string, T> read)
+    static List<(T, int)> ParseWeights<T>(string section, Func<string, T> parse)
     {
-        var weights = section.Split(';').Select(SplitPair).Select(pair => (Kind: read(pair.Name), Weight: ParseInt(pair.Value))).ToList();
+        var weights = section.Split(';').Select(SplitPair).Select(pair => (Kind: parse(pair.Name), Weight: ParseInt(pair.Value))).ToList();
         if (weights.DistinctBy(static entry => entry.Kind).Count() < weights.Count) throw new FormatException($"Something is listed twice: \"{section}\".");
         return [.. weights.OrderByDescending(static entry => entry.Weight)];
     }
@@ -87,15 +87,16 @@ public sealed record GiftRewardGeneratorData(
     /// </summary>
     static List<(T Kind, int Weight)> RemoveUnavailable<T>(IReadOnlyList<(T Kind, int Weight)> all, Func<T, bool> isUnavailable, Func<T, bool> getsRemainder)
     {
-        var left = all.ToList();
-        for (var i = left.Count - 1; i >= 0; i--)
+        var available = all.ToList();
+        for (var i = available.Count - 1; i >= 0; i--)
         {
-            if (!isUnavailable(left[i].Kind)) continue;
-            var weight = left[i].Weight;
-            left.RemoveAt(i);
-            for (var j = 0; j < left.Count; j++)
-                left[j] = left[j] with { Weight = left[j].Weight + weight / left.Count + (getsRemainder(left[j].Kind) ? weight % left.Count : 0) };
+            if (!isUnavailable(available[i].Kind)) continue;
+            var weight = available[i].Weight;
+            available.RemoveAt(i);
+            for (var j = 0; j < available.Count; j++)
+                available[j] = available[j] with { Weight = available[j].Weight + weight / available.Count + (getsRemainder(available[j].Kind)
+                    ? weight % available.Count : 0) };
         }
-        return left;
+        return available;
     }
 }

@@ -9,7 +9,7 @@ public sealed class GiftsAPI
     public static int GiftsFeatureMinLevel => BundleManager.GetGiftsFeatureMinLevel();
     public static bool IsFeatureUnlocked() => Game.Instance.gameState().GetHospitalLevel() >= GiftsFeatureMinLevel;
 
-    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
+    static string PlayerID => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
     public IReadOnlyList<GiftModel> GetGifts() => gifts;
 
@@ -17,9 +17,9 @@ public sealed class GiftsAPI
     /// Sends a present. If the receiver's mailbox is full, the present is dropped without an error. Sending a present again with the same name
     /// doesn't create a second one.
     /// </summary>
-    public static async Task SendGift(string targetID, string name)
+    public static async Task SendGift(string targetID, string giftID)
     {
-        var gift = new GiftModel { TargetSaveID = targetID, ID = name, SaveID = Me };
+        var gift = new GiftModel { TargetSaveID = targetID, ID = giftID, SaveID = PlayerID };
         if ((await GiftConnector.GetOldestAsync(targetID, MaxGifts, static row => !row.IsInvalid)).Count < MaxGifts) await GiftConnector.SaveAsync(gift);
     }
 
@@ -30,11 +30,11 @@ public sealed class GiftsAPI
     public async Task FetchGifts()
     {
         var session = PlayerSession.InScene;
-        var me = Me;
+        var playerID = PlayerID;
         List<GiftModel> rows, invalid;
         do
         {
-            rows = await GiftConnector.GetOldestAsync(me);
+            rows = await GiftConnector.GetOldestAsync(playerID);
             // The player may have loaded another hospital in the meantime, which has its own mailbox.
             if (session.IsOver) return;
             invalid = rows.FindAll(static row => row.IsInvalid);
@@ -62,10 +62,10 @@ public sealed class GiftsAPI
     public static async Task DeleteGifts(IReadOnlyList<GiftModel> opened)
     {
         if (opened.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
-        var whose = opened[0].TargetSaveID;
+        var ownerID = opened[0].TargetSaveID;
         var rows = opened;
         await GiftConnector.DeleteAsync(rows);
-        while (rows.Count >= GiftConnector.MaxPerRequest && (rows = await GiftConnector.GetOldestAsync(whose)).Count >= GiftConnector.MaxPerRequest)
+        while (rows.Count >= GiftConnector.MaxPerRequest && (rows = await GiftConnector.GetOldestAsync(ownerID)).Count >= GiftConnector.MaxPerRequest)
             await GiftConnector.DeleteAsync(rows);
     }
 

@@ -120,8 +120,8 @@ public sealed class WiseGiftController(GiftsAPI api, GiftsSynchronizer giftData)
     const long SECONDS_IN_HOUR = 3600;
 
     public bool ShouldAddGiftFromWise() => TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.wise_thank_you) && api.GetGifts().Count == 0
-        && giftData.LastBuyOrLastRefreshWithSomeGiftsTime is var since
-        && (since == -1 || since + BundleManager.GetAddWiseGiftIntervalInHours() * SECONDS_IN_HOUR < GiftsSynchronizer.UTCNow());
+        && giftData.LastBuyOrLastRefreshWithSomeGiftsTime is var lastGiftAt
+        && (lastGiftAt == -1 || lastGiftAt + BundleManager.GetAddWiseGiftIntervalInHours() * SECONDS_IN_HOUR < GiftsSynchronizer.UTCNow());
 
     public void UpdateLastBuyOrLastRefreshWithSomeGiftsTime() => giftData.LastBuyOrLastRefreshWithSomeGiftsTime = GiftsSynchronizer.UTCNow();
 }

@@ -62,23 +62,23 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     public async Task<bool> Send(string saveID)
     {
         if (!CanSendGiftToFriend(saveID)) return false;
-        var name = GiftModel.CreateID(ServerTime.getTime());
+        var giftID = GiftModel.CreateID(ServerTime.getTime());
         data.sendedGifts[saveID] = UTCNow();
-        data.unansweredGifts[saveID] = name;
+        data.unansweredGifts[saveID] = giftID;
         data.giftsCooldownTimers.Add(data.sendedGifts[saveID]);
         OnLimitsChanged();
-        await SendRequest(saveID, name, isNew: true);
+        await SendRequest(saveID, giftID, isNew: true);
         return true;
     }
 
-    async Task SendRequest(string saveID, string name, bool isNew)
+    async Task SendRequest(string saveID, string giftID, bool isNew)
     {
-        if (!sendingIDs.Value.Add(name)) return;
+        if (!sendingIDs.Value.Add(giftID)) return;
         try
         {
             // Save first, or the present could be sent twice if the program is killed.
             if (isNew && !await SaveSynchronizer.Instance.SaveFirst()) throw new UnsavedException();
-            await GiftsAPI.SendGift(saveID, name);
+            await GiftsAPI.SendGift(saveID, giftID);
             data.unansweredGifts.Remove(saveID);
             NotificationCenter.Instance.GiftSent.Invoke(new GiftSentEventArgs(saveID));
             AnalyticsController.instance.ReportGiftSent();
@@ -86,28 +86,28 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         }
         catch (Exception failure) when (failure is UnsavedException || CloudTables.IsRefusal(failure))
         {
-            UndoSending(saveID, name);
+            UndoSending(saveID, giftID);
             throw;
         }
         catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Info($"It isn't known yet whether a present has arrived: {failure.GetBaseException().Message}");
         }
-        finally { sendingIDs.Value.Remove(name); }
+        finally { sendingIDs.Value.Remove(giftID); }
     }
 
-    void UndoSending(string saveID, string name)
+    void UndoSending(string saveID, string giftID)
     {
-        if (data.unansweredGifts.GetValueOrDefault(saveID) != name) return;
+        if (data.unansweredGifts.GetValueOrDefault(saveID) != giftID) return;
         data.unansweredGifts.Remove(saveID);
         if (data.sendedGifts.Remove(saveID, out var sent)) data.giftsCooldownTimers.Remove(sent);
         OnLimitsChanged();
         SaveSynchronizer.Instance.InstantSave();
     }
 
-    async void Retry(string saveID, string name)
+    async void Retry(string saveID, string giftID)
     {
-        try { await SendRequest(saveID, name, isNew: false); }
+        try { await SendRequest(saveID, giftID, isNew: false); }
         catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"A present could not be sent again: {failure.GetBaseException().Message}"); }
     }
 
@@ -131,11 +131,11 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
 
     void NormalizeSendedGifts()
     {
-        foreach (var free in data.sendedGifts.Where(static sent => sent.Value <= UTCNow() - Cooldown).Select(static sent => sent.Key).ToArray())
+        foreach (var friendID in data.sendedGifts.Where(static sent => sent.Value <= UTCNow() - Cooldown).Select(static sent => sent.Key).ToArray())
         {
-            data.sendedGifts.Remove(free);
-            data.unansweredGifts.Remove(free);
-            Listeners.Notify(onUpdate, free, "somebody who can get a present again");
+            data.sendedGifts.Remove(friendID);
+            data.unansweredGifts.Remove(friendID);
+            Listeners.Notify(onUpdate, friendID, "somebody who can get a present again");
         }
     }
 
@@ -143,10 +143,10 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     void StartRefreshing()
     {
         Routines.StopTagged(this);
-        if (data.giftsCooldownTimers.Count > 0 || data.sendedGifts.Count > 0) Routines.Run(Refreshing(), tag: this, realTime: true);
+        if (data.giftsCooldownTimers.Count > 0 || data.sendedGifts.Count > 0) Routines.Run(RefreshRegularly(), tag: this, realTime: true);
     }
 
-    IEnumerator<float> Refreshing()
+    IEnumerator<float> RefreshRegularly()
     {
         while (data.giftsCooldownTimers.Count > 0 || data.sendedGifts.Count > 0)
         {
@@ -154,7 +154,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
             data.CorrectFutureTimes();
             NormalizeSendedGifts();
             NormalizeGiftsCooldownTimers(forceNotifyUdpate: false);
-            foreach (var (friend, name) in data.unansweredGifts.ToArray()) Retry(friend, name);
+            foreach (var (friend, giftID) in data.unansweredGifts.ToArray()) Retry(friend, giftID);
         }
     }
 }

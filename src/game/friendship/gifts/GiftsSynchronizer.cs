@@ -16,8 +16,8 @@ public sealed class GiftsSynchronizer
     /// The last time when there was a present in the mailbox, or -1 if there never was one. If the mailbox stays empty for a long time, Dr Wise
     /// adds a present.
     /// </summary>
-    public long LastBuyOrLastRefreshWithSomeGiftsTime { get => lastMail.GetStart(UTCNow()); set => lastMail = value; }
-    StoredTime lastMail = -1;
+    public long LastBuyOrLastRefreshWithSomeGiftsTime { get => lastGiftsTime.GetStart(UTCNow()); set => lastGiftsTime = value; }
+    StoredTime lastGiftsTime = -1;
 
     public static long UTCNow() => (long)ServerTime.getTime();
 
@@ -26,7 +26,7 @@ public sealed class GiftsSynchronizer
         giftsCooldownTimers = [.. save.GiftsCooldownTimers ?? []];
         sendedGifts = [];
         unansweredGifts.Clear();
-        foreach (var text in save.SendedGifts ?? []) Read(text);
+        foreach (var text in save.SendedGifts ?? []) ReadSentGift(text);
         LastBuyOrLastRefreshWithSomeGiftsTime = save.LastBuyOrLastRefreshWithSomeGiftsTime;
         CorrectFutureTimes();
     }
@@ -42,19 +42,19 @@ public sealed class GiftsSynchronizer
     public void SaveTo(Save save)
     {
         save.GiftsCooldownTimers = [.. giftsCooldownTimers];
-        save.SendedGifts = [.. sendedGifts.Select(sent => Write(sent.Key, sent.Value))];
+        save.SendedGifts = [.. sendedGifts.Select(sent => WriteSentGift(sent.Key, sent.Value))];
         save.LastBuyOrLastRefreshWithSomeGiftsTime = LastBuyOrLastRefreshWithSomeGiftsTime;
     }
 
     // Example: "larkspur-lodge;1760000000" contains a friend's id and the time of the last present to them. If it isn't known yet whether the
     // present has arrived, its id follows, as in "larkspur-lodge;1760000000;1760000000.250000".
-    string Write(string saveID, long at) =>
-        unansweredGifts.TryGetValue(saveID, out var name) ? SaveText.Join(';', saveID, at, name) : SaveText.Join(';', saveID, at);
+    string WriteSentGift(string saveID, long at) =>
+        unansweredGifts.TryGetValue(saveID, out var giftID) ? SaveText.Join(';', saveID, at, giftID) : SaveText.Join(';', saveID, at);
 
-    void Read(string text)
+    void ReadSentGift(string text)
     {
         if (text.Split(';') is not [var saveID, var at, .. var rest] || !SaveText.TryParse(at, out long time) || !sendedGifts.TryAdd(saveID, time))
             Log.Warning("Error in sended gift parse: a damaged entry is left out.");
-        else if (rest is [{ Length: > 0 and <= Receipts.MaxIDLength } name]) unansweredGifts[saveID] = name;
+        else if (rest is [{ Length: > 0 and <= Receipts.MaxIDLength } giftID]) unansweredGifts[saveID] = giftID;
     }
 }

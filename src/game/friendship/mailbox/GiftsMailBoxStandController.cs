@@ -29,17 +29,17 @@ public sealed class GiftsMailBoxStandController
 
     public bool HasGifts { get; private set; }
 
-    public bool HasRequests { get; private set; }
+    public bool HasFriendRequests { get; private set; }
 
     public event Action? Changed;
 
     /// <summary>Also called at each new level, because a level may unlock presents or invitations.</summary>
     public void MailboxChange()
     {
-        var isOpen = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseUnlockLevel;
+        var areInvitationsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseUnlockLevel;
         HasGifts = GiftsAPI.IsFeatureUnlocked() && !VisitingController.Visiting && (currentGiftCount > 0 || receiver.Wise.ShouldAddGiftFromWise());
-        HasRequests = isOpen && friends.GetPendingInvitationsSendByOthers().Count > 0;
-        State = !HasGifts && !HasRequests ? MailBoxState.Empty : currentGiftCount == GiftsAPI.MaxGifts ? MailBoxState.MaxFull : MailBoxState.Fill;
+        HasFriendRequests = areInvitationsUnlocked && friends.GetPendingInvitationsSendByOthers().Count > 0;
+        State = !HasGifts && !HasFriendRequests ? MailBoxState.Empty : currentGiftCount == GiftsAPI.MaxGifts ? MailBoxState.MaxFull : MailBoxState.Fill;
         Listeners.Notify(Changed, "news in the mailbox");
     }
 }

@@ -48,7 +48,7 @@ public sealed class MailboxPopupController : UIElement
     public void Open()
     {
         bookmarks[0].SetBookmarkInteractable(!IsLevelToLow() && !VisitingController.Visiting);
-        Show(whenDone: () => ShowTab(bookmarks[0].IsGrey || !Mail.HasGifts && Mail.HasRequests ? Tab.Inbox : Tab.Gifts));
+        Show(whenDone: () => ShowTab(bookmarks[0].IsGrey || !Mail.HasGifts && Mail.HasFriendRequests ? Tab.Inbox : Tab.Gifts));
     }
 
     internal void ShowSample(Tab tab, List<(IFollower, bool)> givers, List<IFollower> requests) => Show(whenDone: () =>
@@ -96,7 +96,7 @@ public sealed class MailboxPopupController : UIElement
     {
         if (!IsVisible) return;
         bookmarks[0].Badge.Text = Mail.HasGifts ? "!" : "";
-        bookmarks[1].Badge.Text = Mail.HasRequests ? "!" : "";
+        bookmarks[1].Badge.Text = Mail.HasFriendRequests ? "!" : "";
         received.Refresh();
         sent.Refresh();
     }

@@ -16,7 +16,7 @@ sealed class NeighbourFriendships : NeighbourActivity
     public override async Task Simulate(SimulatedPeriod period)
     {
         await StoreFriendCodes(period);
-        var neighbours = period.Neighbours.ToDictionary(static who => who.ID);
+        var neighbours = period.Neighbours.ToDictionary(static neighbour => neighbour.ID);
         var rows = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(period.PlayerID)).FindAll(row => neighbours.ContainsKey(row.SaveID));
         List<InGameFriendModel> changed = [], expired = [];
         // Corrects the times of invitations that were written while the clock was ahead. A difference of up to a minute is normal, because the
@@ -40,32 +40,33 @@ sealed class NeighbourFriendships : NeighbourActivity
     {
         if (hasCodes || period.Neighbours.Count == 0) return;
         if (await FriendCodesConnector.LoadAsync(LocalFriendService.CalculateCode(period.Neighbours[0].ID)) is null)
-            await FriendCodesConnector.SaveAsync([.. period.Neighbours.Select(static who => LocalFriendService.CreateRow(who.ID))]);
+            await FriendCodesConnector.SaveAsync([.. period.Neighbours.Select(static neighbour => LocalFriendService.CreateRow(neighbour.ID))]);
         hasCodes = true;
     }
 
-    static double GetAnswerDelay(SimulatedPeriod period, Neighbour who)
+    static double GetAnswerDelay(SimulatedPeriod period, Neighbour neighbour)
     {
-        var dice = period.DiceFor(who, "answers invitations");
-        return dice.NextFloat() switch { < 0.55f => dice.Between(5f, 40f), < 0.9f => dice.Between(8f, 30f) * Hour, _ => double.PositiveInfinity };
+        var random = period.CreateRandom(neighbour, "answers invitations");
+        return random.NextFloat() switch { < 0.55f => random.Between(5f, 40f), < 0.9f => random.Between(8f, 30f) * Hour, _ => double.PositiveInfinity };
     }
 
     /// <summary>Players who already have many friends are invited less often.</summary>
     static async Task<IEnumerable<InGameFriendModel>> CreateInvitations(SimulatedPeriod period, List<InGameFriendModel> rows)
     {
-        var room = MaxOpenInvitations - rows.Count(static row => row.CanIAccept());
-        var friends = rows.Count(static row => row.Accepted);
-        if (room <= 0) return [];
+        var freeSlots = MaxOpenInvitations - rows.Count(static row => row.CanIAccept());
+        var friendCount = rows.Count(static row => row.Accepted);
+        if (freeSlots <= 0) return [];
         var knownIds = rows.ConvertAll(static row => row.SaveID);
-        var wishes = period.Neighbours.Where(who => !knownIds.Contains(who.ID))
-            .SelectMany(who => period.GetMoments(who, "invites", InvitationsPerDay).Where(moment => moment.Dice.Happens(2f / (2 + friends)))
-            .TakeLast(1).Select(moment => (Who: who, moment.At))).ToList();
-        if (wishes.Count == 0) return [];
+        var invitations = period.Neighbours.Where(neighbour => !knownIds.Contains(neighbour.ID))
+            .SelectMany(neighbour => period.GetMoments(neighbour, "invites", InvitationsPerDay).Where(moment => moment.Random.Happens(2f / (2 + friendCount)))
+            .TakeLast(1).Select(moment => (Who: neighbour, moment.At))).ToList();
+        if (invitations.Count == 0) return [];
         var level = (await PublicSaveConnector.LoadAsync(period.PlayerID))?.Level ?? 1;
         // Prefer neighbours of about the player's level, who have the most in common with the player.
-        return wishes.Select(wish => (wish.Who, wish.At, Row: InGameFriendModel.CreateInvite(wish.Who.ID, period.PlayerID, wish.At)))
-            .Where(wish => wish.Row.RemovingTime > period.Now)
-            .OrderBy(wish => Math.Abs(wish.Who.Level - level) / 5).ThenByDescending(static wish => wish.At)
-            .Take(room).Select(static wish => InGameFriendModel.CreateRevesedModel(wish.Row));
+        return invitations.Select(invitation =>
+            (invitation.Who, invitation.At, Row: InGameFriendModel.CreateInvite(invitation.Who.ID, period.PlayerID, invitation.At)))
+            .Where(invitation => invitation.Row.RemovingTime > period.Now)
+            .OrderBy(invitation => Math.Abs(invitation.Who.Level - level) / 5).ThenByDescending(static invitation => invitation.At)
+            .Take(freeSlots).Select(static invitation => InGameFriendModel.CreateRevesedModel(invitation.Row));
     }
 }

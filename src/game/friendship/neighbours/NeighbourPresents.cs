@@ -10,24 +10,25 @@ sealed class NeighbourPresents : NeighbourActivity
 
     public override async Task Simulate(SimulatedPeriod period)
     {
-        var thanks = await OpenPlayersPresents(period);
+        var result = await OpenPlayersPresents(period);
         var sent = await CreatePresents(period);
-        List<GiftModel> presents = [.. thanks.Thanks, .. sent];
-        if (presents.Count == 0 && thanks.Opened.Count == 0) return;
-        var room = presents.Count == 0 ? 0 : GiftsAPI.MaxGifts - (await GiftConnector.QueryAndGetRemainingAsync(period.PlayerID)).Count;
-        await GiftConnector.SaveAsync([.. presents.OrderBy(static present => present.ID, StringComparer.Ordinal).Take(Math.Max(0, room))], thanks.Opened);
+        List<GiftModel> presents = [.. result.Thanks, .. sent];
+        if (presents.Count == 0 && result.Opened.Count == 0) return;
+        var freeSlots = presents.Count == 0 ? 0 : GiftsAPI.MaxGifts - (await GiftConnector.QueryAndGetRemainingAsync(period.PlayerID)).Count;
+        await GiftConnector.SaveAsync([.. presents.OrderBy(static present => present.ID, StringComparer.Ordinal).Take(Math.Max(0, freeSlots))], result.Opened);
     }
 
     static async Task<List<GiftModel>> CreatePresents(SimulatedPeriod period)
     {
-        var wishes = period.Neighbours.SelectMany(who =>
-            period.GetMoments(who, "gives", who.Temperament is Temperament.Generous ? 0.9f : 0.4f).Select(moment => (Who: who, Moment: moment))).ToList();
-        if (wishes.Count == 0) return [];
+        var attempts = period.Neighbours.SelectMany(neighbour =>
+            period.GetMoments(neighbour, "gives", neighbour.Temperament is Temperament.Generous ? 0.9f : 0.4f).Select(moment => (Who: neighbour, Moment: moment))).ToList();
+        if (attempts.Count == 0) return [];
         var friends = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(period.PlayerID))
             .Where(static row => row.Accepted).ToDictionary(static row => row.SaveID);
         // If the clock was ahead for a while, the player may already have opened some of these presents. They are left out.
-        return [.. wishes.Where(wish => friends.TryGetValue(wish.Who.ID, out var row) && row.InvitationTimestamp < wish.Moment.At)
-            .Select(wish => GiftModel.Create(wish.Who.ID, period.PlayerID, wish.Moment.At + Fraction(wish.Moment), isThankYouGift: false))
+        return [.. attempts.Where(attempt => friends.TryGetValue(attempt.Who.ID, out var row) && row.InvitationTimestamp < attempt.Moment.At)
+            .Select(attempt =>
+            GiftModel.Create(attempt.Who.ID, period.PlayerID, attempt.Moment.At + GetFractionOfSecond(attempt.Moment), isThankYouGift: false))
             .Where(static present => !Receipts.IsPaid(ReceiptKind.Present, present.ID))];
     }
 
@@ -36,11 +37,11 @@ sealed class NeighbourPresents : NeighbourActivity
     /// </summary>
     static async Task<(List<GiftModel> Thanks, List<GiftModel> Opened)> OpenPlayersPresents(SimulatedPeriod period)
     {
-        var mailChecks = period.Neighbours.SelectMany(who => period.GetMoments(who, "looks for mail", MailChecksPerDay)
-            .TakeLast(1).Select(moment => (Who: who, Moment: moment))).ToDictionary(static look => look.Who.ID);
+        var mailChecks = period.Neighbours.SelectMany(neighbour => period.GetMoments(neighbour, "looks for mail", MailChecksPerDay)
+            .TakeLast(1).Select(moment => (Who: neighbour, Moment: moment))).ToDictionary(static check => check.Who.ID);
         if (mailChecks.Count == 0) return ([], []);
         var opened = (await CloudTables.QueryAll<GiftModel>([.. mailChecks.Keys])).FindAll(present => present.SaveID == period.PlayerID);
-        return ([.. opened.Where(present => !present.IsThankYouGift && mailChecks[present.TargetSaveID].Moment.Dice.Happens(ThankYouChance))
+        return ([.. opened.Where(present => !present.IsThankYouGift && mailChecks[present.TargetSaveID].Moment.Random.Happens(ThankYouChance))
             .DistinctBy(static present => present.TargetSaveID)
             .Select(present => new GiftModel
             {
@@ -51,5 +52,5 @@ sealed class NeighbourPresents : NeighbourActivity
     }
 
     // Gives two presents from the same second different ids.
-    static double Fraction(SimulatedPeriod.Moment moment) => moment.Seed % 1_000_000 / 1e6;
+    static double GetFractionOfSecond(SimulatedPeriod.Moment moment) => moment.Seed % 1_000_000 / 1e6;
 }

@@ -4,24 +4,24 @@ namespace Wendmoor.Friendship;
 sealed class FriendsRow<T> : Element where T : InGameFriendCardController, new()
 {
     readonly RowList<IFollower> list;
-    readonly Label empty;
+    readonly Label emptyText;
     readonly Func<List<IFollower>> getPeople;
 
-    public FriendsRow(string name, SceneObject parent, string emptyKey, Func<List<IFollower>> getPeople) : base(name, parent)
+    public FriendsRow(string name, SceneObject parent, string emptyTextKey, Func<List<IFollower>> getPeople) : base(name, parent)
     {
         this.getPeople = getPeople;
         list = new RowList<IFollower>("List", this,
             FriendCardUI.Width, static card => BaseFriendCardController.Make<T>(card, VisitingEntryPoint.InGameFriendRequest), BaseFriendCardController.Fill,
             isHorizontal: true, gap: 12)
         { EndPadding = 14, FillsWidth = true }.Fill();
-        empty = new Label("Empty", this, Theme.Body(18, Theme.TextSoft)) { Wraps = true }.WithTextKey(emptyKey).Centre(Anchor.Middle, 620, 90);
+        emptyText = new Label("Empty", this, Theme.Body(18, Theme.TextSoft)) { Wraps = true }.WithTextKey(emptyTextKey).Centre(Anchor.Middle, 620, 90);
     }
 
     public void Refresh() => Show(getPeople());
 
-    internal void Show(List<IFollower> shown)
+    internal void Show(List<IFollower> people)
     {
-        list.Items = shown;
-        empty.Active = shown.Count == 0;
+        list.Items = people;
+        emptyText.Active = people.Count == 0;
     }
 }

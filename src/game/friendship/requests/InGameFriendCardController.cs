@@ -11,8 +11,8 @@ public abstract class InGameFriendCardController : BaseFriendCardController
     /// <summary>The height that a list of these cards needs.</summary>
     public const float Height = FriendCardUI.Height + ButtonSpace + 12;
 
-    Button accept = null!, reject = null!;
-    Panel waiting = null!;
+    Button acceptButton = null!, rejectButton = null!;
+    Panel waitingPanel = null!;
     Label waitingText = null!;
 
     protected static InGameFriendsProvider Friends => AllFeatures.Get<FriendsAndGifts>().Friends;
@@ -23,46 +23,46 @@ public abstract class InGameFriendCardController : BaseFriendCardController
     protected override void Build()
     {
         friendUI.Offset = friendUI.Offset with { Y = -ButtonSpace / 2 };
-        var below = new Element("Answers", friendUI) { Layout = Layout.Row(8, along: Align.Centre) }.FillWidth(1, ButtonSize, ButtonSpace);
-        waiting = new Panel("Waiting", below, Theme.Counter) { BlocksPointer = false }.Sized(0, 32, 1);
-        waitingText = new Label("Text", waiting, Theme.Small).Fill(4, 0, 4, 0);
-        reject = new Button("Reject", below, Theme.Red) { IsRound = true, Icon = Symbols.Cross }.Sized(ButtonSize, ButtonSize);
-        accept = new Button("Accept", below, Theme.Green) { IsRound = true, Icon = AcceptIcon }.Sized(ButtonSize, ButtonSize);
+        var buttonRow = new Element("Answers", friendUI) { Layout = Layout.Row(8, along: Align.Centre) }.FillWidth(1, ButtonSize, ButtonSpace);
+        waitingPanel = new Panel("Waiting", buttonRow, Theme.Counter) { BlocksPointer = false }.Sized(0, 32, 1);
+        waitingText = new Label("Text", waitingPanel, Theme.Small).Fill(4, 0, 4, 0);
+        rejectButton = new Button("Reject", buttonRow, Theme.Red) { IsRound = true, Icon = Symbols.Cross }.Sized(ButtonSize, ButtonSize);
+        acceptButton = new Button("Accept", buttonRow, Theme.Green) { IsRound = true, Icon = AcceptIcon }.Sized(ButtonSize, ButtonSize);
     }
 
     /// <summary>Sets what the buttons do. A button without an action is hidden.</summary>
-    protected void SetButtons(Action? onAccept, Action? onReject, string? waitingKey = null)
+    protected void SetButtons(Action? onAccept, Action? onReject, string? waitingTextKey = null)
     {
-        accept.Active = onAccept is not null;
-        accept.Clicked = onAccept;
-        reject.Active = onReject is not null;
-        reject.Clicked = onReject;
-        waiting.Active = waitingKey is not null;
-        if (waitingKey is not null) waitingText.WithTextKey(waitingKey);
+        acceptButton.Active = onAccept is not null;
+        acceptButton.Clicked = onAccept;
+        rejectButton.Active = onReject is not null;
+        rejectButton.Clicked = onReject;
+        waitingPanel.Active = waitingTextKey is not null;
+        if (waitingTextKey is not null) waitingText.WithTextKey(waitingTextKey);
     }
 
     /// <summary>Sends a request to the cloud tables. If it fails, the buttons appear again.</summary>
     protected async void SendRequest(Func<InGameFriend, Task> request, string? messageKey = null)
     {
-        var asked = Friend;
+        var friend = Friend;
         SetButtons(null, null, "SOCIAL_ONE_MOMENT");
         try
         {
-            await request(asked);
+            await request(friend);
             if (messageKey is not null) BaseGameState.Display.ShowMessage(Texts.Get(messageKey));
         }
         catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"Friend failure {failure.GetBaseException().Message}");
             BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
-            if (!IsDestroyed && person == asked) AddAdditionalBehaviours(asked);
+            if (!IsDestroyed && person == friend) AddAdditionalBehaviours(friend);
         }
     }
 
     /// <summary>Runs an action after a second tap. The first tap only asks the player to tap again.</summary>
-    protected void RunOnSecondTap(string done, Action action)
+    protected void RunOnSecondTap(string messageKey, Action action)
     {
-        if (DoubleClicker.DoubleClick(friendUI, Texts.Get("SOCIAL_MAILBOX_REQUEST_CANCEL_CONFIRM"), Texts.Get(done))) action();
+        if (DoubleClicker.DoubleClick(friendUI, Texts.Get("SOCIAL_MAILBOX_REQUEST_CANCEL_CONFIRM"), Texts.Get(messageKey))) action();
     }
 
     protected override void OnVisiting() => UIController.get.ExitAllPopUps();

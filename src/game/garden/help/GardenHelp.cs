@@ -51,7 +51,7 @@ public sealed class GardenHelp
         catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"Can't find out who has helped in the garden: {failure.GetBaseException().Message}");
-            if (garden.IsAlive() && !garden.IsVisited) SetWatching(true);
+            if (garden.IsAlive() && !garden.IsVisited) SetPeriodicCheck(true);
         }
     }
 
@@ -67,11 +67,11 @@ public sealed class GardenHelp
             do
             {
                 isCheckPending = false;
-                var waiting = garden.OpenPatches.Where(static patch => patch.PatchState == EPatchState.waitingForHelp).ToHashSet();
+                var waitingPatches = garden.OpenPatches.Where(static patch => patch.PatchState == EPatchState.waitingForHelp).ToHashSet();
                 var requests = await (garden.IsVisited ? HelpRequestConnector<HelpRequest>.GetRequests(garden.HostID)
                     : HelpRequestConnector<HelpRequest>.GetOwnRequests());
                 if (session.IsOver || !garden.IsAlive()) return;
-                if (garden.IsVisited) OnForeignHelpGet(requests); else OnPersonalHelpGet(requests, waiting);
+                if (garden.IsVisited) OnForeignHelpGet(requests); else OnPersonalHelpGet(requests, waitingPatches);
             }
             while (isCheckPending);
         }
@@ -80,14 +80,14 @@ public sealed class GardenHelp
 
     // Requests of the player ---------------------------------------------------------------------------------------------
 
-    /// <param name="waiting">Patches that were already waiting for help when the tables were queried.</param>
-    void OnPersonalHelpGet(List<HelpRequest> requests, HashSet<PlantationPatch> waiting)
+    /// <param name="waitingPatches">Patches that were already waiting for help when the tables were queried.</param>
+    void OnPersonalHelpGet(List<HelpRequest> requests, HashSet<PlantationPatch> waitingPatches)
     {
         var isAsking = false;
         foreach (var request in requests)
         {
-            var patch = Vector2i.TryParse(request.PlaceID, out var place) ? garden.FindPatch(place) : null;
-            if (patch is not null) waiting.Remove(patch);
+            var patch = Vector2i.TryParse(request.PlaceID, out var position) ? garden.FindPatch(position) : null;
+            if (patch is not null) waitingPatches.Remove(patch);
             // The patch doesn't need help any more, for example because the player has dug it over.
             if (patch is not { NeedsHelp: true })
             {
@@ -102,9 +102,9 @@ public sealed class GardenHelp
                 if (patch.PatchState != EPatchState.waitingForHelp) patch.WaitForHelp();
             }
         }
-        foreach (var patch in waiting) patch.ClearHelpRequest();
+        foreach (var patch in waitingPatches) patch.ClearHelpRequest();
         HaveHelpRequests = isAsking;
-        SetWatching(isAsking);
+        SetPeriodicCheck(isAsking);
     }
 
     void AcceptHelp(HelpRequest request, PlantationPatch patch)
@@ -121,9 +121,9 @@ public sealed class GardenHelp
         if (await SaveSynchronizer.Instance.SaveFirst()) await Delete(placeID);
     }
 
-    void SetWatching(bool isAsking)
+    void SetPeriodicCheck(bool isNeeded)
     {
-        if (!isAsking) periodicCheck.Stop();
+        if (!isNeeded) periodicCheck.Stop();
         else if (!periodicCheck.IsRunning) periodicCheck.Start(AllFeatures.Get<MedicinalGarden>());
     }
 
@@ -142,6 +142,6 @@ public sealed class GardenHelp
     {
         foreach (var patch in garden.OpenPatches) patch.UpdateHelpRequest(requests.Find(request => !request.helped && request.PlaceID == patch.PlaceID));
         garden.UpdateHelpRequestsStatus();
-        if (garden.OpenPatches.Any(static patch => patch.PatchState == EPatchState.waitingForHelp)) garden.AskForHelp();
+        if (garden.OpenPatches.Any(static patch => patch.PatchState == EPatchState.waitingForHelp)) garden.AskVisitorForHelp();
     }
 }

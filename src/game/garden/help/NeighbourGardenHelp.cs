@@ -9,8 +9,8 @@ sealed class NeighbourGardenHelp() : NeighbourHelp<HelpRequest>(HelpKind.Garden)
 
     protected override int MinLevel => Settings.unlockLevels[0];
 
-    protected override IReadOnlyList<string> GetPlaces(Neighbour who) =>
-        [.. from row in Enumerable.Range(0, Settings.CountOpenRows(who.Level))
+    protected override IReadOnlyList<string> GetPlaces(Neighbour neighbour) =>
+        [.. from row in Enumerable.Range(0, Settings.CountOpenRows(neighbour.Level))
             from column in Enumerable.Range(0, Settings.rowWidth)
             select new Vector2i(column, row).ToString()];
 
@@ -23,16 +23,17 @@ sealed class NeighbourGardenHelp() : NeighbourHelp<HelpRequest>(HelpKind.Garden)
     public override async Task AddMissingDetails(string neighbourID, Save hospital)
     {
         if (hospital.Level < MinLevel) return;
-        var asked = (await PlantationManager.GetUserRequests(neighbourID)).Where(static row => !row.helped).Select(static row => row.PlaceID).ToHashSet();
+        var requestedPlaces = (await PlantationManager.GetUserRequests(neighbourID)).Where(static row => !row.helped).Select(static row => row.PlaceID)
+            .ToHashSet();
         var herbs = GameData.Current.Medicines.cures[(int)MedicineType.BasePlant].medicines.Where(herb => herb.minimumLevel <= hospital.Level).ToArray();
-        var dice = GetDailyDice(neighbourID, hospital);
+        var random = CreateDailyRandom(neighbourID, hospital);
         hospital.Plantation = [.. Enumerable.Range(0, Settings.CountOpenRows(hospital.Level)).Select(row =>
         {
-            var herb = dice.Pick(herbs);
+            var herb = random.Pick(herbs);
             return string.Join(';', Enumerable.Range(0, Settings.rowWidth).Select(column =>
             {
-                var age = (int)(dice.NextFloat() * 1.5f * herb.productionTime);
-                return asked.Contains(new Vector2i(column, row).ToString()) ? $"{herb.reference}/0/0/0/{EPatchState.waitingForHelp}"
+                var age = (int)(random.NextFloat() * 1.5f * herb.productionTime);
+                return requestedPlaces.Contains(new Vector2i(column, row).ToString()) ? $"{herb.reference}/0/0/0/{EPatchState.waitingForHelp}"
                     : string.Create(CultureInfo.InvariantCulture, $"{herb.reference}/{age}/2/{Settings.harvestAmount}/{EPatchState.producing}");
             }));
         })];

@@ -23,17 +23,18 @@ public sealed class SentGardenHelp(Feature owner) : PendingHelpTracker<HelpReque
             if (!isHelped) return;
             // The patch is null if the player has already left the owner's hospital. The reward is paid anyway.
             var patch = AllFeatures.Get<MedicinalGarden>().Garden is { IsVisited: true } garden && garden.HostID == Host
-                && Vector2i.TryParse(Place, out var place) ? garden.FindPatch(place) : null;
+                && Vector2i.TryParse(Place, out var position) ? garden.FindPatch(position) : null;
             Reward(patch?.Middle);
             patch?.ShowHelpAccepted();
         }
 
-        void Reward(Vector3? from)
+        void Reward(Vector3? rewardPosition)
         {
             var player = GameState.Get();
-            player.Give(new Gift(ResourceType.Exp, PlantationPatch.ExpForGardenHelp) { Delay = 0.5f, MapPosition = from }, EconomySource.PlantationHelp);
+            player.Give(new Gift(ResourceType.Exp, PlantationPatch.ExpForGardenHelp) { Delay = 0.5f, MapPosition = rewardPosition },
+                EconomySource.PlantationHelp);
             if (player.hospitalLevel >= FirstLevelWithShovels && Engine.Current.Random.Happens(PlantationPatch.DrawShovelForGardenHelpChance))
-                player.Give(new Gift(PlantationPatch.Shovel, 1) { Delay = 0.5f, MapPosition = from }, EconomySource.BonusItem);
+                player.Give(new Gift(PlantationPatch.Shovel, 1) { Delay = 0.5f, MapPosition = rewardPosition }, EconomySource.BonusItem);
             AnalyticsController.instance.ReportSocialHelp(SocialHelpAction.GiveHelpPlantation, Host);
             DailyTask.ReportProgress(DailyTask.DailyTaskType.HelpInMedicinalGardens);
             player.IncrementHelpsCounter();

@@ -90,7 +90,7 @@ public sealed partial class PlantationPatch
         ShowDigging();
         timeFromSeed = 0;
         PatchState = EPatchState.producing;
-        garden.Thank();
+        garden.ThankVisitor();
         garden.UpdateHelpRequestsStatus();
     }
 

@@ -39,8 +39,8 @@ public sealed partial class PlantationPatch
         UpdateModels();
     }
 
-    internal bool Contains(Vector2 place) =>
-        MathF.Abs(place.X - Object.WorldPosition.X) <= Size / 2 + 0.06f && MathF.Abs(place.Y - Object.WorldPosition.Z) <= Size / 2 + 0.06f;
+    internal bool Contains(Vector2 point) =>
+        MathF.Abs(point.X - Object.WorldPosition.X) <= Size / 2 + 0.06f && MathF.Abs(point.Y - Object.WorldPosition.Z) <= Size / 2 + 0.06f;
 
     void UpdateModels()
     {
@@ -76,9 +76,9 @@ public sealed partial class PlantationPatch
         seeding?.Stop();
         plant.Shape = null;
         Jump();
-        seeding = StartRoutine(Steps());
+        seeding = StartRoutine(AnimateSeeding());
 
-        IEnumerator<float> Steps()
+        IEnumerator<float> AnimateSeeding()
         {
             yield return Routines.Seconds(0.5f);
             Burst(dirtParticles);
@@ -89,16 +89,16 @@ public sealed partial class PlantationPatch
         }
     }
 
-    void ShowHarvest(BasePlantInfo herb, int taken)
+    void ShowHarvest(BasePlantInfo herb, int amount)
     {
         SoundsController.Instance.PlayRustle();
         Burst(HarvestParticles.Get(herb.reference.id));
         if (PlantationPatchTool.Basket is not { } basket) { Jump(); return; }
-        for (var i = 0; i < taken; i++)
+        for (var i = 0; i < amount; i++)
         {
-            var cut = new SceneObject("herb", Object) { Position = new Vector3(i * 0.3f - 0.3f, 0.2f, 0) };
-            cut.Add(new MovingShape(Plants.GetHarvestedHerb(herb.reference.id)) { BlobShadowRadius = 0.2f });
-            cut.Add(new HarvestedHerbAnimation(basket, i * 0.06f));
+            var herbObject = new SceneObject("herb", Object) { Position = new Vector3(i * 0.3f - 0.3f, 0.2f, 0) };
+            herbObject.Add(new MovingShape(Plants.GetHarvestedHerb(herb.reference.id)) { BlobShadowRadius = 0.2f });
+            herbObject.Add(new HarvestedHerbAnimation(basket, i * 0.06f));
         }
     }
 
@@ -109,7 +109,7 @@ public sealed partial class PlantationPatch
         Jump();
     }
 
-    void Burst(ParticleStyle look) => new SceneObject("burst", Object) { Position = new Vector3(0, 0.3f, 0) }.Add(new Particles(look) { DestroysObject = true });
+    void Burst(ParticleStyle style) => new SceneObject("burst", Object) { Position = new Vector3(0, 0.3f, 0) }.Add(new Particles(style) { DestroysObject = true });
 
     void Jump() => Bounce.Play(Object);
 
@@ -122,9 +122,9 @@ public sealed partial class PlantationPatch
             if (value && frame is null)
             {
                 frame = new SceneObject("frame", Object).Add(new GroundMark { Colour = Palette.SelectedObject, Height = SoilHeight });
-                var at = new Vector2(Object.WorldPosition.X, Object.WorldPosition.Z);
-                frame.Line.AddRange([at + new Vector2(-Size, -Size) / 2, at + new Vector2(Size, -Size) / 2, at + new Vector2(Size, Size) / 2,
-                    at + new Vector2(-Size, Size) / 2]);
+                var centre = new Vector2(Object.WorldPosition.X, Object.WorldPosition.Z);
+                frame.Line.AddRange([centre + new Vector2(-Size, -Size) / 2, centre + new Vector2(Size, -Size) / 2, centre + new Vector2(Size, Size) / 2,
+                    centre + new Vector2(-Size, Size) / 2]);
             }
             if (frame is not null) frame.Object.Active = value;
         }

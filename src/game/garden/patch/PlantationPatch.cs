@@ -57,10 +57,10 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         get;
         private set
         {
-            var before = field;
+            var previousState = field;
             field = value;
             if (value == EPatchState.disabled) RegrowthLeft = Settings.maxRegrowth;
-            if (value == EPatchState.producing && before != value) AddToProduction();
+            if (value == EPatchState.producing && previousState != value) AddToProduction();
             UpdateModels();
         }
     }
@@ -138,11 +138,11 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     public bool Collect()
     {
         if (isVisited || PatchState != EPatchState.waitingForUser || GrowingPlant?.Entry is not BasePlantInfo plant) return true;
-        var taken = HarvestLeft;
-        while (taken > 0 && !HasSpaceFor(plant, taken)) taken--;
+        var amount = HarvestLeft;
+        while (amount > 0 && !HasSpaceFor(plant, amount)) amount--;
         // Reduce the number of remaining herbs first, so that the player can't get a herb twice if something goes wrong.
-        HarvestLeft -= taken;
-        if (taken > 0) GiveHerbs(plant, taken);
+        HarvestLeft -= amount;
+        if (amount > 0) GiveHerbs(plant, amount);
         if (HarvestLeft > 0)
         {
             BaseGameState.Display.OfferStorageUpgrade(plant.isTankStorageItem);

@@ -43,10 +43,10 @@ public sealed class PlantationPatchHover : BaseHover
         Patch = patch;
         patch.IsSelected = true;
         ShowState();
-        var at = patch.Object.WorldPosition + new Vector3(0, 0.3f, 0);
-        var half = new Vector3(0.75f, 0, 0.75f);
-        SetWorldPointHovering(at, at - half, at + half + new Vector3(0, 0.5f, 0));
-        PlantHover.DotsAreAbove = IsAbove;
+        var centre = patch.Object.WorldPosition + new Vector3(0, 0.3f, 0);
+        var halfSize = new Vector3(0.75f, 0, 0.75f);
+        SetWorldPointHovering(centre, centre - halfSize, centre + halfSize + new Vector3(0, 0.5f, 0));
+        PlantHover.AreDotsAbove = IsAbove;
         MoveCameraToShow();
     }
 
@@ -100,10 +100,10 @@ public sealed class PlantationPatchHover : BaseHover
     {
         title.Text = Texts.Get("GARDEN/FREE");
         var level = Game.Instance.gameState().GetHospitalLevel();
-        var all = GameData.Current.Medicines.cures[(int)MedicineType.BasePlant].medicines.Where(static plant => plant.minimumLevel != -2)
+        var allPlants = GameData.Current.Medicines.cures[(int)MedicineType.BasePlant].medicines.Where(static plant => plant.minimumLevel != -2)
             .OrderBy(static plant => plant.minimumLevel);
-        medicines = [.. all.Where(plant => plant.minimumLevel <= level).Select(static plant => plant.reference)];
-        firstLockedMedicine = all.FirstOrDefault(plant => plant.minimumLevel > level)?.reference;
+        medicines = [.. allPlants.Where(plant => plant.minimumLevel <= level).Select(static plant => plant.reference)];
+        firstLockedMedicine = allPlants.FirstOrDefault(plant => plant.minimumLevel > level)?.reference;
         var count = medicines.Count + (firstLockedMedicine is null ? 0 : 1);
         // Makes the panel wide enough for all tiles. If they need several pages, it gets the width of a full page with its arrows.
         Holder.Size = Holder.Size with { X = count > itemsPerPage ? 470 : Math.Max(360, count * 122 + 30) };
@@ -156,16 +156,16 @@ public sealed class PlantationPatchHover : BaseHover
             (handle, ended) => PlantationPatchTool.Initialize(handle, patch, type, medicine, ended),
             () =>
             {
-                var before = patch.PatchState;
+                var previousState = patch.PatchState;
                 PlantationPatchTool.UseOn(patch, type, medicine);
-                if (patch.PatchState != before) patch.CloseHover();
+                if (patch.PatchState != previousState) patch.CloseHover();
             });
     }
 
     public override void UpdateAccordingToMode()
     {
         base.UpdateAccordingToMode();
-        PlantHover.DotsAreAbove = IsAbove;
+        PlantHover.AreDotsAbove = IsAbove;
     }
 
     public override void Close()

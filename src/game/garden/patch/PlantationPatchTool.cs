@@ -27,12 +27,12 @@ public sealed class PlantationPatchTool : SweepTool
         this.type = type;
         this.medicine = medicine;
         CreatePicture(type, medicine, Frame).Fill();
-        if ((medicine ?? (type == PlantationPatchToolType.renew ? PlantationPatch.Shovel : null)) is not { } counted) return;
+        if ((medicine ?? (type == PlantationPatchToolType.renew ? PlantationPatch.Shovel : null)) is not { } countedItem) return;
         var info = MakeInfo();
-        new Label("Name", info, Theme.Bold(18)).WithTextKey(counted.Entry.Name).FillWidth(0, 26, 6, 8);
-        if (counted.Entry is not BasePlantInfo plant)
+        new Label("Name", info, Theme.Bold(18)).WithTextKey(countedItem.Entry.Name).FillWidth(0, 26, 6, 8);
+        if (countedItem.Entry is not BasePlantInfo plant)
         {
-            new Icon("Storage", info, MedicineIcons.Of(counted)).Pin(Anchor.BottomLeft, 26, 26, 18, -6);
+            new Icon("Storage", info, MedicineIcons.Of(countedItem)).Pin(Anchor.BottomLeft, 26, 26, 18, -6);
             stock = new Label("Stock", info, Theme.Bold(18)) { Align = Align.Left }.Pin(Anchor.BottomLeft, 60, 26, 48, -6);
             return;
         }
@@ -41,7 +41,7 @@ public sealed class PlantationPatchTool : SweepTool
         new Icon("Clock", info, Icons.Clock).Pin(Anchor.BottomLeft, 20, 20, 62, -9);
         new Label("Time", info, Theme.Bold(16)) { Align = Align.Left, Text = UIController.GetFormattedShortTime((int)plant.ProductionTime) }
             .Pin(Anchor.BottomLeft, 56, 22, 84, -8);
-        new Icon("Held", info, MedicineIcons.Of(counted)).Pin(Anchor.BottomRight, 22, 22, -32, -8);
+        new Icon("Held", info, MedicineIcons.Of(countedItem)).Pin(Anchor.BottomRight, 22, 22, -32, -8);
         stock = new Label("Count", info, Theme.Bold(16)) { Align = Align.Left }.Pin(Anchor.BottomRight, 26, 22, -4, -8);
     }
 
@@ -58,9 +58,9 @@ public sealed class PlantationPatchTool : SweepTool
         get
         {
             if (!this.IsAlive()) return lastBasketPosition;
-            var at = PlaceUnderPointer();
+            var point = GetPositionUnderPointer();
             // The picture of the tool is a little above the finger.
-            return lastBasketPosition = new Vector3(at.X + 0.3f, 0.9f, at.Y + 0.3f);
+            return lastBasketPosition = new Vector3(point.X + 0.3f, 0.9f, point.Y + 0.3f);
         }
     }
 
@@ -77,7 +77,7 @@ public sealed class PlantationPatchTool : SweepTool
         var tool = StartDrag(source, new PlantationPatchTool(patch, type, medicine), onEnd);
         if (type == PlantationPatchToolType.collect) draggedBasket.Value.Basket = tool;
         if (type == PlantationPatchToolType.help) TextTooltip.Open(Texts.Get("HELP"), shifted: false);
-        tool.lastPatch = tool.UnderPointer;
+        tool.lastPatch = tool.PatchUnderPointer;
         tool.ActualiseTooltip();
         return tool;
     }
@@ -94,32 +94,32 @@ public sealed class PlantationPatchTool : SweepTool
     internal static Vector2 GetGroundPoint(Vector2 pixel)
     {
         var ray = Engine.Current.World.Camera.PixelToRay(pixel);
-        var at = ray.Origin + ray.Direction * ((PatchHeight - ray.Origin.Y) / ray.Direction.Y);
-        return new Vector2(at.X, at.Z);
+        var point = ray.Origin + ray.Direction * ((PatchHeight - ray.Origin.Y) / ray.Direction.Y);
+        return new Vector2(point.X, point.Z);
     }
 
     const float PatchHeight = 0.25f;
 
-    protected override float Height => PatchHeight;
+    protected override float TargetHeight => PatchHeight;
     protected override bool CanWork => plantationPatch.IsAlive() && !VisitingController.Visiting;
 
     static Plantation? Garden => AllFeatures.Get<MedicinalGarden>().Garden;
 
-    PlantationPatch? UnderPointer => Garden?.FindPatch(PlaceUnderPointer());
+    PlantationPatch? PatchUnderPointer => Garden?.FindPatch(GetPositionUnderPointer());
 
-    protected override void UseAt(Vector2 place)
+    protected override void UseAt(Vector2 point)
     {
-        if (Garden?.FindPatch(place) is var patch && patch == lastPatch) return;
+        if (Garden?.FindPatch(point) is var patch && patch == lastPatch) return;
         lastPatch = patch;
         if (patch is null) return;
         // The tool must be used on the patch whose panel is open before it works on others. Only a request for help may start at any patch.
         if (type != PlantationPatchToolType.help && !canWorkOnOthers && patch != plantationPatch) return;
         canWorkOnOthers = true;
-        var before = patch.PatchState;
+        var previousState = patch.PatchState;
         var hasWorked = UseOn(patch, type, medicine);
         ActualiseTooltip();
         // Close the panel at once after a request for help. Otherwise, it could change during the drag, when the request has been stored.
-        if (patch.PatchState != before || hasWorked && type == PlantationPatchToolType.help) plantationPatch.CloseHover();
+        if (patch.PatchState != previousState || hasWorked && type == PlantationPatchToolType.help) plantationPatch.CloseHover();
     }
 
     void ActualiseTooltip()

@@ -26,12 +26,12 @@ public sealed class CampaignController(ObjectiveParser goals)
         foreach (var (type, id) in campaigns)
         {
             // Damaged records and those of later versions may contain unknown types.
-            if (!SaveText.TryParse(type, out CampaingType campaignType)) Log.Warning(Problem("There is no such type."));
+            if (!SaveText.TryParse(type, out CampaingType campaignType)) Log.Warning(FormatError("There is no such type."));
             else if (campaignType == CampaingType.Objectives)
                 try { LoadGoals(id); }
-                catch (Exception problem) when (problem is FormatException or ArgumentException) { Log.Error(Problem(problem.Message)); }
+                catch (Exception problem) when (problem is FormatException or ArgumentException) { Log.Error(FormatError(problem.Message)); }
 
-            string Problem(string message) => $"Error during Loading Campaign Data with message: {message} Key: {type} Value: {id}";
+            string FormatError(string message) => $"Error during Loading Campaign Data with message: {message} Key: {type} Value: {id}";
         }
     }
 

@@ -6,8 +6,8 @@ public sealed record ObjectiveData(string Type, int Level, string Reward, int Pr
     // Example: "BuildRotatableObjective;3;Coin^250^False;1;ProbTab" is a goal of level 3.
     public static ObjectiveData Parse(string text) =>
         text.Split(';') is [var type, var level, var reward, var progress, .. var others]
-            && SaveText.TryParse(level, out int forLevel) && SaveText.TryParse(progress, out int wanted)
-            ? new(type, forLevel, reward, wanted, others) : throw new FormatException($"\"{text}\" isn't a goal.");
+            && SaveText.TryParse(level, out int forLevel) && SaveText.TryParse(progress, out int requiredAmount)
+            ? new(type, forLevel, reward, requiredAmount, others) : throw new FormatException($"\"{text}\" isn't a goal.");
 }
 
 /// <summary>The goals that the remote settings define for each level.</summary>
@@ -22,11 +22,11 @@ public sealed class ObjectiveParser
     /// </summary>
     public void Load(string text)
     {
-        if (text.Split('!') is not [var flag, .. var levels] || !bool.TryParse(flag, out var follow))
+        if (text.Split('!') is not [var flag, .. var levels] || !bool.TryParse(flag, out var allowsRandomLists))
             throw new FormatException("The level goals don't begin with True or False.");
-        var read = levels.Select(static level => level.Split('?').Select(ObjectiveData.Parse).ToList()).ToDictionary(static goals => goals[0].Level);
-        packages = read;
-        isDynamic = follow;
+        var newPackages = levels.Select(static level => level.Split('?').Select(ObjectiveData.Parse).ToList()).ToDictionary(static goals => goals[0].Level);
+        packages = newPackages;
+        isDynamic = allowsRandomLists;
     }
 
     public IReadOnlyList<ObjectiveData> GetObjectives(int level) => packages.GetValueOrDefault(level) ?? [];

@@ -29,7 +29,7 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
                 return Level < ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl ? null
                     : AlgorithmHolder.GetObjectiveProgressForCureKidstInDoctor(List.ObjectivesCounter);
             case DoctorPatientType.SingleRoom:
-                if (List.PickNew(ObjectiveGeneratorDataType.CurePatientSingleDoctorRoom, PossibleRooms(), SmallRoomCount) is not { } room) return null;
+                if (List.PickNew(ObjectiveGeneratorDataType.CurePatientSingleDoctorRoom, GetPossibleRooms(), SmallRoomCount) is not { } room) return null;
                 RotatableTag = room;
                 return AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(List.ObjectivesCounter, room, IsAnyDoctor: false);
             default:
@@ -44,7 +44,7 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
     internal IEnumerable<IDoctorsRoom> Rooms => kind == DoctorPatientType.Kid || AreaMapController.Map is not { } map ? []
         : map.AllObjects.Where(room => kind == DoctorPatientType.AnyRoom || room.Tag == RotatableTag).OfType<IDoctorsRoom>();
 
-    static List<string> PossibleRooms() =>
+    static List<string> GetPossibleRooms() =>
         [.. GameData.Current.Medicines.ClinicDiseases.Select(static disease => GameData.Current.Shop.Find(disease.Doctor))
             .OfType<ShopRoomInfo>().Where(static room => room.unlockLVL <= Level).Select(static room => room.Tag)];
 

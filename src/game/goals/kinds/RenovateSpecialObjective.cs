@@ -20,20 +20,20 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
         if (built.rotatableTag == RotatableTag && built.eventType == ObjectivesSynchronizer.CountedBuildStage) UpdateObjective(built.amount);
     }
 
-    static EExternalHouseState? StateOf(string building) =>
+    static EExternalHouseState? GetState(string building) =>
         HospitalAreasMapController.HospitalMap?.ExternalRooms.FirstOrDefault(room => room.roomInfo.roomName == building)?.ExternalHouseState;
 
-    protected override bool IsAlreadyReached => StateOf(RotatableTag) is not (null or EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
+    protected override bool IsAlreadyReached => GetState(RotatableTag) is not (null or EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
 
     /// <summary>Completes the goal if its building is already finished.</summary>
     public override void ValidateGoal()
     {
-        if (StateOf(RotatableTag) == EExternalHouseState.enabled) CompleteGoal();
+        if (GetState(RotatableTag) == EExternalHouseState.enabled) CompleteGoal();
     }
 
     protected override int? PickParameters()
     {
-        if (Array.Find(drawableBuildings, static building => StateOf(building) == EExternalHouseState.waitingForRenew) is not { } next) return null;
+        if (Array.Find(drawableBuildings, static building => GetState(building) == EExternalHouseState.waitingForRenew) is not { } next) return null;
         RotatableTag = next;
         return 1;
     }

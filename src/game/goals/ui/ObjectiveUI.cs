@@ -14,7 +14,7 @@ sealed class ObjectiveUI : Panel
     readonly ProgressBar progress;
     readonly Icon reward, check;
     readonly Label amount;
-    readonly Button claim;
+    readonly Button claimButton;
 
     public ObjectiveUI(Element list, Objective goal) : base("Goal", list, Theme.Tile)
     {
@@ -25,7 +25,7 @@ sealed class ObjectiveUI : Panel
         var art = goal.Reward.RewardType == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
         reward = new Icon("Reward", this, art).Centre(Anchor.Right, 30, 30, -46, -10);
         amount = new Label("Amount", this, Theme.Bold(16)).Centre(Anchor.Right, 80, 22, -46, 15);
-        claim = new Button("Claim", this, Theme.Green) { Icon = art, TextSize = 18 }.Centre(Anchor.Right, 82, 44, -49, -1);
+        claimButton = new Button("Claim", this, Theme.Green) { Icon = art, TextSize = 18 }.Centre(Anchor.Right, 82, 44, -49, -1);
         check = new Icon("Done", this, Symbols.Check) { Recolour = Theme.Green.Face }.Centre(Anchor.Right, 40, 40, -46, 0);
         description.Localise(() => description.Text = goal.GetDescription());
         Refresh();
@@ -33,10 +33,10 @@ sealed class ObjectiveUI : Panel
 
     public Objective objective { get; }
 
-    public Vector2 RewardPosition => claim.Area.Centre;
+    public Vector2 RewardPosition => claimButton.Area.Centre;
 
     /// <summary>Called when the player taps the reward.</summary>
-    public Action? Claimed { set => claim.Clicked = value; }
+    public Action? Claimed { set => claimButton.Clicked = value; }
 
     /// <summary>Shows the progress that the player saw last, and then moves the bar to the current progress.</summary>
     public void Refresh()
@@ -52,19 +52,19 @@ sealed class ObjectiveUI : Panel
     void ShowProgress(float done)
     {
         progress.Value = done / objective.ProgressObjective;
-        progress.Text = $"{Texts.Number((int)done)} / {Texts.Number(objective.ProgressObjective)}";
+        progress.Text = $"{Texts.FormatNumber((int)done)} / {Texts.FormatNumber(objective.ProgressObjective)}";
     }
 
     void Show(int done)
     {
         var isReached = done >= objective.ProgressObjective;
         ShowProgress(done);
-        amount.Text = claim.Text = Texts.Number(objective.Reward.Amount);
-        var appears = isReached && !objective.Reward.Claimed && !claim.Active;
-        claim.Active = isReached && !objective.Reward.Claimed;
+        amount.Text = claimButton.Text = Texts.FormatNumber(objective.Reward.Amount);
+        var appears = isReached && !objective.Reward.Claimed && !claimButton.Active;
+        claimButton.Active = isReached && !objective.Reward.Claimed;
         check.Active = isReached && objective.Reward.Claimed;
         reward.Active = amount.Active = !isReached;
-        Style = check.Active ? Theme.BlueTile : claim.Active ? Theme.GiftTile : Theme.Tile;
-        if (appears) claim.Animate(Durations.Appear, t => claim.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
+        Style = check.Active ? Theme.BlueTile : claimButton.Active ? Theme.GiftTile : Theme.Tile;
+        if (appears) claimButton.Animate(Durations.Appear, t => claimButton.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
     }
 }

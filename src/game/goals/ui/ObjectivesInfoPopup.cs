@@ -14,9 +14,9 @@ sealed class ObjectivesInfoPopup : UIElement
         var sheet = MakeFrame(660, 560);
         scrollRect = new ScrollView("List", sheet).Fill(14, 12, 14, 76);
         scrollRect.Content.Layout = Layout.Column(8, new Insets(2, 2, 6, 6));
-        var whole = new Panel("List reward", sheet, Theme.GiftTile) { BlocksPointer = false }.FillWidth(1, 52, -14, 14);
-        new Icon("Present", whole, Icons.Gift).Pin(Anchor.Left, 40, 40, 12, -2);
-        new Label("Text", whole, Theme.Bold(16, Theme.TextGift)) { Align = Align.Left }.WithTextKey("LEVEL_GOAL_SYSTEM/LIST_REWARD").Fill(64, 2, 14, 4);
+        var listReward = new Panel("List reward", sheet, Theme.GiftTile) { BlocksPointer = false }.FillWidth(1, 52, -14, 14);
+        new Icon("Present", listReward, Icons.Gift).Pin(Anchor.Left, 40, 40, 12, -2);
+        new Label("Text", listReward, Theme.Bold(16, Theme.TextGift)) { Align = Align.Left }.WithTextKey("LEVEL_GOAL_SYSTEM/LIST_REWARD").Fill(64, 2, 14, 4);
     }
 
     public void Open(ObjectiveController goals)
@@ -25,7 +25,7 @@ sealed class ObjectivesInfoPopup : UIElement
         foreach (var old in scrollRect.Content.Children.ToArray()) old.Destroy();
         foreach (var goal in goals.List.Objectives)
         {
-            var row = new TaskRow("Goal", scrollRect.Content, IconOf(goal), goal.Reward.RewardType == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin,
+            var row = new TaskRow("Goal", scrollRect.Content, GetIcon(goal), goal.Reward.RewardType == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin,
                 goal.Reward.Amount)
             { IsClaimedElsewhere = true };
             row.Show(goal.GetInfoDescription(), goal.Progress, goal.ProgressObjective);
@@ -34,7 +34,7 @@ sealed class ObjectivesInfoPopup : UIElement
         Show();
     }
 
-    static IconArt IconOf(Objective goal) => goal switch
+    static IconArt GetIcon(Objective goal) => goal switch
     {
         BuildRotatableObjective or RenovateSpecialObjective or ExpandAreaObjective => Icons.Hammer,
         CurePatientDoctorRoomObjective => ReportIcons.Stethoscope,

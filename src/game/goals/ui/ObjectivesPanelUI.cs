@@ -22,7 +22,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     readonly Label titleText, rewardText;
 
     /// <summary>Hidden while the goals are shown, because it would cover the first goal.</summary>
-    readonly Element name;
+    readonly Element buttonLabel;
 
     readonly ScrollView scrollRect;
 
@@ -46,7 +46,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         new Button("Collect", rewardPanel, Theme.Green) { Clicked = ButtonClaim }.WithTextKey("CINEMA_CLAIM").Pin(Anchor.Bottom, 190, 52);
         toggleButton = new HudButton("Toggle", holder, Theme.Blue, Icons.Target, "LEVEL_GOAL_SYSTEM/BUTTON", ButtonSize)
         { Clicked = ButtonToggle, Active = true };
-        name = (Element)toggleButton.Find("Name")!;
+        buttonLabel = (Element)toggleButton.Find("Name")!;
         holder.Add(this);
         Refresh();
     }
@@ -129,17 +129,17 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     void Slide(bool isIn)
     {
         var hidden = new Vector2(-Width - 40, 0);
-        var small = holder.Size;
+        var currentSize = holder.Size;
         if (!sheet.Active) sheet.Shift = hidden;
         sheet.Active = true;
         var shift = sheet.Shift;
         var target = isIn ? Vector2.Zero : hidden;
-        var room = isIn ? OpenSize : new(ButtonSize);
+        var targetSize = isIn ? OpenSize : new(ButtonSize);
         holder.Animate(Durations.Slide, t =>
         {
             sheet.Shift = Vector2.Lerp(shift, target, t);
-            holder.Size = Vector2.Lerp(small, room, t);
-            name.Alpha = isIn ? 1 - t : t;
+            holder.Size = Vector2.Lerp(currentSize, targetSize, t);
+            buttonLabel.Alpha = isIn ? 1 - t : t;
         }, Ease.Out, channel: nameof(Slide)).Finished = () => sheet.Active = isIn;
     }
 
@@ -162,9 +162,9 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     /// </summary>
     void ShowBadge()
     {
-        var waiting = List.Objectives.Count(static goal => goal.IsRewardWaiting);
+        var waitingRewards = List.Objectives.Count(static goal => goal.IsRewardWaiting);
         toggleButton.Badge.Text = IsSlidIn ? "" : List.ObjectivesCompleted && IsTODOsActive ? "!"
-            : List.RewardSeen || waiting == 0 ? "" : Texts.Number(waiting);
+            : List.RewardSeen || waitingRewards == 0 ? "" : Texts.FormatNumber(waitingRewards);
     }
 
     // Contents ------------------------------------------------------------------------------------------------------------

@@ -22,7 +22,7 @@ public abstract partial class BaseCameraController
     bool dragging, rotating, shouldDrag;
     double lastTouchTime = double.MinValue;
     float pendingZoomRatio = 1;
-    Vector2 firstMouse, lastMouse;
+    Vector2 pressPosition, previousPointer;
     Vector3 grabbedPoint;
 
     /// <summary>The point on the ground about which the player zoomed last.</summary>
@@ -77,11 +77,11 @@ public abstract partial class BaseCameraController
 
     void HandlePointer()
     {
-        var (pressed, at) = PrimaryPress();
+        var (pressed, at) = ReadPrimaryPress();
         if (pressed)
         {
             var now = Engine.Current.Clock.RealTime;
-            var isDouble = CanControlView && now - lastTouchTime < doubleTapDelay && Vector2.Distance(at, firstMouse) < 20;
+            var isDouble = CanControlView && now - lastTouchTime < doubleTapDelay && Vector2.Distance(at, pressPosition) < 20;
             if (Engine.Current.Ui.IsOverInterface(at))
             {
                 dragging = false;
@@ -105,10 +105,10 @@ public abstract partial class BaseCameraController
         {
             StopTurn();
             rotating = true;
-            lastMouse = Input.Pointer;
+            previousPointer = Input.Pointer;
         }
         if (CanControlView && Input.Wheel != 0 && !IsPointerOverInterface()) HandleWheel(Input.Wheel);
-        if (PrimaryRelease()) EndDrag();
+        if (WasPrimaryReleased()) EndDrag();
         if (Input.WasReleased(MouseButton.Right) && rotating)
         {
             rotating = false;
@@ -116,10 +116,10 @@ public abstract partial class BaseCameraController
         }
     }
 
-    static (bool, Vector2) PrimaryPress() => Input.Touches is [{ Phase: TouchPhase.Began } touch, ..]
+    static (bool, Vector2) ReadPrimaryPress() => Input.Touches is [{ Phase: TouchPhase.Began } touch, ..]
         ? (true, touch.Position) : (Input.WasPressed(MouseButton.Left), Input.Pointer);
 
-    static bool PrimaryRelease() => Input.Touches is [{ Phase: TouchPhase.Ended or TouchPhase.Canceled }, ..] || Input.WasReleased(MouseButton.Left);
+    static bool WasPrimaryReleased() => Input.Touches is [{ Phase: TouchPhase.Ended or TouchPhase.Canceled }, ..] || Input.WasReleased(MouseButton.Left);
 
     static Vector2 PointerPosition => Input.Touches is [var touch, ..] ? touch.Position : Input.Pointer;
 
@@ -131,7 +131,7 @@ public abstract partial class BaseCameraController
         dragging = true;
         shouldDrag = false;
         cameraVelocity = default;
-        firstMouse = at;
+        pressPosition = at;
     }
 
     void Grab(Vector2 at)
@@ -189,7 +189,7 @@ public abstract partial class BaseCameraController
         var pointer = PointerPosition;
         if (!shouldDrag)
         {
-            if (Vector2.DistanceSquared(pointer, firstMouse) <= PanThreshold) return;
+            if (Vector2.DistanceSquared(pointer, pressPosition) <= PanThreshold) return;
             shouldDrag = true;
             StopAutomaticMovement();
             Grab(pointer);
@@ -207,8 +207,8 @@ public abstract partial class BaseCameraController
     void RotateByMouse()
     {
         var pointer = Input.Pointer;
-        var angle = (pointer.X - lastMouse.X) * Settings.RotateSpeed / 5;
-        lastMouse = pointer;
+        var angle = (pointer.X - previousPointer.X) * Settings.RotateSpeed / 5;
+        previousPointer = pointer;
         if (Settings.PCRotateScreenSplit && pointer.Y < Camera.Height / 2) angle = -angle;
         if (Settings.RestrictedRotating) RestrictedRotate(angle); else Rotate(angle);
     }
@@ -233,10 +233,10 @@ public abstract partial class BaseCameraController
 
     void ZoomByKeys()
     {
-        var nearer = (Input.WasPressed(Key.Plus) ? 1 : 0) - (Input.WasPressed(Key.Minus) ? 1 : 0);
-        if (nearer == 0 || Engine.Current.Ui.Focus is not { Element: not TextField, Scope: null }) return;
+        var zoomSteps = (Input.WasPressed(Key.Plus) ? 1 : 0) - (Input.WasPressed(Key.Minus) ? 1 : 0);
+        if (zoomSteps == 0 || Engine.Current.Ui.Focus is not { Element: not TextField, Scope: null }) return;
         StopAutomaticMovement();
-        SmoothZoom(Math.Clamp(Camera.Size * MathF.Pow(0.8f, nearer), MinZoom, Math.Max(MinZoom, MaxZoom)), 0.2f, false);
+        SmoothZoom(Math.Clamp(Camera.Size * MathF.Pow(0.8f, zoomSteps), MinZoom, Math.Max(MinZoom, MaxZoom)), 0.2f, false);
     }
 
     // While a popup is open, the arrow keys don't move the view. An element that was selected with Tab receives them before the map does.
@@ -244,7 +244,7 @@ public abstract partial class BaseCameraController
     {
         var right = Input.Axis("Horizontal");
         var up = Input.Axis("Vertical");
-        if ((right != 0 || up != 0) && Engine.Current.Ui.Focus.AreArrowKeysFree) Scroll(new Vector2(right, up), seconds);
+        if ((right != 0 || up != 0) && Engine.Current.Ui.Focus.CanArrowKeysMoveMap) Scroll(new Vector2(right, up), seconds);
     }
 
     void MoveAtEdge(float seconds)
@@ -279,37 +279,37 @@ public abstract partial class BaseCameraController
     {
         dragging = false;
         StopAutomaticMovement();
-        var actFirst = RayCast(one.Position);
-        var actSecond = RayCast(two.Position);
-        var prevFirst = RayCast(one.Position - one.Moved);
-        var prevSecond = RayCast(two.Position - two.Moved);
+        var first = RayCast(one.Position);
+        var second = RayCast(two.Position);
+        var previousFirst = RayCast(one.Position - one.Moved);
+        var previousSecond = RayCast(two.Position - two.Moved);
         float Angle(Vector3 from, Vector3 to) => MathF.Atan2(from.Z - to.Z, from.X - to.X);
-        var before = Vector3.Distance(prevFirst, prevSecond);
-        var distance = Vector3.Distance(actFirst, actSecond);
-        if (before < 0.01f || distance < 0.01f || one.Moved == default && two.Moved == default) return;
-        var midNow = (actFirst + actSecond) / 2;
-        Move((prevFirst + prevSecond) / 2 - midNow);
+        var previousDistance = Vector3.Distance(previousFirst, previousSecond);
+        var distance = Vector3.Distance(first, second);
+        if (previousDistance < 0.01f || distance < 0.01f || one.Moved == default && two.Moved == default) return;
+        var middle = (first + second) / 2;
+        Move((previousFirst + previousSecond) / 2 - middle);
         if (Settings.RotateEnabled)
         {
-            var delta = float.RadiansToDegrees(Angle(actFirst, actSecond) - Angle(prevFirst, prevSecond));
-            while (delta > 45) delta -= 180;
-            while (delta < -45) delta += 180;
+            var angle = float.RadiansToDegrees(Angle(first, second) - Angle(previousFirst, previousSecond));
+            while (angle > 45) angle -= 180;
+            while (angle < -45) angle += 180;
             if (!Settings.RestrictedRotating)
             {
-                if (Settings.RotateAroundMousePoint) RotateAroundPoint(delta, midNow); else Rotate(delta);
+                if (Settings.RotateAroundMousePoint) RotateAroundPoint(angle, middle); else Rotate(angle);
             }
             else if (Settings.RotateAroundMousePoint)
             {
-                RestrictedRotateAroundPoint(delta, midNow);
-                SmoothRotationAroundPoint(-Deviation, Settings.ReturnTime, midNow, false);
+                RestrictedRotateAroundPoint(angle, middle);
+                SmoothRotationAroundPoint(-Deviation, Settings.ReturnTime, middle, false);
             }
             else
             {
-                RestrictedRotate(delta);
+                RestrictedRotate(angle);
                 SmoothRotation(-Deviation, Settings.ReturnTime, false);
             }
         }
-        lastZoomPoint = Settings.RotateAroundMousePoint ? midNow : null;
-        if (Settings.RotateAroundMousePoint) SetZoomArountPoint(before / distance, midNow); else SetZoom(before / distance * Camera.Size);
+        lastZoomPoint = Settings.RotateAroundMousePoint ? middle : null;
+        if (Settings.RotateAroundMousePoint) SetZoomArountPoint(previousDistance / distance, middle); else SetZoom(previousDistance / distance * Camera.Size);
     }
 }

@@ -48,9 +48,9 @@ public abstract partial class BaseCameraController
             SetSize(smaller * Camera.Size);
             return;
         }
-        var back = Vector2.Max(MoveRestrictionFrom - min, default) - Vector2.Max(max - MoveRestrictionTo, default);
-        IsMoveRestrictedHorizontally = back.X != 0;
-        IsMoveRestrictedVertically = back.Y != 0;
-        if (back != default) Move(new Vector3(back.X, 0, back.Y));
+        var correction = Vector2.Max(MoveRestrictionFrom - min, default) - Vector2.Max(max - MoveRestrictionTo, default);
+        IsMoveRestrictedHorizontally = correction.X != 0;
+        IsMoveRestrictedVertically = correction.Y != 0;
+        if (correction != default) Move(new Vector3(correction.X, 0, correction.Y));
     }
 }

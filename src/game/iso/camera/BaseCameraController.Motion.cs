@@ -359,7 +359,7 @@ public abstract partial class BaseCameraController
         if (!followed.IsAlive()) return;
         followingTime += seconds;
         // The camera follows at the same speed whatever the frame rate is.
-        var share = 1 - MathF.Pow(1 - Math.Clamp(followingTime / 25, 0, 0.15f), seconds / Engine.StepSeconds);
-        MoveToPoint(Vector3.Lerp(LookingAt, followed.WorldPosition, share) with { Y = 0 });
+        var fraction = 1 - MathF.Pow(1 - Math.Clamp(followingTime / 25, 0, 0.15f), seconds / Engine.StepSeconds);
+        MoveToPoint(Vector3.Lerp(LookingAt, followed.WorldPosition, fraction) with { Y = 0 });
     }
 }

@@ -22,7 +22,7 @@ public sealed class TransformScaleAnimator : Component
     public void StartAnimation()
     {
         running?.Stop();
-        running = StartRoutine(Scaling());
+        running = StartRoutine(AnimateScale());
     }
 
     public void StopAnimation()
@@ -38,14 +38,14 @@ public sealed class TransformScaleAnimator : Component
         if (!overwriteInitialValues) Object.Scale = from;
     }
 
-    IEnumerator<float> Scaling()
+    IEnumerator<float> AnimateScale()
     {
-        var p = 0f;
-        while (isLooping || p < 1)
+        var progress = 0f;
+        while (isLooping || progress < 1)
         {
-            if (p >= 1) p = 0;
-            p += Engine.Current.Clock.Delta * animationSpeed;
-            Object.Scale = Vector3.Lerp(from, to, Math.Clamp(curve?.At(p) ?? p, 0, 1));
+            if (progress >= 1) progress = 0;
+            progress += Engine.Current.Clock.Delta * animationSpeed;
+            Object.Scale = Vector3.Lerp(from, to, Math.Clamp(curve?.Evaluate(progress) ?? progress, 0, 1));
             yield return Routines.NextFrame;
         }
         Finish();
@@ -70,7 +70,7 @@ public sealed class PulseAnimation(SceneObject obj, Curve ac) : Component
         animationPos += Engine.Current.Clock.Delta;
         var t = animationPos / animationTimeLengthInSeconds;
         if ((looping || !animateScale) && t > cooldown + 1) animationPos = 0;
-        var value = ac.At(t);
+        var value = ac.Evaluate(t);
         if (animateScale) obj.Scale = new Vector3(value, value, 1);
         else obj.Position = onlyX ? obj.Position with { X = value } : new Vector3(value, value, 1);
     }
@@ -78,14 +78,14 @@ public sealed class PulseAnimation(SceneObject obj, Curve ac) : Component
 
 public sealed class AnimationSpinner(float degreesPerSecond) : Component
 {
-    float turned;
+    float angle;
 
-    protected override void OnEnabled() => turned = 0;
+    protected override void OnEnabled() => angle = 0;
 
     protected override void OnFrame()
     {
-        turned += degreesPerSecond * Engine.Current.Clock.Delta;
-        Object.Rotation = Quaternion.CreateFromAxisAngle(-Vector3.UnitZ, float.DegreesToRadians(turned));
+        angle += degreesPerSecond * Engine.Current.Clock.Delta;
+        Object.Rotation = Quaternion.CreateFromAxisAngle(-Vector3.UnitZ, float.DegreesToRadians(angle));
     }
 }
 
@@ -114,18 +114,18 @@ public sealed class ParticlesController(ParticleStyle look, IReadOnlyList<Vector
 
     readonly List<Particles> orbs = [];
 
-    protected override void OnEnabled() => StartRoutine(Spawning());
+    protected override void OnEnabled() => StartRoutine(SpawnOrbs());
 
-    IEnumerator<float> Spawning()
+    IEnumerator<float> SpawnOrbs()
     {
         while (orbsSpawnSpots.Count > 0)
         {
-            Spawn();
+            SpawnOrb();
             yield return Routines.Seconds(Engine.Current.VisualRandom.Between(3f, 6f));
         }
     }
 
-    void Spawn()
+    void SpawnOrb()
     {
         orbs.RemoveAll(static orb => !orb.IsAlive());
         if (orbs.Count >= MaxOrbs)

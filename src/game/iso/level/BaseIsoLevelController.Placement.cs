@@ -18,7 +18,7 @@ public abstract partial class BaseIsoLevelController
                     {
                         if (!isTemporary)
                             Map.ShowRefusal(prefabData.area == HospitalArea.Ignore || occupant.isObjectHaveAnySpot()
-                                ? Toast.SomethingStandsThere : Toast.BlocksTheWay);
+                                ? Toast.TileIsOccupied : Toast.BlocksTheWay);
                         return false;
                     }
             if (!HasExit(x, y, width, height, prefabData, id)) return false;
@@ -38,7 +38,7 @@ public abstract partial class BaseIsoLevelController
         return true;
     }
 
-    bool Blocks(IsoObject thing) => thing.objectID != Map.pathBlockerId || !thing.isObjectHaveAnySpot();
+    bool Blocks(IsoObject isoObject) => isoObject.objectID != Map.pathBlockerId || !isoObject.isObjectHaveAnySpot();
 
     bool HasExit(int x, int y, int width, int height, IsoObjectPrefabData prefabData, int id)
     {
@@ -49,7 +49,7 @@ public abstract partial class BaseIsoLevelController
             var outside = new Vector2i(x + spot.x, y + spot.y) + prefabData.rotation.Step();
             if (!IsPointInBounds(outside.x, outside.y) || !Map.IsPosInsideClinic(outside))
             {
-                Map.ShowRefusal(Toast.SomethingStandsThere);
+                Map.ShowRefusal(Toast.TileIsOccupied);
                 return false;
             }
             if (id != -1 && !Map.NoPathCalculationObjectIds.Contains(id)
@@ -69,12 +69,12 @@ public abstract partial class BaseIsoLevelController
         var size = new Vector2i(width, height);
         var side = currentPrefab.mutalTiles;
         for (var i = x; i < x + width; i++)
-            if (Clashes(i, y - 1, MutalType.East) || Clashes(i, y + height, MutalType.West)) return true;
+            if (ViolatesFreeRow(i, y - 1, MutalType.East) || ViolatesFreeRow(i, y + height, MutalType.West)) return true;
         for (var j = y; j < y + height; j++)
-            if (Clashes(x + width, j, MutalType.North) || Clashes(x - 1, j, MutalType.South)) return true;
+            if (ViolatesFreeRow(x + width, j, MutalType.North) || ViolatesFreeRow(x - 1, j, MutalType.South)) return true;
         return false;
 
-        bool Clashes(int i, int j, MutalType ownSide) =>
+        bool ViolatesFreeRow(int i, int j, MutalType ownSide) =>
             IsPointInMutablArea(i, j, pos, size) || side == ownSide && GetObject(i, j) is { } occupant && !IsBlocker(occupant.objectID);
     }
 

@@ -9,22 +9,22 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
     /// <summary>How far the pointer may move during a tap, in pixels.</summary>
     const float MaxTapDistance = 10;
 
-    BoxCollider? floor;
+    BoxCollider? groundCollider;
     Vector2? pressedAt;
 
     public event Action? OnMouseDownEvent, OnMouseUpEvent;
 
     public Vector2i PressedTile { get; private set; }
 
-    void MakeTouchable()
+    void AddGroundCollider()
     {
-        if (floor is not null) return;
-        floor = Object.Add(new BoxCollider { Size = new Vector3(Width, 0.01f, Height), Centre = new Vector3((Width - 1) / 2f, 0, (Height - 1) / 2f) });
+        if (groundCollider is not null) return;
+        groundCollider = Object.Add(new BoxCollider { Size = new Vector3(Width, 0.01f, Height), Centre = new Vector3((Width - 1) / 2f, 0, (Height - 1) / 2f) });
     }
 
     void SetTouchable(bool isTouchable)
     {
-        if (floor is not null) floor.Enabled = isTouchable;
+        if (groundCollider is not null) groundCollider.Enabled = isTouchable;
     }
 
     void IPointerTarget.PointerPressed(Vector2 pixel)
@@ -46,7 +46,7 @@ public abstract partial class BaseIsoLevelController : IPointerTarget
     }
 
     // With the keyboard, players select the objects on the ground instead of the ground itself.
-    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => [];
+    IEnumerable<Vector3> IPointerTarget.GetTapPoints(Collider body) => [];
 
     public virtual void OnTilePress(Vector2i tile) => Map.OnTilePress(LevelID, tile);
     public virtual void OnTileTouch(Vector2i tile) => Map.OnTiletouch(LevelID, tile);

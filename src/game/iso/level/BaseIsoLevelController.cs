@@ -41,7 +41,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
             for (var y = 0; y < height; y++) tiles[x, y] = new IsoTile(this, levelData.tileData[x, y] ?? new IsoTileData(x, y));
         foreach (var data in levelData.objectsData) AddObject(data, null);
         foreach (var data in levelData.backgroundData) AddBackground(data);
-        MakeTouchable();
+        AddGroundCollider();
         SetTouchable(false);
         IsCreated = true;
     }
@@ -51,13 +51,13 @@ public abstract partial class BaseIsoLevelController : ComponentController
         if (IsLoaded) throw new IsoException("Level is already loaded");
         IsLoaded = true;
         SetTouchable(true);
-        Show(what: IsInteriorLoaded ? Part.All : Part.Outside, visible: true);
+        SetVisible(part: IsInteriorLoaded ? Part.All : Part.Outside, visible: true);
     }
 
     public virtual void Unload()
     {
         if (!IsLoaded) throw new IsoException("Level is already unloaded");
-        Show(what: IsInteriorLoaded ? Part.All : Part.Outside, visible: false);
+        SetVisible(part: IsInteriorLoaded ? Part.All : Part.Outside, visible: false);
         SetTouchable(false);
         IsLoaded = false;
     }
@@ -68,7 +68,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
         IsInteriorLoaded = true;
         if (!IsLoaded) return;
         SetTouchable(true);
-        Show(Part.Inside, visible: true);
+        SetVisible(Part.Inside, visible: true);
     }
 
     public virtual void UnloadInterior()
@@ -77,13 +77,13 @@ public abstract partial class BaseIsoLevelController : ComponentController
         IsInteriorLoaded = false;
         if (!IsLoaded) return;
         SetTouchable(false);
-        Show(Part.Inside, visible: false);
+        SetVisible(Part.Inside, visible: false);
     }
 
     public override void IsoDestroy()
     {
         if (!IsCreated) throw new IsoException("Level is already destroyed");
-        foreach (var thing in objects) thing.IsoDestroy();
+        foreach (var isoObject in objects) isoObject.IsoDestroy();
         objects.Clear();
         backgrounds.Clear();
         tiles = new IsoTile[0, 0];
@@ -92,16 +92,16 @@ public abstract partial class BaseIsoLevelController : ComponentController
 
     enum Part { All, Inside, Outside }
 
-    void Show(Part what, bool visible)
+    void SetVisible(Part part, bool visible)
     {
-        bool Belongs(bool isInterior) => what == Part.All || isInterior == (what == Part.Inside);
+        bool IsInPart(bool isInterior) => part == Part.All || isInterior == (part == Part.Inside);
         foreach (var tile in tiles)
-            if (Belongs(tile.IsInterior) && tile.Layers.Count > 0 && tile.Layers.IsLoaded != visible)
+            if (IsInPart(tile.IsInterior) && tile.Layers.Count > 0 && tile.Layers.IsLoaded != visible)
                 if (visible) tile.Layers.Load(); else tile.Layers.Unload();
-        foreach (var thing in objects)
-            if (Belongs(thing.IsInterior) && thing.IsLoaded != visible)
-                if (visible) thing.Load(); else thing.Unload();
-        if (visible && what != Part.Outside)
+        foreach (var isoObject in objects)
+            if (IsInPart(isoObject.IsInterior) && isoObject.IsLoaded != visible)
+                if (visible) isoObject.Load(); else isoObject.Unload();
+        if (visible && part != Part.Outside)
             foreach (var background in backgrounds) Paint(background);
     }
 
@@ -113,27 +113,27 @@ public abstract partial class BaseIsoLevelController : ComponentController
         var template = engineController.Objects[objectData.objectID];
         template.prefabData.pathTypes = pathTypes ?? [PathType.Default];
         return IsBlocker(objectData.objectID) || CanAddObject(objectData, template, isExistedBefore: false)
-            ? Put(objectData, template, null, pathTypes) : null;
+            ? PlaceObject(objectData, template, null, pathTypes) : null;
     }
 
     public IsoObject AddObjectWithoutValidation(IsoObjectData objectData, PathType[]? pathTypes)
     {
         var template = engineController.Objects[objectData.objectID];
         template.prefabData.pathTypes = pathTypes ?? [PathType.Default];
-        return Put(objectData, template, null, pathTypes);
+        return PlaceObject(objectData, template, null, pathTypes);
     }
 
     /// <summary>Puts an object that was removed with <see cref="LightRemoveObject"/> back on the level. Returns null if it can't be placed there.</summary>
     public IsoObject? AddObjectFromExisting(IsoObjectData objectData, SceneObject existing, PathType[]? pathTypes)
     {
         var template = engineController.Objects[objectData.objectID];
-        return CanAddObject(objectData, template, isExistedBefore: true) ? Put(objectData, template, existing, pathTypes) : null;
+        return CanAddObject(objectData, template, isExistedBefore: true) ? PlaceObject(objectData, template, existing, pathTypes) : null;
     }
 
     bool CanAddObject(IsoObjectData data, ObjectTemplate template, bool isExistedBefore) =>
         CanAddObject(data.x, data.y, template.prefabData.tilesX, template.prefabData.tilesY, template.prefabData, isExistedBefore, false, data.objectID);
 
-    IsoObject Put(IsoObjectData data, ObjectTemplate template, SceneObject? existing, PathType[]? pathTypes)
+    IsoObject PlaceObject(IsoObjectData data, ObjectTemplate template, SceneObject? existing, PathType[]? pathTypes)
     {
         var added = new IsoObject(this, data, template, existing);
         AddObjectData(data, added, pathTypes);
@@ -168,10 +168,10 @@ public abstract partial class BaseIsoLevelController : ComponentController
         objects.Remove(isoObject);
     }
 
-    IEnumerable<IsoTile> TilesOf(IsoObject thing)
+    IEnumerable<IsoTile> TilesOf(IsoObject isoObject)
     {
-        for (var x = thing.X; x < thing.X + thing.W; x++)
-            for (var y = thing.Y; y < thing.Y + thing.H; y++) yield return tiles[x, y];
+        for (var x = isoObject.X; x < isoObject.X + isoObject.W; x++)
+            for (var y = isoObject.Y; y < isoObject.Y + isoObject.H; y++) yield return tiles[x, y];
     }
 
     // Floor ---------------------------------------------------------------------------------------------------------------
@@ -205,17 +205,17 @@ public abstract partial class BaseIsoLevelController : ComponentController
     /// <summary>Whether there is an object on the tile. Also true if there is no such tile.</summary>
     public bool isObjectExistOnPos(int x, int y) => !IsPointInBounds(x, y) || (x, y) == (0, 0) || tiles[x, y].IsoObject is not null;
 
-    public IsoObject? GetObjectOfType(int id) => objects.Find(thing => thing.ID == id);
-    public IEnumerable<IsoObject> GetObjectsOfType(int id) => objects.Where(thing => thing.ID == id);
-    public IEnumerable<IsoObject> GetObjectsOfArea(HospitalArea area) => objects.Where(thing => thing.Area == area);
+    public IsoObject? GetObjectOfType(int id) => objects.Find(isoObject => isoObject.ID == id);
+    public IEnumerable<IsoObject> GetObjectsOfType(int id) => objects.Where(isoObject => isoObject.ID == id);
+    public IEnumerable<IsoObject> GetObjectsOfArea(HospitalArea area) => objects.Where(isoObject => isoObject.Area == area);
 
     /// <summary>Returns the door tiles of an area's rooms. The clinic and the hospital count as one area.</summary>
     public List<Vector2i> GetAllDoorObjectOfArea(HospitalArea area)
     {
-        var partner = area switch { HospitalArea.Clinic => HospitalArea.Hospital, HospitalArea.Hospital => HospitalArea.Clinic, _ => area };
+        var relatedArea = area switch { HospitalArea.Clinic => HospitalArea.Hospital, HospitalArea.Hospital => HospitalArea.Clinic, _ => area };
         var doors = new List<Vector2i>();
-        foreach (var thing in objects)
-            if ((thing.Area == area || thing.Area == partner) && thing.GetSpotOfType(SpotTypes.Door) is { } door) doors.Add(door.Tile);
+        foreach (var isoObject in objects)
+            if ((isoObject.Area == area || isoObject.Area == relatedArea) && isoObject.GetSpotOfType(SpotTypes.Door) is { } door) doors.Add(door.Tile);
         return doors;
     }
 
@@ -232,7 +232,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
         var data = new IsoLevelData(Width, Height)
         {
             x = X, y = Y, levelID = LevelID, levelHeight = LevelHeight,
-            objectsData = [.. objects.Select(thing => thing.GetData())], backgroundData = [.. backgrounds],
+            objectsData = [.. objects.Select(isoObject => isoObject.GetData())], backgroundData = [.. backgrounds],
         };
         foreach (var tile in tiles) data.tileData[tile.X, tile.Y] = tile.GetData();
         return data;

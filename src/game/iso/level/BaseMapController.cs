@@ -38,11 +38,11 @@ public abstract class BaseMapController : ComponentController
     public virtual bool CheckExitAvailabilityFromNotPlacedRoom(Vector2i doorPos, Vector2i pos, Vector2i size) => true;
 
     /// <summary>Sets the reason why an object can't be placed here. The player sees it after letting go of the object.</summary>
-    public virtual void ShowRefusal(Toast why) { }
+    public virtual void ShowRefusal(Toast reason) { }
 
     // Life cycle ----------------------------------------------------------------------------------------------------------
 
-    protected abstract BaseIsoLevelController MakeLevel();
+    protected abstract BaseIsoLevelController CreateLevelController();
 
     public virtual void CreateMap(IsoMapData mapData)
     {
@@ -53,7 +53,7 @@ public abstract class BaseMapController : ComponentController
         for (var i = 0; i < LevelCount; i++)
         {
             var index = i;
-            var level = MakeLevel();
+            var level = CreateLevelController();
             new SceneObject($"Map Level {i}", Object).Add(level);
             level.Initialize();
             Levels[i] = level;

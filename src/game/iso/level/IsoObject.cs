@@ -10,7 +10,7 @@ public sealed class IsoObject
         this.data = data;
         Level = level;
         prefabData = template.prefabData;
-        GameObject = existing ?? template.Make(level.Object);
+        GameObject = existing ?? template.Create(level.Object);
         GameObject.Active = false;
         GameObject.SetParent(level.Object);
         GameObject.Position = new System.Numerics.Vector3(X, 0, Y);

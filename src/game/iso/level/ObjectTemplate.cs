@@ -3,16 +3,16 @@ namespace Wendmoor.IsoEngine;
 /// <summary>
 /// The template of an object that can be placed on the map: its footprint and its appearance. Each rotation of an object has its own template.
 /// </summary>
-public sealed class ObjectTemplate(string name, IsoObjectPrefabData data, Action<SceneObject>? addLooks = null)
+public sealed class ObjectTemplate(string name, IsoObjectPrefabData data, Action<SceneObject>? addVisuals = null)
 {
     public string Name => name;
     public IsoObjectPrefabData prefabData => data;
 
-    public SceneObject Make(SceneObject? parent = null)
+    public SceneObject Create(SceneObject? parent = null)
     {
-        var made = new SceneObject(name, parent);
-        addLooks?.Invoke(made);
-        return made;
+        var created = new SceneObject(name, parent);
+        addVisuals?.Invoke(created);
+        return created;
     }
 }
 

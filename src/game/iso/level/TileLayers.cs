@@ -62,12 +62,12 @@ public sealed class TileLayers
     {
         if (!IsLoaded || layers.Count == 0) return;
         var colours = level.engineController.GroundColours;
-        Colour? seen = null;
+        Colour? mixed = null;
         foreach (var layer in Visible)
         {
             var colour = colours[layer.textureID];
-            seen = seen is { } below ? Colour.Mix(below, colour, layer.transparent ? 0.5f : 1) : colour;
+            mixed = mixed is { } below ? Colour.Mix(below, colour, layer.transparent ? 0.5f : 1) : colour;
         }
-        Engine.Current.World.Ground[level.X + tile.x, level.Y + tile.y] = seen!.Value;
+        Engine.Current.World.Ground[level.X + tile.x, level.Y + tile.y] = mixed!.Value;
     }
 }

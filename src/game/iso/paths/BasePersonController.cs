@@ -30,7 +30,7 @@ public class BasePersonController : ComponentController, IPathRequester
         X = data.x;
         Y = data.y;
         ListeningForPath = true;
-        Object.WorldPosition = PlaceOf(new Vector2i(X, Y));
+        Object.WorldPosition = ToWorldPosition(new Vector2i(X, Y));
     }
 
     public override void IsoDestroy()
@@ -58,10 +58,10 @@ public class BasePersonController : ComponentController, IPathRequester
     void ReceivePath(InterLevelPathInfo? path)
     {
         nextPath = path?.paths.SelectMany(leg => leg.path).ToList() ?? [];
-        if (currentPath is null) Begin();
+        if (currentPath is null) StartNextPath();
     }
 
-    void Begin()
+    void StartNextPath()
     {
         currentPath = nextPath;
         nextPath = null;
@@ -81,20 +81,21 @@ public class BasePersonController : ComponentController, IPathRequester
 
     protected virtual void ReachedDestinationNotification() { }
 
-    Vector3 PlaceOf(Vector2i tile) => Map.GetLevel(LevelID) is var level ? new Vector3(level.X + tile.x, level.ActualLevelHeight, level.Y + tile.y) : default;
+    Vector3 ToWorldPosition(Vector2i tile) =>
+        Map.GetLevel(LevelID) is var level ? new Vector3(level.X + tile.x, level.ActualLevelHeight, level.Y + tile.y) : default;
 
     protected override void OnFrame()
     {
         if (currentPath is null) return;
         elapsedTime += Engine.Current.Clock.Delta;
-        var (from, to) = (PlaceOf(currentPath[currentTile]), PlaceOf(currentPath[currentTile + 1]));
+        var (from, to) = (ToWorldPosition(currentPath[currentTile]), ToWorldPosition(currentPath[currentTile + 1]));
         Object.WorldPosition = Vector3.Lerp(from, to, Math.Min(elapsedTime / SecondsPerTile, 1));
         if (from != to) LookingVector = Vector3.Normalize(to - from);
         if (elapsedTime < SecondsPerTile) return;
         elapsedTime -= SecondsPerTile;
         currentTile++;
         (X, Y) = (currentPath[currentTile].x, currentPath[currentTile].y);
-        if (nextPath is not null) Begin();
+        if (nextPath is not null) StartNextPath();
         else if (currentTile == currentPath.Count - 1) Arrive();
     }
 }

@@ -41,47 +41,47 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     public bool CanReachAll(Vector2i from, List<Vector2i> places, PathType kind)
     {
         if (!IsPointInBounds(from.x, from.y)) return false;
-        var seen = new bool[Passability.Width * Passability.Height];
-        var left = new HashSet<int>(places.Count);
+        var visited = new bool[Passability.Width * Passability.Height];
+        var remaining = new HashSet<int>(places.Count);
         foreach (var place in places)
-            if (IsPointInBounds(place.x, place.y)) left.Add(Passability.IndexOf(place.x, place.y)); else return false;
-        var waiting = new Stack<int>();
-        waiting.Push(Passability.IndexOf(from.x, from.y));
-        seen[waiting.Peek()] = true;
+            if (IsPointInBounds(place.x, place.y)) remaining.Add(Passability.IndexOf(place.x, place.y)); else return false;
+        var pending = new Stack<int>();
+        pending.Push(Passability.IndexOf(from.x, from.y));
+        visited[pending.Peek()] = true;
         Span<int> neighbours = stackalloc int[8];
-        while (waiting.TryPop(out var tile))
+        while (pending.TryPop(out var tile))
         {
-            if (left.Remove(tile) && left.Count == 0) return true;
+            if (remaining.Remove(tile) && remaining.Count == 0) return true;
             var found = FindNeighbours(tile / Passability.Height, tile % Passability.Height, kind, neighbours);
             foreach (var next in neighbours[..found])
-                if (!seen[next] && !Passability.IsClosed(next, forPlacementCheck: true))
+                if (!visited[next] && !Passability.IsClosed(next, forPlacementCheck: true))
                 {
-                    seen[next] = true;
-                    waiting.Push(next);
+                    visited[next] = true;
+                    pending.Push(next);
                 }
         }
-        return left.Count == 0;
+        return remaining.Count == 0;
     }
 
     public virtual int FindNeighbours(int x, int y, PathType kind, Span<int> found)
     {
-        var ways = Passability;
+        var grid = Passability;
         var count = 0;
-        var middle = ways.IndexOf(x, y);
-        bool CanEnter(int i, int j, int tile) => IsPointInBounds(i, j) && (kind == PathType.Default ? ways.IsPassable(tile) : ways.CanPass(tile, kind));
-        var height = ways.Height;
-        bool south = CanEnter(x - 1, y, middle - height), west = CanEnter(x, y + 1, middle + 1),
-            north = CanEnter(x + 1, y, middle + height), east = CanEnter(x, y - 1, middle - 1);
-        if (south) found[count++] = middle - height;
-        if (west) found[count++] = middle + 1;
-        if (north) found[count++] = middle + height;
-        if (east) found[count++] = middle - 1;
+        var centre = grid.IndexOf(x, y);
+        bool CanEnter(int i, int j, int tile) => IsPointInBounds(i, j) && (kind == PathType.Default ? grid.IsPassable(tile) : grid.CanPass(tile, kind));
+        var height = grid.Height;
+        bool south = CanEnter(x - 1, y, centre - height), west = CanEnter(x, y + 1, centre + 1),
+            north = CanEnter(x + 1, y, centre + height), east = CanEnter(x, y - 1, centre - 1);
+        if (south) found[count++] = centre - height;
+        if (west) found[count++] = centre + 1;
+        if (north) found[count++] = centre + height;
+        if (east) found[count++] = centre - 1;
         // People can't cut corners: they can only step diagonally if they could also enter both tiles beside the step. The target tile only has
         // to be passable, even if it is reserved for other kinds of walk.
-        if (south && west && ways.IsPassable(middle - height + 1)) found[count++] = middle - height + 1;
-        if (west && north && ways.IsPassable(middle + height + 1)) found[count++] = middle + height + 1;
-        if (north && east && ways.IsPassable(middle + height - 1)) found[count++] = middle + height - 1;
-        if (east && south && ways.IsPassable(middle - height - 1)) found[count++] = middle - height - 1;
+        if (south && west && grid.IsPassable(centre - height + 1)) found[count++] = centre - height + 1;
+        if (west && north && grid.IsPassable(centre + height + 1)) found[count++] = centre + height + 1;
+        if (north && east && grid.IsPassable(centre + height - 1)) found[count++] = centre + height - 1;
+        if (east && south && grid.IsPassable(centre - height - 1)) found[count++] = centre - height - 1;
         return count;
     }
 
@@ -146,10 +146,10 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     {
         if (person is null || persons.Length == 0 || old.x < 0 || old.y < 0 || dest.x < 0 || dest.y < 0
             || !IsInBounds(person.position) || !IsInBounds(person.destinationTilePos)) return;
-        Move(old, person.position);
-        Move(dest, person.destinationTilePos);
+        MoveBetweenTiles(old, person.position);
+        MoveBetweenTiles(dest, person.destinationTilePos);
 
-        void Move(Vector2i from, Vector2i to)
+        void MoveBetweenTiles(Vector2i from, Vector2i to)
         {
             if (from == Vector2i.zero || !IsInBounds(from)) return;
             persons[Passability.IndexOf(from.x, from.y)]?.Remove(person);
@@ -160,7 +160,7 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     /// <summary>Called when a person leaves the map for good.</summary>
     public void ForgetPerson(IMapPerson person)
     {
-        foreach (var here in persons) here?.RemoveAll(other => ReferenceEquals(other, person));
+        foreach (var personsOnTile in persons) personsOnTile?.RemoveAll(other => ReferenceEquals(other, person));
     }
 
     bool IsInBounds(Vector2i tile) => IsPointInBounds(tile.x, tile.y);

@@ -13,7 +13,7 @@ public class PFMapController : BaseMapController
 
     public sealed class PFMapAdditionalData : IsoMapAdditionalData { public Vector2i elevatorEntry { get; set; } }
 
-    protected override BaseIsoLevelController MakeLevel() => new PFLevelController();
+    protected override BaseIsoLevelController CreateLevelController() => new PFLevelController();
 
     public override void CreateMap(IsoMapData mapData)
     {

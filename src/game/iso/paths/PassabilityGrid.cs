@@ -44,17 +44,17 @@ public sealed class PassabilityGrid
     /// </summary>
     public bool IsClosed(int tile, bool forPlacementCheck) => (tiles[tile] & (forPlacementCheck ? Closed | BlockedForCheck : Closed)) != 0;
 
-    public void SetPassable(int tile, bool passable) => Set(tile, Passable, passable);
-    public void SetSpot(int tile, bool isSpot) => Set(tile, Spot, isSpot);
-    public void Close(int tile) => Set(tile, Closed, true);
+    public void SetPassable(int tile, bool passable) => SetFlag(tile, Passable, passable);
+    public void SetSpot(int tile, bool isSpot) => SetFlag(tile, Spot, isSpot);
+    public void Close(int tile) => SetFlag(tile, Closed, true);
 
     /// <summary>Restricts the tile to some kinds of walk. A tile that is already restricted stays as it is.</summary>
     public void RestrictPathTypes(int tile, PathType[] kinds)
     {
         if (!AllowsPathType(tile, PathType.Default) || Array.IndexOf(kinds, PathType.Default) >= 0) return;
-        var admitted = 0;
-        foreach (var kind in kinds) admitted |= 1 << (int)kind;
-        tiles[tile] = (ushort)(tiles[tile] & ~AllPathTypes | admitted);
+        var allowed = 0;
+        foreach (var kind in kinds) allowed |= 1 << (int)kind;
+        tiles[tile] = (ushort)(tiles[tile] & ~AllPathTypes | allowed);
     }
 
     /// <summary>Blocks or frees a rectangle for placement checks only. Freeing one rectangle also frees all the others.</summary>
@@ -64,14 +64,14 @@ public sealed class PassabilityGrid
             for (var y = Math.Max(area.y, 0); y < Math.Min(area.y + area.ySize, Height); y++)
             {
                 if ((tiles[IndexOf(x, y)] & BlockedForCheck) != 0 == blocked) continue;
-                Set(IndexOf(x, y), BlockedForCheck, blocked);
+                SetFlag(IndexOf(x, y), BlockedForCheck, blocked);
                 blockedForCheckCount += blocked ? 1 : -1;
             }
         if (blocked || blockedForCheckCount == 0) return;
         Log.Info("Error. disabledPassableTiles is bigger than 0. set all walkable");
-        for (var tile = 0; tile < tiles.Length; tile++) Set(tile, BlockedForCheck, false);
+        for (var tile = 0; tile < tiles.Length; tile++) SetFlag(tile, BlockedForCheck, false);
         blockedForCheckCount = 0;
     }
 
-    void Set(int tile, ushort bit, bool on) => tiles[tile] = (ushort)(on ? tiles[tile] | bit : tiles[tile] & ~bit);
+    void SetFlag(int tile, ushort bit, bool isSet) => tiles[tile] = (ushort)(isSet ? tiles[tile] | bit : tiles[tile] & ~bit);
 }

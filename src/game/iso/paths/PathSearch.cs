@@ -53,9 +53,9 @@ public sealed class PathSearch(int width, int height)
         count = 1;
         while (count > 0)
         {
-            var current = RemoveFirst();
+            var current = RemoveCheapest();
             nodes[current].SearchMark = closed;
-            if (current == target) return Retrace(start, target);
+            if (current == target) return ReconstructPath(start, target);
             var costSoFar = nodes[current].CostSoFar;
             var (x, y) = (current / height, current % height);
             var found = map.FindNeighbours(x, y, kind, neighbours);
@@ -70,10 +70,10 @@ public sealed class PathSearch(int width, int height)
                 if (node.SearchMark == open)
                 {
                     // The heap isn't sorted again when a node becomes cheaper, so the result isn't always the shortest path.
-                    var less = node.CostSoFar - cost;
-                    if (less > 0)
+                    var saving = node.CostSoFar - cost;
+                    if (saving > 0)
                     {
-                        node.Priority = node.Priority - ((long)less << 32);
+                        node.Priority = node.Priority - ((long)saving << 32);
                         node.Parent = current;
                     }
                     continue;
@@ -81,7 +81,7 @@ public sealed class PathSearch(int width, int height)
                 var column = next / height;
                 var estimate = Distance(column - to.x, next - column * height - to.y);
                 node = new Node { Priority = (long)(cost + estimate) << 32 | (uint)estimate, Parent = current, SearchMark = open };
-                Add(next);
+                AddToHeap(next);
             }
         }
         return null;
@@ -93,7 +93,7 @@ public sealed class PathSearch(int width, int height)
         return 14 * Math.Min(dx, dy) + 10 * Math.Abs(dx - dy);
     }
 
-    List<Vector2i> Retrace(int start, int target)
+    List<Vector2i> ReconstructPath(int start, int target)
     {
         var length = 1;
         for (var node = target; node != start; node = nodes[node].Parent) length++;
@@ -108,41 +108,41 @@ public sealed class PathSearch(int width, int height)
 
     // The heap is sorted by total cost, and then by the distance to the target.
 
-    void Add(int node)
+    void AddToHeap(int node)
     {
-        var place = count++;
-        var order = nodes[node].Priority;
-        while (place > 0)
+        var index = count++;
+        var priority = nodes[node].Priority;
+        while (index > 0)
         {
-            var above = (place - 1) / 2;
-            if (order >= nodes[heap[above]].Priority) break;
-            heap[place] = heap[above];
-            place = above;
+            var parent = (index - 1) / 2;
+            if (priority >= nodes[heap[parent]].Priority) break;
+            heap[index] = heap[parent];
+            index = parent;
         }
-        heap[place] = node;
+        heap[index] = node;
     }
 
-    int RemoveFirst()
+    int RemoveCheapest()
     {
         var first = heap[0];
-        var sinking = heap[--count];
-        var place = 0;
-        var order = nodes[sinking].Priority;
+        var moved = heap[--count];
+        var index = 0;
+        var priority = nodes[moved].Priority;
         while (true)
         {
-            var below = 2 * place + 1;
-            if (below >= count) break;
-            var least = nodes[heap[below]].Priority;
-            if (below + 1 < count && nodes[heap[below + 1]].Priority is var other && other < least)
+            var child = 2 * index + 1;
+            if (child >= count) break;
+            var childPriority = nodes[heap[child]].Priority;
+            if (child + 1 < count && nodes[heap[child + 1]].Priority is var siblingPriority && siblingPriority < childPriority)
             {
-                below = below + 1;
-                least = other;
+                child = child + 1;
+                childPriority = siblingPriority;
             }
-            if (least >= order) break;
-            heap[place] = heap[below];
-            place = below;
+            if (childPriority >= priority) break;
+            heap[index] = heap[child];
+            index = child;
         }
-        heap[place] = sinking;
+        heap[index] = moved;
         return first;
     }
 }

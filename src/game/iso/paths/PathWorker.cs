@@ -8,16 +8,16 @@ public sealed record PathOrder(IPathRequester Player, int LvlFrom, Vector2i From
 /// </summary>
 public sealed class PathWorker : IDisposable
 {
-    readonly Func<PathOrder, InterLevelPathInfo?> find;
+    readonly Func<PathOrder, InterLevelPathInfo?> findPath;
     readonly List<PathOrder> orders = [];
     readonly Thread? thread;
     bool isStopping;
 
-    public PathWorker(Func<PathOrder, InterLevelPathInfo?> find, bool hasThread)
+    public PathWorker(Func<PathOrder, InterLevelPathInfo?> findPath, bool hasThread)
     {
-        this.find = find;
+        this.findPath = findPath;
         if (!hasThread) return;
-        thread = new Thread(Work) { IsBackground = true, Name = "paths" };
+        thread = new Thread(ProcessUntilStopped) { IsBackground = true, Name = "paths" };
         thread.Start();
     }
 
@@ -25,36 +25,36 @@ public sealed class PathWorker : IDisposable
     {
         lock (orders)
         {
-            var waiting = orders.FindIndex(other => ReferenceEquals(other.Player, order.Player));
-            if (waiting < 0) orders.Add(order);
-            else orders[waiting] = order with { LvlFrom = orders[waiting].LvlFrom, From = orders[waiting].From };
+            var index = orders.FindIndex(other => ReferenceEquals(other.Player, order.Player));
+            if (index < 0) orders.Add(order);
+            else orders[index] = order with { LvlFrom = orders[index].LvlFrom, From = orders[index].From };
             Monitor.Pulse(orders);
         }
     }
 
-    void Work()
+    void ProcessUntilStopped()
     {
-        while (Next() is { } order) Process(order);
+        while (WaitForNextOrder() is { } order) Process(order);
     }
 
     /// <summary>Handles the waiting orders on the caller's thread, if there is no worker thread.</summary>
     public void ProcessAll()
     {
         if (thread is not null || orders.Count == 0) return;
-        var waiting = orders.ToArray();
+        var pending = orders.ToArray();
         orders.Clear();
-        foreach (var order in waiting) Process(order);
+        foreach (var order in pending) Process(order);
     }
 
     void Process(PathOrder order)
     {
-        try { order.Player.SetPath(Find(order)); }
+        try { order.Player.SetPath(TryFindPath(order)); }
         catch (Exception exception) { Log.Error("The receiver of a path failed; the worker continues", exception); }
     }
 
-    InterLevelPathInfo? Find(PathOrder order)
+    InterLevelPathInfo? TryFindPath(PathOrder order)
     {
-        try { return find(order); }
+        try { return findPath(order); }
         catch (Exception exception)
         {
             Log.Error($"The search for a path from {order.From} to {order.To} failed; the worker continues", exception);
@@ -62,7 +62,7 @@ public sealed class PathWorker : IDisposable
         }
     }
 
-    PathOrder? Next()
+    PathOrder? WaitForNextOrder()
     {
         lock (orders)
         {

@@ -71,9 +71,9 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
     public void RemoveAllPersons()
     {
         for (var i = 1; i < persons.Count; i++) Level.RemoveSpotQueue(persons[i].Spot);
-        var gone = persons.ToArray();
+        var removed = persons.ToArray();
         persons.Clear();
-        foreach (var queued in gone) queued.OnRemoved?.Invoke();
+        foreach (var queued in removed) queued.OnRemoved?.Invoke();
     }
 
     // The queue continues straight on, or else around a corner, to the left or right at random.
@@ -83,14 +83,15 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
         var side = new Vector2(-last.Direction.Y, last.Direction.X);
         if (Engine.Current.Random.Happens(0.5f)) side = -side;
         foreach (var facing in (ReadOnlySpan<Vector2>)[ahead, side, -side])
-            if (new Vector2i(last.X - (int)facing.X, last.Y - (int)facing.Y) is var tile && IsOpen(tile)) return new SpotData(LevelID, tile.x, tile.y, facing);
+            if (new Vector2i(last.X - (int)facing.X, last.Y - (int)facing.Y) is var tile
+                && IsTileFree(tile)) return new SpotData(LevelID, tile.x, tile.y, facing);
         return null;
     }
 
     SpotData? FindSpotNear(Vector2i tile) =>
         FindClosestFreeTile(tile) is { } free ? new SpotData(LevelID, free.x, free.y, new Vector2(free.x - tile.x, free.y - tile.y)) : null;
 
-    bool IsOpen(Vector2i tile) => Level.IsPointInBounds(tile.x, tile.y) && Level.IsFree(tile.x, tile.y);
+    bool IsTileFree(Vector2i tile) => Level.IsPointInBounds(tile.x, tile.y) && Level.IsFree(tile.x, tile.y);
 
     /// <summary>Returns a free tile nearby, which is indoors if the given tile is indoors, and outdoors otherwise. Null if there is none.</summary>
     public Vector2i? FindClosestFreeTile(Vector2i around)
@@ -99,7 +100,7 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
         for (var i = 1; i < Math.Max(Level.Width, Level.Height); i++)
             for (var j = -i; j < i; j++)
                 foreach (var step in (ReadOnlySpan<Vector2i>)[new(-i, j), new(j, i), new(i, -j), new(-j, -i)])
-                    if (around + step is var tile && IsOpen(tile) && Level.IsPointInterior(tile.x, tile.y) == isInterior) return tile;
+                    if (around + step is var tile && IsTileFree(tile) && Level.IsPointInterior(tile.x, tile.y) == isInterior) return tile;
         return null;
     }
 }

@@ -22,12 +22,12 @@ public sealed class MedicineProductionHover : MastershipHover
     const int itemsPerPage = 3;
     const float Width = 540, Height = 432, MoveUpSeconds = 0.28f;
 
-    Label machineName = null!, medicineName = null!, empty = null!;
+    Label machineName = null!, medicineName = null!, emptyMessage = null!;
     SpeedUpPanel speedUp = null!;
     FilmButton film = null!;
     QueueSlots medicinesList = null!;
     ItemPager CuresFrame = null!;
-    Panel current = null!, card = null!, bubble = null!;
+    Panel currentSlot = null!, card = null!, bubble = null!;
     List<MedicineRef> meds = [];
     MedicineRef? firstLockedMedicine, preview;
     int shownSeconds;
@@ -41,10 +41,10 @@ public sealed class MedicineProductionHover : MastershipHover
         new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = ButtonInfo }.Pin(Anchor.TopRight, 40, 40, -14, 10);
 
         card = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.FillWidth(0, 112, 54, 16);
-        current = new Panel("Current", card, Theme.Tile).Pin(Anchor.TopLeft, 92, 92, 10, 9);
+        currentSlot = new Panel("Current", card, Theme.Tile).Pin(Anchor.TopLeft, 92, 92, 10, 9);
         medicineName = new Label("Medicine", card, Theme.Bold(17)) { Align = Align.Left }.Pin(Anchor.TopLeft, 170, 44, 114, 10);
         medicineName.Wraps = true;
-        empty = new Label("Empty", card, Theme.Bold(17)) { Wraps = true }.WithTextKey("MACHINE/EMPTY").Fill(112, 8, 16, 12);
+        emptyMessage = new Label("Empty", card, Theme.Bold(17)) { Wraps = true }.WithTextKey("MACHINE/EMPTY").Fill(112, 8, 16, 12);
         speedUp = new SpeedUpPanel(card, () => machine.SpeedUpWithDiamonds(SpeedUpTransaction)).Pin(Anchor.TopRight, 200, 92, -14, 8);
         film = new FilmButton("Film", card, AdsController.AdType.rewarded_ad_medicine_production,
             () => machine.AdvanceProductionTimeAfterWatchingAdvertisement).Pin(Anchor.TopLeft, 124, 44, 114, 58);
@@ -61,7 +61,7 @@ public sealed class MedicineProductionHover : MastershipHover
     {
         preview = null;
         machineName.Text = Texts.Get(machine.MachineInfo.ShopTitle);
-        ListMedicines();
+        ShowMedicines();
         ShowQueue();
     }
 
@@ -70,43 +70,43 @@ public sealed class MedicineProductionHover : MastershipHover
 
     // Display -------------------------------------------------------------------------------------------------------------
 
-    void ListMedicines()
+    void ShowMedicines()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
-        var all = GameData.Current.Medicines.cures[(int)machine.productedMedicines].medicines.Where(static medicine => medicine.minimumLevel != -2)
+        var allMedicines = GameData.Current.Medicines.cures[(int)machine.productedMedicines].medicines.Where(static medicine => medicine.minimumLevel != -2)
             .OrderBy(static medicine => medicine.minimumLevel);
-        meds = [.. all.Where(medicine => medicine.minimumLevel <= level).Select(static medicine => medicine.reference)];
-        firstLockedMedicine = all.FirstOrDefault(medicine => medicine.minimumLevel > level)?.reference;
+        meds = [.. allMedicines.Where(medicine => medicine.minimumLevel <= level).Select(static medicine => medicine.reference)];
+        firstLockedMedicine = allMedicines.FirstOrDefault(medicine => medicine.minimumLevel > level)?.reference;
         CuresFrame.Show(meds.Count + (firstLockedMedicine is null ? 0 : 1),
             i => i < meds.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(meds[i]) > 0,
             // All machines share this panel, so it always opens with the first page.
             keepsPage: false);
     }
 
-    /// <param name="movesUp">Whether the medicines in the queue have just moved up by one place.</param>
-    public void ShowQueue(bool movesUp = false)
+    /// <param name="hasMovedUp">Whether the medicines in the queue have just moved up by one place.</param>
+    public void ShowQueue(bool hasMovedUp = false)
     {
         var isIdle = machine.actualMedicine is null;
-        var made = machine.actualMedicine ?? preview;
-        Show(current, made, isPreview: isIdle);
+        var shownMedicine = machine.actualMedicine ?? preview;
+        FillSlot(currentSlot, shownMedicine, isPreview: isIdle);
         speedUp.Active = !isIdle;
-        medicineName.Active = made is not null;
-        empty.Active = made is null;
+        medicineName.Active = shownMedicine is not null;
+        emptyMessage.Active = shownMedicine is null;
         medicinesList.HasClock = machine.WaitingMedicines.Count > 0;
-        film.Text = "-" + Texts.Percent(MedicineProductionMachine.PercentBonusToProductionAfterWatchingAd);
-        medicineName.Text = made is null ? "" : Texts.Get(made.Entry.Name);
+        film.Text = "-" + Texts.FormatPercent(MedicineProductionMachine.PercentBonusToProductionAfterWatchingAd);
+        medicineName.Text = shownMedicine is null ? "" : Texts.Get(shownMedicine.Entry.Name);
 
         MedicineRef?[] waiting = [.. machine.WaitingMedicines, isIdle ? null : preview];
         // The row has one place fewer than the queue, because the medicine that is being made is on the card above it.
         medicinesList.Show(machine.QueueSize - 1, machine.maxQueue - 1, machine.Slots.NextSlotPrice, (slot, i) =>
-            Show(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.WaitingMedicines.Count));
-        if (movesUp) MoveUp();
-        foreach (var item in CuresFrame.AllInChildren<ProductionHoverDraggableElement>()) item.UpdateBadgeVisibility();
+            FillSlot(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.WaitingMedicines.Count));
+        if (hasMovedUp) AnimateMoveUp();
+        foreach (var item in CuresFrame.GetAllInChildren<ProductionHoverDraggableElement>()) item.UpdateBadgeVisibility();
         CuresFrame.MarkOtherPages();
-        ShowTime();
+        UpdateTime();
     }
 
-    static void Show(Panel slot, MedicineRef? medicine, bool isPreview)
+    static void FillSlot(Panel slot, MedicineRef? medicine, bool isPreview)
     {
         while (slot.Children.Count > 0) slot.Children[^1].Destroy();
         slot.PointerDown = null;
@@ -119,10 +119,10 @@ public sealed class MedicineProductionHover : MastershipHover
         if (!isPreview) slot.PointerDown = _ => TextTooltip.Open(medicine, cures: true, producedIn: false, showProductionTime: true);
     }
 
-    void MoveUp()
+    void AnimateMoveUp()
     {
         foreach (var slot in medicinesList.Children.OfType<Panel>()) Slide(slot, slot.Size.X + 6, 0);
-        Slide(current, 0, 90);
+        Slide(currentSlot, 0, 90);
 
         static void Slide(Panel slot, float x, float y)
         {
@@ -134,10 +134,10 @@ public sealed class MedicineProductionHover : MastershipHover
     protected override void OnFrame()
     {
         if (!Owner.IsAlive()) Close();
-        else if ((int)machine.ActualMedicineProductionTime != shownSeconds) ShowTime();
+        else if ((int)machine.ActualMedicineProductionTime != shownSeconds) UpdateTime();
     }
 
-    void ShowTime()
+    void UpdateTime()
     {
         shownSeconds = (int)machine.ActualMedicineProductionTime;
         // This button is hidden during the tutorial's lesson about the machine, which may begin while the panel is open.
@@ -148,7 +148,7 @@ public sealed class MedicineProductionHover : MastershipHover
     // Actions -------------------------------------------------------------------------------------------------------------
 
     /// <summary>Whether the pointer is over the queue or the medicine that is being made.</summary>
-    internal bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var at && (medicinesList.Area.Contains(at) || card.Area.Contains(at));
+    internal bool IsOverQueue => Engine.Current.Ui.Pointer.Position is var pointer && (medicinesList.Area.Contains(pointer) || card.Area.Contains(pointer));
 
     /// <summary>Shows a preview of the place that the dragged medicine would take in the queue. Null removes the preview.</summary>
     internal void ShowAdditionalOnList(MedicineRef? medicine)

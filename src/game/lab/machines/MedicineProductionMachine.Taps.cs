@@ -109,22 +109,22 @@ public sealed partial class MedicineProductionMachine
         const float interval = 0.18f, flightSeconds = 0.7f, arc = 90, size = 46;
         var ui = Engine.Current.Ui;
         var delay = 0f;
-        foreach (var part in medicine.Entry.Prerequisities)
+        foreach (var ingredient in medicine.Entry.Prerequisities)
         {
-            var store = map.FindRotatableObject(part.medicine.isTankStorageItem ? ElixirTank.ObjectTag : ElixirStorage.ObjectTag);
+            var store = map.FindRotatableObject(ingredient.medicine.isTankStorageItem ? ElixirTank.ObjectTag : ElixirStorage.ObjectTag);
             if (store is null) continue;
             var from = new Vector3(store.position.x + 1, 1.2f, store.position.y + 1);
-            for (var i = 0; i < part.amount; i++, delay += interval)
+            for (var i = 0; i < ingredient.amount; i++, delay += interval)
             {
-                var flying = new Icon("Ingredient", ui.World, MedicineIcons.Of(part.medicine.reference)) { HasRim = true, Alpha = 0 }
+                var icon = new Icon("Ingredient", ui.World, MedicineIcons.Of(ingredient.medicine.reference)) { HasRim = true, Alpha = 0 }
                     .Centre(Anchor.TopLeft, size, size);
-                flying.Animate(flightSeconds, t =>
+                icon.Animate(flightSeconds, t =>
                 {
-                    flying.Offset = Vector2.Lerp(ui.WorldToCanvas(from), ui.WorldToCanvas(Middle), Ease.Out(t)) - new Vector2(0, arc * MathF.Sin(t * MathF.PI));
-                    flying.Alpha = Math.Min(1, t * 8);
-                    flying.Zoom = 1 - 0.45f * t * t;
+                    icon.Offset = Vector2.Lerp(ui.WorldToCanvas(from), ui.WorldToCanvas(Middle), Ease.Out(t)) - new Vector2(0, arc * MathF.Sin(t * MathF.PI));
+                    icon.Alpha = Math.Min(1, t * 8);
+                    icon.Zoom = 1 - 0.45f * t * t;
                 }, delay: delay);
-                Routines.After(delay + flightSeconds, flying.Destroy);
+                Routines.After(delay + flightSeconds, icon.Destroy);
             }
         }
         Routines.After(delay + flightSeconds, () => { if (this.IsAlive()) BounceMachineObject(); });
@@ -148,12 +148,12 @@ public sealed partial class MedicineProductionMachine
 
     void BounceMachineObject()
     {
-        if (GetObj() is { } shown) Jump(shown);
+        if (GetObj() is { } modelObject) PlayTapAnimation(modelObject);
     }
 
-    protected override void Jump(SceneObject shown)
+    protected override void PlayTapAnimation(SceneObject modelObject)
     {
-        base.Jump(shown);
+        base.PlayTapAnimation(modelObject);
         MovingParts?.Bounce();
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     public IReadOnlyCollection<MedicineRef> WaitingMedicines => productionQueue;
 
     /// <summary>The medicine that is being made, followed by those that are waiting.</summary>
-    IEnumerable<MedicineRef> QueuedMedicines => actualMedicine is { } made ? productionQueue.Prepend(made) : productionQueue;
+    IEnumerable<MedicineRef> QueuedMedicines => actualMedicine is { } current ? productionQueue.Prepend(current) : productionQueue;
 
     /// <summary>The number of medicines that this machine has ever finished.</summary>
     public int ProducedMedicines { get; private set; }
@@ -155,18 +155,18 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         if (!hasFinished && !hasStarted) return;
         if (hasFinished && !map.VisitingMode) SoundsController.Instance.PlayMedicineReady();
         BounceMachineObject();
-        hover?.ShowQueue(movesUp: hasStarted);
+        hover?.ShowQueue(hasMovedUp: hasStarted);
     }
 
     /// <summary>Finishes the current medicine and starts the next one.</summary>
     (bool HasFinished, bool HasStarted) AdvanceQueue()
     {
-        var made = StopMakingMedicine();
+        var finished = StopMakingMedicine();
         var hasStarted = StartNext();
         var isBought = speedUpUsed;
         speedUpUsed = false;
-        if (made is not null) HandleFinished(made, isBought);
-        return (made is not null, hasStarted);
+        if (finished is not null) HandleFinished(finished, isBought);
+        return (finished is not null, hasStarted);
     }
 
     bool StartNext()
@@ -176,37 +176,37 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         return hasStarted;
     }
 
-    bool Start(MedicineRef medicine, float? left = null)
+    bool Start(MedicineRef medicine, float? secondsLeft = null)
     {
         actualMedicine = medicine;
-        productionTime = Math.Max(medicine.Entry.ProductionTime, left ?? 0);
-        timer.StartWithSecondsLeft(left ?? productionTime);
+        productionTime = Math.Max(medicine.Entry.ProductionTime, secondsLeft ?? 0);
+        timer.StartWithSecondsLeft(secondsLeft ?? productionTime);
         return true;
     }
 
     /// <returns>The medicine that has just been finished; null if none was being made.</returns>
     MedicineRef? StopMakingMedicine()
     {
-        if (actualMedicine is not { } made) return null;
+        if (actualMedicine is not { } finished) return null;
         timer.Stop();
         actualMedicine = null;
         ProducedMedicines++;
-        CreateCollectable(made, 1, isPositiveEnergy: false);
+        CreateCollectable(finished, 1, isPositiveEnergy: false);
         // This must happen before the next medicine starts, because a higher level of mastery may shorten its production time.
         if (!map.VisitingMode)
         {
             masterableProperties!.AddMasteryProgress(1);
             GameState.Get().CuresCount.AddProducedMedicines(1);
         }
-        return made;
+        return finished;
     }
 
-    void HandleFinished(MedicineRef made, bool isBought)
+    void HandleFinished(MedicineRef finished, bool isBought)
     {
         var isLesson = MedicineProductionHover.tutorialMode;
-        MedicineBadgeHintsController.Get().RemoveMedInProduction(made);
+        MedicineBadgeHintsController.Get().RemoveMedInProduction(finished);
         if (isBought && !isLesson) CollectNewest();
-        if (isLesson && made.type == MedicineType.Syrop)
+        if (isLesson && finished.type == MedicineType.Syrop)
             NotificationCenter.Instance.BlueSyrupExtractionCompleted.Invoke(new BlueSyrupExtractionCompletedArgs(isBought));
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.MedicineReady, isAutomatic: true);
     }
@@ -252,8 +252,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
-        if (str.Split(';') is not [_, var own, ..]) return;
-        var fields = own.Split('/');
+        if (str.Split(';') is not [_, var machineData, ..]) return;
+        var fields = machineData.Split('/');
         var (places, medicines) = ParseQueue(fields);
         Slots.SetSize(places);
         if (SaveText.TryParse(fields[^1], out int produced) && fields.Length > 3) ProducedMedicines = Math.Max(produced, 0);
@@ -261,8 +261,8 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         masterableProperties!.LoadFromString(str, ProducedMedicines);
         foreach (var medicine in medicines)
             if (medicine is not null) Enqueue(medicine);
-        var left = WorkTimer.TryParse(fields.ElementAtOrDefault(1), out var time) ? (float)Math.Clamp(time, 0, MaxProductionTime) : 0;
-        if (medicines is [not null, ..]) Start(productionQueue.Dequeue(), left);
+        var secondsLeft = WorkTimer.TryParse(fields.ElementAtOrDefault(1), out var time) ? (float)Math.Clamp(time, 0, MaxProductionTime) : 0;
+        if (medicines is [not null, ..]) Start(productionQueue.Dequeue(), secondsLeft);
         StartNext();
     }
 
@@ -276,7 +276,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
             .Select(static medicine => medicine is { type: MedicineType.Fake } ? null : medicine)]);
 
     (int Places, MedicineRef?[] Medicines) QueueContents =>
-        hasUnreadContents && LastOwnPart.Split(';') is [_, var own, ..] ? ParseQueue(own.Split('/')) : (QueueSize, [.. QueuedMedicines]);
+        hasUnreadContents && LastSubclassPart.Split(';') is [_, var machineData, ..] ? ParseQueue(machineData.Split('/')) : (QueueSize, [.. QueuedMedicines]);
 
     /// <summary>The diamonds that the player has paid for places in the queue. They are refunded if the machine has to be put into storage.</summary>
     protected override int RefundedDiamonds => Slots.GetTotalPrice(QueueContents.Places);

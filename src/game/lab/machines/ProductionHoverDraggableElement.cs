@@ -8,7 +8,7 @@ namespace Wendmoor.Lab;
 /// </summary>
 public sealed class ProductionHoverDraggableElement : Component
 {
-    const float Width = 134, Height = 128, Picture = 46, LockedAlpha = 0.67f;
+    const float Width = 134, Height = 128, PictureSize = 46, LockedAlpha = 0.67f;
 
     readonly MedicineRef medicine;
     readonly Label? amount;
@@ -21,7 +21,7 @@ public sealed class ProductionHoverDraggableElement : Component
     {
         this.medicine = medicine;
         var medicineImage = new Icon("Icon", tile, MedicineIcons.Of(medicine));
-        if (isLocked) medicineImage.Centre(Anchor.Middle, 78, 78); else medicineImage.Pin(Anchor.TopLeft, Picture, Picture, 8, 7);
+        if (isLocked) medicineImage.Centre(Anchor.Middle, 78, 78); else medicineImage.Pin(Anchor.TopLeft, PictureSize, PictureSize, 8, 7);
         neededIcon = new Icon("Needed", tile, WardIcons.Heart) { HasRim = true, Active = false }.Centre(Anchor.TopRight, 32, 32, -8, 8);
         if (isLocked)
         {
@@ -30,9 +30,9 @@ public sealed class ProductionHoverDraggableElement : Component
             tile.PointerDown = _ => MedicineLockedTooltip.Open(medicine);
             return;
         }
-        amount = new Label("Amount", tile, Theme.Amount) { Align = Align.Left }.Pin(Anchor.TopLeft, 70, 22, Picture + 14, 8);
+        amount = new Label("Amount", tile, Theme.Amount) { Align = Align.Left }.Pin(Anchor.TopLeft, 70, 22, PictureSize + 14, 8);
         new Label("Time", tile, Theme.Small) { Text = UIController.GetFormattedShortTime((int)medicine.Entry.ProductionTime).Trim(), Align = Align.Left }
-            .Pin(Anchor.TopLeft, 70, 22, Picture + 14, 30);
+            .Pin(Anchor.TopLeft, 70, 22, PictureSize + 14, 30);
         new Label("Name", tile, Theme.Amount) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.FillWidth(0, 38, 55, 4);
         var row = new Element("Ingredients", tile) { Layout = Layout.Row(1, along: Align.Centre) }.FillWidth(1, 26, -6, 3);
         foreach (var part in medicine.Entry.Prerequisities)
@@ -65,8 +65,8 @@ public sealed class ProductionHoverDraggableElement : Component
 
     protected override void OnFrame()
     {
-        if (amount is null || Game.Instance.gameState().GetCureCount(medicine) is var held && held == shownAmount) return;
-        amount.Text = $"{shownAmount = held}";
+        if (amount is null || Game.Instance.gameState().GetCureCount(medicine) is var availableAmount && availableAmount == shownAmount) return;
+        amount.Text = $"{shownAmount = availableAmount}";
         UpdateBadgeVisibility();
     }
 
@@ -81,35 +81,35 @@ public sealed class ProductionHoverDraggableElement : Component
 }
 
 /// <summary>A medicine that the player is dragging to the queue or to the machine itself.</summary>
-public sealed class ProductionHoverDraggableMiniature(MedicineProductionMachine room, MedicineProductionHover hover, MedicineRef medicine) : DraggedPicture
+public sealed class ProductionHoverDraggableMiniature(MedicineProductionMachine machine, MedicineProductionHover hover, MedicineRef medicine) : DraggedPicture
 {
     bool canAddMedicineToProduction;
 
-    public static ProductionHoverDraggableMiniature StartDrag(Element source, MedicineProductionMachine room, MedicineProductionHover hover,
+    public static ProductionHoverDraggableMiniature StartDrag(Element source, MedicineProductionMachine machine, MedicineProductionHover hover,
         MedicineRef medicine)
     {
         var picture = new Icon("Dragged medicine", Engine.Current.Ui.Tooltips, MedicineIcons.Of(medicine)) { HasRim = true }.Centre(Anchor.TopLeft, 84, 84);
-        return StartDrag(source, picture, new ProductionHoverDraggableMiniature(room, hover, medicine));
+        return StartDrag(source, picture, new ProductionHoverDraggableMiniature(machine, hover, medicine));
     }
 
     protected override void OnDragged()
     {
         // The panel has been closed, or now belongs to another machine.
-        if (hover.Owner != room)
+        if (hover.Owner != machine)
         {
             EndDrag();
             return;
         }
-        var isOver = hover.IsOverQueue || room.Covers(Engine.Current.World.Camera.PixelToGround(Engine.Current.Input.Pointer));
-        if (isOver == canAddMedicineToProduction) return;
-        canAddMedicineToProduction = isOver;
-        var (from, to) = (Picture.Zoom, isOver ? 1.2f : 1);
+        var isOverTarget = hover.IsOverQueue || machine.Covers(Engine.Current.World.Camera.PixelToGround(Engine.Current.Input.Pointer));
+        if (isOverTarget == canAddMedicineToProduction) return;
+        canAddMedicineToProduction = isOverTarget;
+        var (from, to) = (Picture.Zoom, isOverTarget ? 1.2f : 1);
         Picture.Animate(Durations.Press, t => Picture.Zoom = from + (to - from) * t, channel: nameof(Picture.Zoom));
-        hover.ShowAdditionalOnList(isOver ? medicine : null);
+        hover.ShowAdditionalOnList(isOverTarget ? medicine : null);
     }
 
     protected override void OnDropped()
     {
-        if (canAddMedicineToProduction) room.AddMedicineToQueue(medicine);
+        if (canAddMedicineToProduction) machine.AddMedicineToQueue(medicine);
     }
 }

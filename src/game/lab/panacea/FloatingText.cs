@@ -7,17 +7,17 @@ static class FloatingText
 {
     const float Seconds = 1.4f, Height = 60;
 
-    public static void Show(Vector3 place, string text, IconArt icon)
+    public static void Show(Vector3 position, string text, IconArt icon)
     {
         var ui = Engine.Current.Ui;
-        var sign = new Element("Sign", ui.World) { Alpha = 0, SiblingIndex = 0 }.Centre(Anchor.TopLeft, 110, 40);
-        new Icon("Icon", sign, icon) { HasRim = true }.Pin(Anchor.Right, 40, 40);
-        new Label("Text", sign, Theme.Outlined(26, Theme.Violet.Outline)) { Text = text, Align = Align.Right }.Fill(0, 0, 46, 0);
-        sign.Animate(Seconds, t =>
+        var element = new Element("Sign", ui.World) { Alpha = 0, SiblingIndex = 0 }.Centre(Anchor.TopLeft, 110, 40);
+        new Icon("Icon", element, icon) { HasRim = true }.Pin(Anchor.Right, 40, 40);
+        new Label("Text", element, Theme.Outlined(26, Theme.Violet.Outline)) { Text = text, Align = Align.Right }.Fill(0, 0, 46, 0);
+        element.Animate(Seconds, t =>
         {
-            sign.Offset = ui.WorldToCanvas(place) - new Vector2(0, Height * Ease.Out(t));
-            sign.Alpha = MathF.Min(MathF.Min(1, t * 6), (1 - t) * 3);
+            element.Offset = ui.WorldToCanvas(position) - new Vector2(0, Height * Ease.Out(t));
+            element.Alpha = MathF.Min(MathF.Min(1, t * 6), (1 - t) * 3);
         });
-        sign.DestroyAfter(Seconds);
+        element.DestroyAfter(Seconds);
     }
 }

@@ -168,12 +168,12 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 
     void ShowPlusIcon(int amount)
     {
-        if (amount <= 0 || GetObj() is not { } shown) return;
+        if (amount <= 0 || GetObj() is not { } modelObject) return;
         // A large collector produces a unit every few seconds, so the sound would be annoying while the player looks at another part of the map.
-        var place = shown.WorldPosition + new System.Numerics.Vector3(1, 2.5f, 1);
-        if (!Engine.Current.World.Camera.Screen.Sees(place, 1)) return;
+        var iconPosition = modelObject.WorldPosition + new System.Numerics.Vector3(1, 2.5f, 1);
+        if (!Engine.Current.World.Camera.Screen.Intersects(iconPosition, 1)) return;
         SoundsController.Instance.PlayPanaceaBubble();
-        FloatingText.Show(place, $"+{amount}", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)));
+        FloatingText.Show(iconPosition, $"+{amount}", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)));
     }
 
     protected override void OpenScreen()

@@ -57,14 +57,14 @@ public sealed class PanaceaPopUp : UIElement
 
     public void ButtonUpgrade()
     {
-        if (collector is not { } own) return;
+        if (collector is not { } upgradedCollector) return;
         if (TutorialStatus.Chain.IsBefore(ExplainingStep))
         {
             MessageController.instance?.ShowMessage(Toast.ComesSoon);
             return;
         }
         Exit(false);
-        UIController.get.Popup<PanaceaUpgradePopUp>().Open(own, () => UpgradeConfetti.Show(own));
+        UIController.get.Popup<PanaceaUpgradePopUp>().Open(upgradedCollector, () => UpgradeConfetti.Show(upgradedCollector));
     }
 
     public static bool PanaceaLevelReached(int lvl) => (GameState.Get().PanaceaCollector as PanaceaCollector)?.actualLvl >= lvl;

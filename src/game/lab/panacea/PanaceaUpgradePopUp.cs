@@ -19,12 +19,12 @@ public sealed class PanaceaUpgradePopUp : UIElement
         var sheet = MakeFrame(560, 370, "UPGRADE_U");
         InfoText = new Label("Info", sheet, Theme.Name).FillWidth(0, 34, 12, 24);
         InfoImage = new Picture("Picture", sheet).Pin(Anchor.TopLeft, 170, 170, 22, 58);
-        (CapacityFromAmountText, CapacityToAmountText) = Row("Capacity", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)), 70);
-        (CollectRateFromAmountText, CollectRateToAmountText) = Row("Rate", Icons.Clock, 146);
+        (CapacityFromAmountText, CapacityToAmountText) = AddRow("Capacity", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)), 70);
+        (CollectRateFromAmountText, CollectRateToAmountText) = AddRow("Rate", Icons.Clock, 146);
         upgradeButton = new Button("Upgrade", sheet, Theme.Orange) { Icon = Icons.Coin, TextSize = Theme.MainButtonText, Clicked = Upgrade }
             .Pin(Anchor.Bottom, 230, 58, y: -14);
 
-        (Label From, Label To) Row(string name, IconArt icon, float y)
+        (Label From, Label To) AddRow(string name, IconArt icon, float y)
         {
             var row = new Panel(name, sheet, Theme.BlueTile).Pin(Anchor.TopRight, 320, 64, -18, y);
             new Icon("Icon", row, icon).Pin(Anchor.Left, 42, 42, 12);
@@ -53,7 +53,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
             return;
         }
         upgradeButton.IsInteractive = true;
-        upgradeButton.Text = Cost < 1 ? Texts.Get("FREE") : Texts.Number(Cost);
+        upgradeButton.Text = Cost < 1 ? Texts.Get("FREE") : Texts.FormatNumber(Cost);
         InfoText.Text = Texts.Get("PANACEA_COLLECTOR_UPGRADE", collector.actualLvl + 1);
         InfoImage.Model = collector.GetModelName(next: true);
         CapacityFromAmountText.Text = $"{collector.GetAmountOnLevel(false)}";

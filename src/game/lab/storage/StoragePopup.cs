@@ -5,12 +5,12 @@ namespace Wendmoor.Lab;
 /// <summary>Shows the contents of the medicine storage and of the elixir tank, each on its own tab.</summary>
 public sealed class StoragePopup : UIElement
 {
-    const int Columns = 3, UpgradeLevel = 4;
+    const int Columns = 3, FirstLevelWithUpgrades = 4;
     const float CellWidth = 140, CellHeight = 124, Gap = 10, Inset = 6, BoardOffset = 68;
 
     Label AmountText = null!;
-    Element empty = null!;
-    Picture emptyStore = null!;
+    Element emptyMessage = null!;
+    Picture emptyStorePicture = null!;
     ProgressBar AmountIndicator = null!;
     ScrollView scrollRect = null!;
     Button UpgradeButton = null!;
@@ -21,8 +21,8 @@ public sealed class StoragePopup : UIElement
 
     protected override void Build()
     {
-        const float titleHeight = 62, bookmarks = 62;
-        var sheet = MakeFrame(520, 578, "STORAGE_TITLE", titleHeight: titleHeight + bookmarks);
+        const float titleHeight = 62, tabsHeight = 62;
+        var sheet = MakeFrame(520, 578, "STORAGE_TITLE", titleHeight: titleHeight + tabsHeight);
         var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.FillWidth(0, 70, titleHeight - 4, 30);
         tabs = [new PopupBookmark("Storage", row, Icons.Bottle(Palette.Coral), "CURE_STORAGE_U", 210),
             new PopupBookmark("Tank", row, Icons.Flask, "CREATE_OFFER_TITLE_TANK", 210)];
@@ -33,9 +33,9 @@ public sealed class StoragePopup : UIElement
         AmountIndicator = new ProgressBar("Bar", sheet).FillWidth(0, 22, 42, 40);
         scrollRect = new ScrollView("Contents", sheet) { Surface = ShopStyle.Wall.Face }.Fill(20, 76, 20, 84);
         scrollRect.Content.Layout = Layout.Grid(Columns, Gap, Inset);
-        empty = new Element("Empty", sheet).Centre(Anchor.Middle, 340, 230);
-        emptyStore = new Picture("Store", empty).Pin(Anchor.Top, 220, 190);
-        new Label("Info", empty, Theme.Sentence) { Wraps = true }.WithTextKey("STORAGE_EMPTY").FillWidth(1, 50, 0, 0);
+        emptyMessage = new Element("Empty", sheet).Centre(Anchor.Middle, 340, 230);
+        emptyStorePicture = new Picture("Store", emptyMessage).Pin(Anchor.Top, 220, 190);
+        new Label("Info", emptyMessage, Theme.Sentence) { Wraps = true }.WithTextKey("STORAGE_EMPTY").FillWidth(1, 50, 0, 0);
         UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonUpgrade, ClickedWhileDisabled = ButtonUpgrade }
             .WithTextKey("UPGRADE_U").Pin(Anchor.Bottom, 230, 56, y: -14);
     }
@@ -61,8 +61,8 @@ public sealed class StoragePopup : UIElement
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetBookmarkSelected(i == GetActualTab());
         ShowAmount(AmountText, AmountIndicator, store);
         UpgradeButton.Active = store.actualLvl < store.GetMaxLevel();
-        UpgradeButton.IsDisabled = Game.Instance.gameState().GetHospitalLevel() < UpgradeLevel;
-        emptyStore.Model = store.GetModelName() ?? "";
+        UpgradeButton.IsDisabled = Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithUpgrades;
+        emptyStorePicture.Model = store.GetModelName() ?? "";
         FillList();
     }
 
@@ -80,7 +80,7 @@ public sealed class StoragePopup : UIElement
         while (list.Children.Count > 0) list.Children[^1].Destroy();
         foreach (var (medicine, amount) in GameState.Get().EnumerateResourcesMedRef())
             if (amount > 0 && medicine.IsUnlocked() && medicine.IsMedicineForTankElixir() == isElixirTank) AddEntry(list, medicine, amount);
-        empty.Active = list.Children.Count == 0;
+        emptyMessage.Active = list.Children.Count == 0;
         // The shelf boards are drawn behind the medicines.
         for (var row = (list.Children.Count + Columns - 1) / Columns - 1; row >= 0; row--)
         {
@@ -109,7 +109,7 @@ public sealed class StoragePopup : UIElement
     public void ButtonUpgrade()
     {
         if (GetStore(isElixirTank) is not { } store) return;
-        if (Game.Instance.gameState().GetHospitalLevel() < UpgradeLevel)
+        if (Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithUpgrades)
         {
             MessageController.instance?.ShowMessage(isElixirTank ? Toast.TankGrowsLater : Toast.StorageGrowsLater);
             return;

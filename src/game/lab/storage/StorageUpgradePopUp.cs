@@ -8,7 +8,7 @@ namespace Wendmoor.Lab;
 /// </summary>
 public sealed class StorageUpgradePopUp : UIElement
 {
-    static readonly int[] storageTools = [0, 1, 2], tankTools = [4, 5, 6];
+    static readonly int[] storageToolIDs = [0, 1, 2], tankToolIDs = [4, 5, 6];
 
     readonly UpgradeItemUI[] items = new UpgradeItemUI[3];
     Label UpdateText = null!, AmountText = null!;
@@ -19,7 +19,7 @@ public sealed class StorageUpgradePopUp : UIElement
 
     static GameState Player => GameState.Get();
     ElixirContainer? Store => (isElixirTank ? Player.ElixirTank : Player.ElixirStore) as ElixirContainer;
-    MedicineRef GetTool(int itemID) => new(MedicineType.Special, (isElixirTank ? tankTools : storageTools)[itemID]);
+    MedicineRef GetTool(int itemID) => new(MedicineType.Special, (isElixirTank ? tankToolIDs : storageToolIDs)[itemID]);
 
     protected override void Build()
     {
@@ -51,17 +51,17 @@ public sealed class StorageUpgradePopUp : UIElement
     public void ActualizeInfo()
     {
         if (Store is not { } store) return;
-        var canGrow = store.actualLvl < store.GetMaxLevel();
-        UpdateText.Text = canGrow ? Texts.Get(isElixirTank ? "INCREASE_TANK" : "INCREASE_STORAGE", store.GetAmountOnLevel(true)) : Texts.Get("MAX");
+        var canUpgrade = store.actualLvl < store.GetMaxLevel();
+        UpdateText.Text = canUpgrade ? Texts.Get(isElixirTank ? "INCREASE_TANK" : "INCREASE_STORAGE", store.GetAmountOnLevel(true)) : Texts.Get("MAX");
         StoragePopup.ShowAmount(AmountText, AmountIndicator, store);
-        UpgradeButton.IsDisabled = !canGrow;
-        UpgradeButton.IsInteractive = canGrow;
-        var wanted = canGrow ? store.actualLvl : store.actualLvl - 1;
+        UpgradeButton.IsDisabled = !canUpgrade;
+        UpgradeButton.IsInteractive = canUpgrade;
+        var neededAmount = canUpgrade ? store.actualLvl : store.actualLvl - 1;
         for (var i = 0; i < items.Length; i++)
         {
             var tool = GetTool(i);
-            var have = canGrow ? Player.GetCureCount(tool) : wanted;
-            items[i].Show(Texts.Get(tool.Entry.Name), MedicineIcons.Of(tool), $"{have}/{wanted}", have >= wanted, tool.Entry.diamondPrice * (wanted - have));
+            var availableAmount = canUpgrade ? Player.GetCureCount(tool) : neededAmount;
+            items[i].Show(Texts.Get(tool.Entry.Name), MedicineIcons.Of(tool), $"{availableAmount}/{neededAmount}", availableAmount >= neededAmount, tool.Entry.diamondPrice * (neededAmount - availableAmount));
         }
     }
 

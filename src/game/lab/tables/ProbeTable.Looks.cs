@@ -17,8 +17,8 @@ public sealed partial class ProbeTable
 
     internal static readonly IconArt PanaceaIcon = Icons.Bottle(Wendmoor.Platform.Ui.Fill.Of(0xFFC1E0, 0xF0718F));
 
-    SceneObject? tubes, bubble;
-    (MedicineRef?, int, Rotation) shown;
+    SceneObject? tubes, bubbles;
+    (MedicineRef?, int, Rotation) shownState;
 
     Vector3 Middle => new(position.x, 0.8f, position.y);
 
@@ -37,12 +37,12 @@ public sealed partial class ProbeTable
         {
             tubes?.Destroy();
             tubes = new SceneObject("Tubes", table);
-            shown = default;
+            shownState = default;
         }
         var step = ProductionTime <= 0 || IsReadyToCollect() ? FillSteps
             : Math.Min((int)((1 - ProductionTimeLeft / ProductionTime) * FillSteps), FillSteps - 1);
-        if (shown == (producedElixir, step, actualRotation)) return;
-        shown = (producedElixir, step, actualRotation);
+        if (shownState == (producedElixir, step, actualRotation)) return;
+        shownState = (producedElixir, step, actualRotation);
         tubes.Get<StillModel>()?.Destroy();
         if (producedElixir is { } elixir) tubes.Add(new StillModel(GetBrewShape(elixir, step), (int)actualRotation));
         ShowBubbles(IsReadyToCollect());
@@ -50,18 +50,18 @@ public sealed partial class ProbeTable
 
     static StillShape GetBrewShape(MedicineRef elixir, int step) => brewShapes.Value.TryGetValue((elixir, step), out var cached) ? cached
         : brewShapes.Value[(elixir, step)] =
-        StillShape.Build(m => m.Add(StorageModels.ElixirInTubes(ColourOf(elixir), (float)step / FillSteps), Matrix4x4.Identity));
+        StillShape.Build(m => m.Add(StorageModels.ElixirInTubes(GetColour(elixir), (float)step / FillSteps), Matrix4x4.Identity));
 
-    static Colour ColourOf(MedicineRef elixir) => MedicineIcons.GetColour(elixir.type.ToString(), elixir.id);
+    static Colour GetColour(MedicineRef elixir) => MedicineIcons.GetColour(elixir.type.ToString(), elixir.id);
 
     void ShowBubbles(bool isReady)
     {
-        bubble?.Destroy();
-        bubble = null;
+        bubbles?.Destroy();
+        bubbles = null;
         if (!isReady || producedElixir is not { } elixir) return;
-        var colour = ColourOf(elixir);
-        bubble = new SceneObject("Bubbles", tubes) { Position = new Vector3(0, 0.95f, 0) };
-        bubble.Add(new Particles(new ParticleStyle
+        var colour = GetColour(elixir);
+        bubbles = new SceneObject("Bubbles", tubes) { Position = new Vector3(0, 0.95f, 0) };
+        bubbles.Add(new Particles(new ParticleStyle
         {
             Rate = 5, Shape = ParticleShape.Bubble, Lifetime = new(0.9f, 1.6f), Speed = new(0.25f, 0.55f),
             Spread = 0.3f, SpawnRadius = 0.28f, Size = new(0.10f, 0.22f), Growth = 1.3f,
@@ -71,7 +71,7 @@ public sealed partial class ProbeTable
 
     void ShowSplash(MedicineRef elixir)
     {
-        var colour = ColourOf(elixir);
+        var colour = GetColour(elixir);
         new SceneObject("splash", map.Object) { Position = Middle }.Add(new Particles(new ParticleStyle
         {
             Burst = 14, Shape = ParticleShape.Bubble, Lifetime = new(0.35f, 0.8f), Speed = new(1.2f, 2.6f),
@@ -81,11 +81,11 @@ public sealed partial class ProbeTable
         { DestroysObject = true });
     }
 
-    protected override void Jump(SceneObject shown) => Bounce.Play(shown, isScale: false, seconds: 0.1f);
+    protected override void PlayTapAnimation(SceneObject modelObject) => Bounce.Play(modelObject, isScale: false, seconds: 0.1f);
 
     void Jump()
     {
-        if (GetObj() is { } table) Jump(table);
+        if (GetObj() is { } table) PlayTapAnimation(table);
     }
 
     // The tap -------------------------------------------------------------------------------------------------------------

@@ -18,7 +18,7 @@ public interface ICollectable { bool Collect(Vector2i position); }
 public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, ICollectable, IMedicineSource
 {
     public const string ObjectTag = "ProbTab";
-    const int ManyTables = 20;
+    const int NewspaperTableCount = 20;
 
     ProbeTableHover? hover => GetOpenHover<ProbeTableHover>();
 
@@ -39,7 +39,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     public bool ReadyToFill() => tableState == TableState.empty && state == State.working;
     public TableState GetTableState() => tableState;
     public override bool HasFinishedElixir => IsReadyToCollect();
-    public override bool HasReady(MedicineRef medicine) => IsReadyToCollect() && medicine.Equals(producedElixir);
+    public override bool HasReadyMedicine(MedicineRef medicine) => IsReadyToCollect() && medicine.Equals(producedElixir);
 
     public double? SecondsUntil(MedicineRef medicine, int amount) =>
         amount == 1 && tableState == TableState.producing && medicine.Equals(producedElixir) ? ProductionTimeLeft : null;
@@ -52,7 +52,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         if (ProbeTableTool.fillable.Contains(this)) return;
         ProbeTableTool.fillable.Add(this);
         ProbeTableTool.collectable.Add(this);
-        if (ProbeTableTool.fillable.Count > ManyTables && !map.VisitingMode
+        if (ProbeTableTool.fillable.Count > NewspaperTableCount && !map.VisitingMode
             && !TutorialStatus.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_probe_tables))
             NotificationCenter.Instance.TwentyProbeTables.Invoke(new BaseNotificationEventArgs());
     }
@@ -117,12 +117,12 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         return true;
     }
 
-    void StartBrewing(MedicineRef medicine, float seconds, float? left = null)
+    void StartBrewing(MedicineRef medicine, float seconds, float? secondsLeft = null)
     {
         tableState = TableState.producing;
         producedElixir = medicine;
         ProductionTime = seconds;
-        ProductionTimeLeft = left ?? seconds;
+        ProductionTimeLeft = secondsLeft ?? seconds;
         MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, 1, null);
         ShowElixir();
     }
@@ -131,7 +131,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     public void AddFinishedElixir(MedicineRef medicine)
     {
         if (!ReadyToFill() || medicine.Entry is not BaseElixirInfo elixir) return;
-        StartBrewing(medicine, elixir.ProductionTime, left: 0);
+        StartBrewing(medicine, elixir.ProductionTime, secondsLeft: 0);
         FinishBrewing();
     }
 
@@ -195,12 +195,12 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     {
         base.LoadFromString(str, timePassed, actionsDone);
         StartBuilding();
-        if (str.Split(';') is not [_, var own, ..] || own.Split('/') is not [var saved, var elixir, .. var time]) return;
+        if (str.Split(';') is not [_, var tableData, ..] || tableData.Split('/') is not [var saved, var elixir, .. var time]) return;
         if (!Enum.TryParse<TableState>(saved, out var savedState) || savedState is not (TableState.producing or TableState.waitingForUser)) return;
         // If the elixir can't be read, the table is empty, and the player can fill it again.
         if (MedicineRef.Parse(elixir) is not { Entry: BaseElixirInfo entry } medicine) return;
         var seconds = entry.ProductionTime;
-        StartBrewing(medicine, seconds, WorkTimer.TryParse(time.ElementAtOrDefault(0), out var left) ? (float)Math.Clamp(left, 0, seconds) : 0);
+        StartBrewing(medicine, seconds, WorkTimer.TryParse(time.ElementAtOrDefault(0), out var secondsLeft) ? (float)Math.Clamp(secondsLeft, 0, seconds) : 0);
         if (savedState == TableState.waitingForUser) FinishBrewing();
     }
 

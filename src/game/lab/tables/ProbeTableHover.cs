@@ -90,25 +90,25 @@ public sealed class ProbeTableHover : BaseHover
     void ShowElixirs()
     {
         var level = Game.Instance.gameState().GetHospitalLevel();
-        var all = GameData.Current.Medicines.cures[(int)MedicineType.BaseElixir].medicines.Where(static elixir => elixir.minimumLevel != -2)
+        var allElixirs = GameData.Current.Medicines.cures[(int)MedicineType.BaseElixir].medicines.Where(static elixir => elixir.minimumLevel != -2)
             .OrderBy(static elixir => elixir.minimumLevel);
-        medicines = [.. all.Where(elixir => elixir.minimumLevel <= level).Select(static elixir => elixir.reference)];
-        firstLockedMedicine = all.FirstOrDefault(elixir => elixir.minimumLevel > level)?.reference;
+        medicines = [.. allElixirs.Where(elixir => elixir.minimumLevel <= level).Select(static elixir => elixir.reference)];
+        firstLockedMedicine = allElixirs.FirstOrDefault(elixir => elixir.minimumLevel > level)?.reference;
         var count = medicines.Count + (firstLockedMedicine is null ? 0 : 1);
         // The panel is just wide enough for the tiles. If they fill several pages, there must also be room for the arrows that turn the pages.
         Holder.Size = Holder.Size with { X = count > itemsPerPage ? 470 : Math.Max(280, count * 122 + 30) };
         // The tiles have an animated arrow at the edge near the table, so the page dots are at the opposite edge.
-        ElixirHover.DotsAreAbove = IsAbove;
+        ElixirHover.AreDotsAbove = IsAbove;
         ElixirHover.Show(count,
             i => i < medicines.Count && MedicineBadgeHintsController.Get().GetMedicineNeededToHealCount(medicines[i]) > 0);
-        if (TutorialStatus.IsArrowAnimationNeededForWhiteElixir && ElixirHover.Count > 1)
+        if (TutorialStatus.IsArrowAnimationNeededForWhiteElixir && ElixirHover.PageCount > 1)
             ElixirHover.PulseArrows(static () => TutorialStatus.IsArrowAnimationNeededForWhiteElixir = false);
     }
 
     public override void UpdateAccordingToMode()
     {
         base.UpdateAccordingToMode();
-        ElixirHover.DotsAreAbove = IsAbove;
+        ElixirHover.AreDotsAbove = IsAbove;
     }
 
     static void Clear(Element parent)
@@ -118,8 +118,8 @@ public sealed class ProbeTableHover : BaseHover
 
     public override void Close()
     {
-        var shown = table;
+        var closedTable = table;
         base.Close();
-        if (shown.IsAlive() && shown.border.IsAlive()) shown.border.Height = 0;
+        if (closedTable.IsAlive() && closedTable.border.IsAlive()) closedTable.border.Height = 0;
     }
 }

@@ -13,10 +13,10 @@ static class ProbeTableHoverElement
         var hover = UIController.get.Hover<ProbeTableHover>();
         if (isLocked)
         {
-            ToolTile.MakeLocked(parent, medicine!, ElixirSize, Picture, hover);
+            ToolTile.MakeLocked(parent, medicine!, ElixirSize, AddPicture, hover);
             return;
         }
-        var tile = ToolTile.Make(parent, medicine?.ToString() ?? "Collect", medicine is null ? CollectToolSize : ElixirSize, Picture, hover,
+        var tile = ToolTile.Make(parent, medicine?.ToString() ?? "Collect", medicine is null ? CollectToolSize : ElixirSize, AddPicture, hover,
             (handle, ended) => ProbeTableTool.Initialize(handle, table, medicine, ended), () => ProbeTableTool.UseOn(table, medicine));
         if (medicine is null) new Label("Name", tile, Theme.Amount).WithTextKey("COLLECT").FillWidth(1, 20, -5, 4);
         else if (medicine.Entry is BaseElixirInfo elixir)
@@ -29,7 +29,7 @@ static class ProbeTableHoverElement
             ToolTile.UpdateNeededIcon(tile, medicine);
         }
 
-        Element Picture(Element tile) =>
+        Element AddPicture(Element tile) =>
             new Icon("Icon", tile, medicine is null ? ProbeTableTool.CollectingIcon : MedicineIcons.Of(medicine)).Fill(12, 8, 12, medicine is null ? 16 : 70);
     }
 }

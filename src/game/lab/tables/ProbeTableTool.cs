@@ -27,7 +27,7 @@ public sealed class ProbeTableTool : SweepTool
     {
         probTable = table;
         this.medicine = medicine;
-        lastTile = TileAt(PlaceUnderPointer());
+        lastTile = GetTile(GetPositionUnderPointer());
         new Icon("Icon", Frame, medicine is null ? CollectingIcon : MedicineIcons.Of(medicine)) { HasRim = true }.Fill();
         if (medicine is null) return;
         var info = MakeInfo();
@@ -79,12 +79,12 @@ public sealed class ProbeTableTool : SweepTool
         storageAmount!.Text = $"{Game.Instance.gameState().GetCureCount(medicine!)}";
     }
 
-    protected override float Height => 0.4f;
+    protected override float TargetHeight => 0.4f;
     protected override bool CanWork => probTable.IsAlive() && !probTable.map.VisitingMode;
 
-    protected override void UseAt(Vector2 place)
+    protected override void UseAt(Vector2 point)
     {
-        if (TileAt(place) is var tile && tile == lastTile) return;
+        if (GetTile(point) is var tile && tile == lastTile) return;
         lastTile = tile;
         CheckTablesForAction(tile);
     }
@@ -97,5 +97,5 @@ public sealed class ProbeTableTool : SweepTool
         if (hasWorked) probTable.CloseHover();
     }
 
-    static Vector2i TileAt(Vector2 place) => new((int)MathF.Floor(place.X + 0.5f), (int)MathF.Floor(place.Y + 0.5f));
+    static Vector2i GetTile(Vector2 point) => new((int)MathF.Floor(point.X + 0.5f), (int)MathF.Floor(point.Y + 0.5f));
 }

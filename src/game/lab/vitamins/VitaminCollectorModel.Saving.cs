@@ -18,15 +18,16 @@ public sealed partial class VitaminCollectorModel
     {
         var fields = text.Split('%', StringSplitOptions.RemoveEmptyEntries);
         if (fields is not [var name, ..] || MedicineRef.Parse(name) is not { type: MedicineType.Vitamins } vitamin) return null;
-        var made = new VitaminCollectorModel(vitamin, fillRatioMultiplier);
-        made.collectorLevel = SaveText.TryParse(Field(2), out int level) ? Math.Clamp(level, 1, MaxLevel) : 1;
-        made.fillRatio = SaveText.TryParse(Field(3), out float rate) && rate > 0 ? Math.Min(rate, MaxAmount) : made.GetFillRatioBasedOnLevel();
-        made.maxCapacity = SaveText.TryParse(Field(4), out int size) && size > 0 ? Math.Min(size, MaxAmount) : made.GetMaxCapacityBasedOnLevel();
-        made.content = Field(1) is null ? 0 : SaveText.TryParse(Field(1), out float held) ? Math.Clamp(held, 0, made.maxCapacity) : made.maxCapacity;
-        if (Field(5) is { } items) made.parameterCalculator.LoadFromString(items);
-        return made;
+        var glass = new VitaminCollectorModel(vitamin, fillRatioMultiplier);
+        glass.collectorLevel = SaveText.TryParse(GetField(2), out int level) ? Math.Clamp(level, 1, MaxLevel) : 1;
+        glass.fillRatio = SaveText.TryParse(GetField(3), out float rate) && rate > 0 ? Math.Min(rate, MaxAmount) : glass.GetFillRatioBasedOnLevel();
+        glass.maxCapacity = SaveText.TryParse(GetField(4), out int size) && size > 0 ? Math.Min(size, MaxAmount) : glass.GetMaxCapacityBasedOnLevel();
+        glass.content = GetField(1) is null ? 0 : SaveText.TryParse(GetField(1), out float amount) ? Math.Clamp(amount, 0, glass.maxCapacity)
+            : glass.maxCapacity;
+        if (GetField(5) is { } items) glass.parameterCalculator.LoadFromString(items);
+        return glass;
 
-        string? Field(int index) => fields.ElementAtOrDefault(index);
+        string? GetField(int index) => fields.ElementAtOrDefault(index);
     }
 
     public float GetFillRatioBasedOnLevel() =>

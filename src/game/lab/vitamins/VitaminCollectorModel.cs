@@ -76,9 +76,9 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     public void Update(double seconds)
     {
         if (seconds <= 0 || IsFull || !IsUnlocked) return;
-        var before = ReadyCount;
+        var previousCount = ReadyCount;
         content = Math.Clamp(content + FillRatio * seconds / HOUR_IN_SECONDS, 0, maxCapacity);
-        NotifyChanged(Math.Max(0, ReadyCount - before), VitaminSource.Default);
+        NotifyChanged(Math.Max(0, ReadyCount - previousCount), VitaminSource.Default);
     }
 
     /// <summary>Adds what the glass has produced since it was last saved, either with the hospital or with the maternity ward.</summary>

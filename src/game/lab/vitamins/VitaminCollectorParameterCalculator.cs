@@ -23,11 +23,11 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
     public IReadOnlyList<MedicineRef> RandomizeSpecialItemsForUpgrade(int level)
     {
         if (specialItemsRandomlySelectedForUpgrade.Count > 0) return specialItemsRandomlySelectedForUpgrade;
-        var all = CreateListWithUpgradableItems();
+        var allTools = CreateListWithUpgradableItems();
         var player = Game.Instance.gameState();
-        var picked = WidthrawRandomItems([.. all], new RandomGenerator(GetStableHash($"{CognitoEntry.UserID}{vitamin}{level}")));
-        var favourite = all.MaxBy(player.GetCureCount);
-        if (favourite is not null && player.GetCureCount(favourite) > 0 && !picked.Contains(favourite)) picked[0] = favourite;
+        var picked = WidthrawRandomItems([.. allTools], new RandomGenerator(GetStableHash($"{CognitoEntry.UserID}{vitamin}{level}")));
+        var mostOwnedTool = allTools.MaxBy(player.GetCureCount);
+        if (mostOwnedTool is not null && player.GetCureCount(mostOwnedTool) > 0 && !picked.Contains(mostOwnedTool)) picked[0] = mostOwnedTool;
         return specialItemsRandomlySelectedForUpgrade = picked;
     }
 
@@ -37,14 +37,14 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
         [.. GameData.Current.Medicines.cures[(int)MedicineType.Special].medicines.Select(static tool => tool.reference)
             .Where(static tool => tool.id != ID_OF_SHOVEL)];
 
-    static List<MedicineRef> WidthrawRandomItems(List<MedicineRef> from, RandomGenerator random)
+    static List<MedicineRef> WidthrawRandomItems(List<MedicineRef> tools, RandomGenerator random)
     {
         var picked = new List<MedicineRef>();
-        while (picked.Count < AMOUNT_OF_ITEMS_USED_TO_UPGRADE && from.Count > 0)
+        while (picked.Count < AMOUNT_OF_ITEMS_USED_TO_UPGRADE && tools.Count > 0)
         {
-            var index = random.Below(from.Count);
-            picked.Add(from[index]);
-            from.RemoveAt(index);
+            var index = random.Below(tools.Count);
+            picked.Add(tools[index]);
+            tools.RemoveAt(index);
         }
         return picked;
     }
@@ -61,10 +61,10 @@ public sealed class VitaminCollectorParameterCalculator(MedicineRef vitamin)
 
     public void LoadFromString(string text)
     {
-        var read = text.Split(ITEM_UPGRADABLE_SEPARATOR, StringSplitOptions.RemoveEmptyEntries).Select(MedicineRef.Parse).OfType<MedicineRef>()
+        var savedTools = text.Split(ITEM_UPGRADABLE_SEPARATOR, StringSplitOptions.RemoveEmptyEntries).Select(MedicineRef.Parse).OfType<MedicineRef>()
             .Distinct().ToList();
         // If one of the two tools can't be read, the text is ignored and new tools are chosen.
-        if (read.Count == AMOUNT_OF_ITEMS_USED_TO_UPGRADE && read.TrueForAll(static tool => tool.type == MedicineType.Special))
-            specialItemsRandomlySelectedForUpgrade = read;
+        if (savedTools.Count == AMOUNT_OF_ITEMS_USED_TO_UPGRADE && savedTools.TrueForAll(static tool => tool.type == MedicineType.Special))
+            specialItemsRandomlySelectedForUpgrade = savedTools;
     }
 }

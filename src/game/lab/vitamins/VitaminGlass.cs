@@ -11,7 +11,7 @@ sealed class VitaminGlass : Element
     static readonly Fill Empty = Fill.Of(0xF3FAFF, 0xD5E8F8), Cork = Fill.Of(0xFFF3DC, 0xE9CFA0);
 
     Colour juice;
-    int size = 1;
+    int capacity = 1;
     float time;
 
     public VitaminGlass(string name, SceneObject parent) : base(name, parent) { }
@@ -19,10 +19,10 @@ sealed class VitaminGlass : Element
     /// <summary>How full the glass is, from 0 to 1.</summary>
     public float Level { get; private set; }
 
-    public void Show(MedicineRef vitamin, int size)
+    public void Show(MedicineRef vitamin, int capacity)
     {
         juice = MedicineIcons.GetColour(vitamin.type.ToString(), vitamin.id);
-        this.size = size;
+        this.capacity = capacity;
         Repaint();
     }
 
@@ -57,17 +57,17 @@ sealed class VitaminGlass : Element
                     painter.Box(new Rect(inside.X + 3, top - 3 + sway, inside.Width - 6, 9), new BoxStyle(Colour.Mix(juice, Colour.White, 0.38f), 4.5f));
                 for (var i = 0; i < 6; i++)
                 {
-                    var risen = (time * (0.16f + i % 3 * 0.05f) + i * 0.31f) % 1;
-                    var at = new Vector2(inside.X + inside.Width * (0.16f + 0.68f * (i * 0.37f % 1)) + 3 * MathF.Sin(time * 2 + i),
-                        inside.Bottom - 8 - (inside.Bottom - top - 12) * risen);
+                    var rise = (time * (0.16f + i % 3 * 0.05f) + i * 0.31f) % 1;
+                    var bubbleCentre = new Vector2(inside.X + inside.Width * (0.16f + 0.68f * (i * 0.37f % 1)) + 3 * MathF.Sin(time * 2 + i),
+                        inside.Bottom - 8 - (inside.Bottom - top - 12) * rise);
                     var width = 5 + i % 3 * 2.5f;
-                    painter.Box(Rect.Around(at, width, width), new BoxStyle(Colour.White.Faded(0.5f * MathF.Min(1, (1 - risen) * 4)), width / 2));
+                    painter.Box(Rect.Around(bubbleCentre, width, width), new BoxStyle(Colour.White.Faded(0.5f * MathF.Min(1, (1 - rise) * 4)), width / 2));
                 }
             }
-        for (var i = 1; i < size && size <= 40; i++)
+        for (var i = 1; i < capacity && capacity <= 40; i++)
         {
             var isLong = i % 5 == 0;
-            painter.Box(new Rect(inside.X + inside.Width - (isLong ? 16 : 10), inside.Bottom - inside.Height * i / size - 1, isLong ? 16 : 10, 2),
+            painter.Box(new Rect(inside.X + inside.Width - (isLong ? 16 : 10), inside.Bottom - inside.Height * i / capacity - 1, isLong ? 16 : 10, 2),
                 new BoxStyle(Theme.Text.Faded(isLong ? 0.35f : 0.2f)));
         }
         painter.Box(new Rect(inside.X + 6, inside.Y + 8, 9, inside.Height - 30),

@@ -35,10 +35,10 @@ public sealed partial class VitaminMaker
     void ShowDrop(MedicineRef vitamin, int amount)
     {
         if (isCatchingUp || movingParts is not { IsDestroyed: false } || UIController.Current is null) return;
-        var place = movingParts.GetGlassTop(models.FindIndex(model => model.med == vitamin));
-        if (!Engine.Current.World.Camera.Screen.Sees(place, 1)) return;
+        var glassTop = movingParts.GetGlassTop(models.FindIndex(model => model.med == vitamin));
+        if (!Engine.Current.World.Camera.Screen.Intersects(glassTop, 1)) return;
         SoundsController.Instance.PlayPanaceaBubble();
-        FloatingText.Show(place, $"+{amount}", MedicineIcons.Of(vitamin));
+        FloatingText.Show(glassTop, $"+{amount}", MedicineIcons.Of(vitamin));
     }
 
     public override void OnClickWorking() => ShowGlasses();
@@ -52,12 +52,12 @@ public sealed partial class VitaminMaker
 
     void ShowGlasses()
     {
-        if (UIController.Current is not { IsDrawerOpen: true }) InfoPopUp.ShowFor(this, InfoPopUp.OwnTab);
+        if (UIController.Current is not { IsDrawerOpen: true }) InfoPopUp.ShowFor(this, InfoPopUp.CustomTab);
     }
 
-    protected override void Jump(SceneObject shown)
+    protected override void PlayTapAnimation(SceneObject modelObject)
     {
-        base.Jump(shown);
+        base.PlayTapAnimation(modelObject);
         movingParts?.Bounce();
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     {
         model.capacityChanged += OnCapacityChanged;
         model.vitaminCollected += OnVitaminCollected;
-        if (models.FindIndex(existing => existing.med == model.med) is >= 0 and var place) models[place] = model; else models.Add(model);
+        if (models.FindIndex(existing => existing.med == model.med) is >= 0 and var index) models[index] = model; else models.Add(model);
     }
 
     void Register()
@@ -121,8 +121,8 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
-        if (str.Split(';') is not [_, var own, ..]) return;
-        ProducedMedicines = ReadGlasses(own, fillRatioMultiplier, AddOrReplaceGlass) ?? ProducedMedicines;
+        if (str.Split(';') is not [_, var machineData, ..]) return;
+        ProducedMedicines = ReadGlasses(machineData, fillRatioMultiplier, AddOrReplaceGlass) ?? ProducedMedicines;
         masterableProperties!.LoadFromString(str, ProducedMedicines);
     }
 

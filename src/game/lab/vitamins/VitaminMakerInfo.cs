@@ -8,7 +8,7 @@ public sealed class VitaminMakerInfo : MedicineProductionMachineInfo
     public VitaminMakerInfo() => roomController = RoomController.Of<VitaminMaker>();
 
     public override InfoType? InfoType => Hospital.InfoType.VitaminMaker;
-    public override OwnInfoTab? CustomInfoTab =>
+    public override CustomInfoTab? CustomInfoTab =>
         new("VITAMINS/TAB", MedicineIcons.Of(new MedicineRef(MedicineType.Vitamins, 0)),
             VitaminsPopupTab.PageHeight, static (popup, page) => page.Add(new VitaminsPopupTab(popup)));
 }

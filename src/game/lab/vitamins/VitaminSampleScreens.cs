@@ -5,13 +5,13 @@ static class VitaminSampleScreens
 {
     public static IEnumerable<(string, Action<BaseUIController>)> All =>
     [
-        ("vitamins-in-the-ward", static hub => hub.Popup<MaternityVitaminCollectorPopup>().Open([Glass(0, 3), Glass(1, 8), Glass(2, 0), Glass(3, 6)], 2)),
-        ("vitamin-info", static hub => hub.Popup<VitamineCollectorInfoPopup>().Open(Glass(2, 6.4f), null)),
-        ("vitamin-refill", static hub => hub.Popup<VitaminsMakerRefillmentPopup>().Open(Glass(0, 0.3f))),
-        ("vitamin-upgrade", static hub => hub.Popup<VitaminsMakerUpgradeConfirmPopUp>().Open(Glass(1, 8), static () => { })),
+        ("vitamins-in-the-ward", static hub => hub.Popup<MaternityVitaminCollectorPopup>().Open([MakeGlass(0, 3), MakeGlass(1, 8), MakeGlass(2, 0), MakeGlass(3, 6)], 2)),
+        ("vitamin-info", static hub => hub.Popup<VitamineCollectorInfoPopup>().Open(MakeGlass(2, 6.4f), null)),
+        ("vitamin-refill", static hub => hub.Popup<VitaminsMakerRefillmentPopup>().Open(MakeGlass(0, 0.3f))),
+        ("vitamin-upgrade", static hub => hub.Popup<VitaminsMakerUpgradeConfirmPopUp>().Open(MakeGlass(1, 8), static () => { })),
     ];
 
-    static VitaminCollectorModel Glass(int id, float held) =>
-        VitaminCollectorModel.Read(FormattableString.Invariant($"Vitamins({id})%{held}%3%72%14"),
+    static VitaminCollectorModel MakeGlass(int id, float amount) =>
+        VitaminCollectorModel.Read(FormattableString.Invariant($"Vitamins({id})%{amount}%3%72%14"),
             BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null))!;
 }

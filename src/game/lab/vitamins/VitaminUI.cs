@@ -224,15 +224,15 @@ public sealed class VitaminUI : Component
     void ShowUpgradeStars()
     {
         if (!Object.IsAlive() || !Object.IsActive) return;
-        const int Sparks = 14;
-        for (var i = 0; i < Sparks; i++)
+        const int SparkCount = 14;
+        for (var i = 0; i < SparkCount; i++)
         {
-            var angle = i * MathF.Tau / Sparks;
-            var reach = 90 + i % 3 * 26f;
+            var angle = i * MathF.Tau / SparkCount;
+            var distance = 90 + i % 3 * 26f;
             var spark = new Icon("Spark", glass, Icons.GoldStar).Centre(Anchor.Middle, 26, 26);
             spark.Animate(0.8f, t =>
             {
-                spark.Shift = new(MathF.Cos(angle) * reach * t, MathF.Sin(angle) * reach * t + 40 * t * t);
+                spark.Shift = new(MathF.Cos(angle) * distance * t, MathF.Sin(angle) * distance * t + 40 * t * t);
                 spark.Alpha = 1 - t * t;
                 spark.Zoom = 1.2f - 0.6f * t;
             }, Ease.Out);

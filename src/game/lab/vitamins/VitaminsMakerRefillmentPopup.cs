@@ -18,9 +18,9 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     {
         var sheet = MakeFrame(560, 400, "VITAMINS/REFILL_TITLE");
         info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidth(0, 54, 12, 30);
-        (OneButton, _, var one) = AddOffer("One", -1, 1);
-        (FullfillButton, fullRefillAmount, var many) = AddOffer("All", 1, 3);
-        pictures = [.. one, .. many];
+        (OneButton, _, var singleIcons) = AddOffer("One", -1, 1);
+        (FullfillButton, fullRefillAmount, var refillIcons) = AddOffer("All", 1, 3);
+        pictures = [.. singleIcons, .. refillIcons];
         OneButton.Clicked = OnOneButtonClick;
         FullfillButton.Clicked = OnFullfillButtonClick;
 
@@ -46,22 +46,22 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
         Show(preservesHovers: true);
     }
 
-    static int PriceOfOne(VitaminCollectorModel model) => model.med.Entry.diamondPrice;
-    static int GetSumCostInDiamonds(VitaminCollectorModel model) => PriceOfOne(model) * model.GetAmountToFillToMaxCapacity();
+    static int GetPriceOfOne(VitaminCollectorModel model) => model.med.Entry.diamondPrice;
+    static int GetSumCostInDiamonds(VitaminCollectorModel model) => GetPriceOfOne(model) * model.GetAmountToFillToMaxCapacity();
 
     void ShowPrices()
     {
         fullRefillAmount.Text = $"+{model!.GetAmountToFillToMaxCapacity()}";
-        FullfillButton.Text = Texts.Number(GetSumCostInDiamonds(model));
+        FullfillButton.Text = Texts.FormatNumber(GetSumCostInDiamonds(model));
         UpdateAdState();
     }
 
     enum AdButtonState { AdActive, OnCooldown, ForDimonds }
 
-    const AdsController.AdType Film = AdsController.AdType.rewarded_ad_vitamin_collector;
+    const AdsController.AdType FilmType = AdsController.AdType.rewarded_ad_vitamin_collector;
 
-    static AdButtonState CurrentAdState => AdsController.instance.IsAdAvailable(Film) ? AdButtonState.AdActive
-        : AdsController.instance.IsAdOnCooldown(Film) && !AdsController.instance.IsAdOnDailyLimit(Film)
+    static AdButtonState CurrentAdState => AdsController.instance.IsAdAvailable(FilmType) ? AdButtonState.AdActive
+        : AdsController.instance.IsAdOnCooldown(FilmType) && !AdsController.instance.IsAdOnDailyLimit(FilmType)
             ? AdButtonState.OnCooldown : AdButtonState.ForDimonds;
 
     /// <summary>
@@ -74,7 +74,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
         var isForSale = adButtonState == AdButtonState.ForDimonds;
         OneButton.SetCurrency(isForSale ? ResourceType.Diamonds : null).Offer = adButtonState;
         if (!isForSale) OneButton.Icon = SettingsIcons.Film;
-        OneButton.Text = isForSale ? Texts.Number(PriceOfOne(model!)) : Texts.Get("FREE");
+        OneButton.Text = isForSale ? Texts.FormatNumber(GetPriceOfOne(model!)) : Texts.Get("FREE");
         OneButton.IsGrey = adButtonState == AdButtonState.OnCooldown;
     }
 
@@ -89,15 +89,15 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
         UpdateAdState();
         if (adButtonState == AdButtonState.AdActive) WatchFilmForOne();
         else if (adButtonState == AdButtonState.ForDimonds) BuyOne();
-        else BaseGameState.Display.ShowMessage(Texts.Get("NEXT_VIDEO_IN", UIController.GetFormattedShortTime(AdsController.instance.GetSecondsToNextAd(Film)).Trim()));
+        else BaseGameState.Display.ShowMessage(Texts.Get("NEXT_VIDEO_IN", UIController.GetFormattedShortTime(AdsController.instance.GetSecondsToNextAd(FilmType)).Trim()));
     }
 
     void WatchFilmForOne()
     {
         if (model is not { } glass) return;
-        AdsController.instance.ShowAd(Film, () =>
+        AdsController.instance.ShowAd(FilmType, () =>
         {
-            glass.Fill(Math.Max(1, AdsController.instance.GetRewardAmount(Film)), VitaminCollectorModel.VitaminSource.Advertisement);
+            glass.Fill(Math.Max(1, AdsController.instance.GetRewardAmount(FilmType)), VitaminCollectorModel.VitaminSource.Advertisement);
             if (IsVisible && model == glass) Exit();
         });
     }
@@ -121,7 +121,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     public void BuyOne()
     {
         if (model is { } glass)
-            Sell(glass, PriceOfOne(glass), EconomySource.PlusOneVitamineCollector,
+            Sell(glass, GetPriceOfOne(glass), EconomySource.PlusOneVitamineCollector,
                 isValid: _ => glass.GetAmountToFillToMaxCapacity() > 0, () => glass.Fill(1, VitaminCollectorModel.VitaminSource.Diamond));
     }
 

@@ -13,7 +13,7 @@ public sealed class WardStock : Feature
     readonly List<VitaminCollectorModel> glasses = [];
     ElixirContainerModel?[] containers = [];
     string buildingText = "", masteryText = "";
-    int produced;
+    int producedCount;
     HudButton? button;
 
     public override Scenes Scenes => Scenes.Maternity;
@@ -90,28 +90,28 @@ public sealed class WardStock : Feature
         player.ElixirStore = containers[1];
         BaseGameState.Current!.RecountElixirs();
         UpdateAccess(isWorking: false);
-        if (FindLine(context.Save.LaboratoryObjectsData) is not (>= 0 and var at)) return;
-        var parts = context.Save.LaboratoryObjectsData![at].Split(';', 3);
+        if (FindLine(context.Save.LaboratoryObjectsData) is not (>= 0 and var lineIndex)) return;
+        var parts = context.Save.LaboratoryObjectsData![lineIndex].Split(';', 3);
         buildingText = parts[0];
         masteryText = parts.ElementAtOrDefault(2) ?? "";
         var fillRatioMultiplier = MasterySystemParser.Instance.GetMasterableConfigData(VitaminMaker.ObjectTag) is MasterableProductionMachineConfigData config
             ? BalanceableFactory.CreateVMFillRatioMultiplier(config) : BalanceableFactory.CreateVMFillRatioMultiplier((MasterableProperties?)null);
         foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines)
             AddOrReplaceGlass(new(vitamin.reference, fillRatioMultiplier));
-        produced = VitaminMaker.ReadGlasses(parts.ElementAtOrDefault(1) ?? "", fillRatioMultiplier, AddOrReplaceGlass) ?? 0;
+        producedCount = VitaminMaker.ReadGlasses(parts.ElementAtOrDefault(1) ?? "", fillRatioMultiplier, AddOrReplaceGlass) ?? 0;
         EmulateTime(context.TimeAway);
         UpdateAccess(MachineState == nameof(RotatableObject.State.working));
     }
 
     void AddOrReplaceGlass(VitaminCollectorModel glass)
     {
-        glass.capacityChanged += (_, _, _, added, _, _, _) => produced = (int)Math.Min((long)produced + added, int.MaxValue);
-        if (glasses.FindIndex(existing => existing.med == glass.med) is >= 0 and var place) glasses[place] = glass; else glasses.Add(glass);
+        glass.capacityChanged += (_, _, _, addedAmount, _, _, _) => producedCount = (int)Math.Min((long)producedCount + addedAmount, int.MaxValue);
+        if (glasses.FindIndex(existing => existing.med == glass.med) is >= 0 and var index) glasses[index] = glass; else glasses.Add(glass);
     }
 
-    public override void EmulateTime(TimePassedObject away)
+    public override void EmulateTime(TimePassedObject timeAway)
     {
-        foreach (var glass in glasses) glass.Update(away);
+        foreach (var glass in glasses) glass.Update(timeAway);
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Others, Write)];
@@ -122,7 +122,7 @@ public sealed class WardStock : Feature
         // Copy the list before changing it, because an earlier save may still be using it.
         save.LaboratoryObjectsData = [.. lines];
         foreach (var container in containers) container?.Save(save);
-        if (glasses.Count > 0 && FindLine(lines) is >= 0 and var at)
-            save.LaboratoryObjectsData[at] = $"{buildingText};{VitaminMaker.WriteGlasses(glasses, produced)}{(masteryText.Length > 0 ? ";" : "")}{masteryText}";
+        if (glasses.Count > 0 && FindLine(lines) is >= 0 and var lineIndex)
+            save.LaboratoryObjectsData[lineIndex] = $"{buildingText};{VitaminMaker.WriteGlasses(glasses, producedCount)}{(masteryText.Length > 0 ? ";" : "")}{masteryText}";
     }
 }

@@ -17,8 +17,8 @@ public sealed partial class AdsController
         public AdType Type => type;
 
         /// <summary>The minimum number of seconds between two films of this type.</summary>
-        public long Cooldown { get => configured ?? BalancedCooldown?.Invoke() ?? cooldown; set => configured = value; }
-        long? configured;
+        public long Cooldown { get => remoteCooldown ?? BalancedCooldown?.Invoke() ?? cooldown; set => remoteCooldown = value; }
+        long? remoteCooldown;
 
         /// <summary>
         /// Returns the cooldown from the balance data, which remote settings can override. Null if the balance data has none for this type of
@@ -43,7 +43,7 @@ public sealed partial class AdsController
         // The stored number 2051402 means that two films were shown on day 20514. The counts of the last few days are kept, so that players can't
         // reset today's count by setting the clock forward by a day and back again.
         string CountKey => $"{type}_ads{Today % DaysKept}";
-        int ShownToday => Preferences.GetInt(CountKey) is var kept && kept / MaxPerDay == Today ? kept % MaxPerDay : 0;
+        int ShownToday => Preferences.GetInt(CountKey) is var storedCount && storedCount / MaxPerDay == Today ? storedCount % MaxPerDay : 0;
 
         public void Increment()
         {

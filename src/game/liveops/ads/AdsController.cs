@@ -84,14 +84,14 @@ public sealed partial class AdsController
     /// </summary>
     public static void SetAdConfig(IReadOnlyDictionary<string, object?> parameters)
     {
-        if (!Enum.TryParse(Text("adPoint"), out AdType type) || !Enum.IsDefined(type)) return;
+        if (!Enum.TryParse(GetText("adPoint"), out AdType type) || !Enum.IsDefined(type)) return;
         var config = instance.adConfigs[type];
-        config.Cooldown = Number("adCooldownSeconds") ?? config.Cooldown;
-        config.DailyLimit = Number("adDailyLimit") ?? config.DailyLimit;
-        if (type == AdType.rewarded_ad_coins) instance.adRewardMultiplier = (int)(Number("adRewardMultiplier") ?? DefaultAdRewardMultiplier);
-        else config.RewardAmount = Number("adRewardAmount") ?? config.RewardAmount;
+        config.Cooldown = GetNumber("adCooldownSeconds") ?? config.Cooldown;
+        config.DailyLimit = GetNumber("adDailyLimit") ?? config.DailyLimit;
+        if (type == AdType.rewarded_ad_coins) instance.adRewardMultiplier = (int)(GetNumber("adRewardMultiplier") ?? DefaultAdRewardMultiplier);
+        else config.RewardAmount = GetNumber("adRewardAmount") ?? config.RewardAmount;
 
-        string? Text(string name) => Convert.ToString(parameters.GetValueOrDefault(name), System.Globalization.CultureInfo.InvariantCulture);
-        long? Number(string name) => int.TryParse(Text(name), System.Globalization.CultureInfo.InvariantCulture, out var number) ? number : null;
+        string? GetText(string name) => Convert.ToString(parameters.GetValueOrDefault(name), System.Globalization.CultureInfo.InvariantCulture);
+        long? GetNumber(string name) => int.TryParse(GetText(name), System.Globalization.CultureInfo.InvariantCulture, out var number) ? number : null;
     }
 }

@@ -6,15 +6,15 @@ namespace Wendmoor.LiveOps;
 /// <summary>Plays a short animation instead of an advertisement. Players who close it early get no reward.</summary>
 public sealed class FilmPopUp : UIElement
 {
-    const float Width = 620, Height = 288, Ground = 64, HouseSize = 190, HouseGap = 216;
+    const float Width = 620, Height = 288, GroundHeight = 64, HouseSize = 190, HouseGap = 216;
 
-    static readonly string[] town = ["Site(pharmacy)", "cherry_avenue", "Site(busShelterNorth)",
+    static readonly string[] buildingPictures = ["Site(pharmacy)", "cherry_avenue", "Site(busShelterNorth)",
         "tea_house", "glass_house", "willow", "Site(eventStand)", "ice_cream_cart", "clock_tower"];
 
     Element scenery = null!, clouds = null!, markings = null!;
     Picture ambulance = null!;
-    Label secondsLeft = null!;
-    Routine? running;
+    Label timeText = null!;
+    Routine? playRoutine;
     Action? onWatched, onCancelled;
     bool wasWatched;
 
@@ -35,17 +35,18 @@ public sealed class FilmPopUp : UIElement
         clouds = new Element("Clouds", screen).Fill();
         for (var i = 0; i < 7; i++)
             new Panel($"Cloud {i + 1}", clouds, new PanelStyle(Colour.White.Faded(0.75f), 20)).Pin(Anchor.TopLeft, 74 + i * 37 % 50, 24, i * 190, 22 + i * 29 % 60);
-        new Panel("Meadow", screen, new PanelStyle(Fill.Of(0xA9E07E, 0x7FCB63), 0)).FillWidth(1, Ground + 46);
+        new Panel("Meadow", screen, new PanelStyle(Fill.Of(0xA9E07E, 0x7FCB63), 0)).FillWidth(1, GroundHeight + 46);
         scenery = new Element("Town", screen).Fill();
-        for (var i = 0; i < town.Length; i++) new Picture(town[i], scenery, town[i]).Pin(Anchor.BottomLeft, HouseSize, HouseSize, i * HouseGap, -Ground + 12);
-        new Panel("Road", screen, new PanelStyle(Fill.Of(0x7F8CA6, 0x66738E), 0)).FillWidth(1, Ground);
+        for (var i = 0; i < buildingPictures.Length; i++) new Picture(buildingPictures[i], scenery, buildingPictures[i])
+            .Pin(Anchor.BottomLeft, HouseSize, HouseSize, i * HouseGap, -GroundHeight + 12);
+        new Panel("Road", screen, new PanelStyle(Fill.Of(0x7F8CA6, 0x66738E), 0)).FillWidth(1, GroundHeight);
         markings = new Element("Markings", screen).Fill();
         for (var i = 0; i < 12; i++)
-            new Panel($"Line {i + 1}", markings, new PanelStyle(Colour.White.Faded(0.8f), 2)).Pin(Anchor.BottomLeft, 46, 5, i * 92, -Ground / 2 + 12);
-        ambulance = new Picture("Ambulance", screen, "Ward(ambulance)").Centre(Anchor.Bottom, 190, 190, -40, -Ground - 10);
+            new Panel($"Line {i + 1}", markings, new PanelStyle(Colour.White.Faded(0.8f), 2)).Pin(Anchor.BottomLeft, 46, 5, i * 92, -GroundHeight / 2 + 12);
+        ambulance = new Picture("Ambulance", screen, "Ward(ambulance)").Centre(Anchor.Bottom, 190, 190, -40, -GroundHeight - 10);
         new Label("Note", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("FILM/NOTE").FillWidth(0, 44, Height + 22, 24);
         new Icon("Clock", sheet, Icons.Clock).Pin(Anchor.BottomLeft, 34, 34, 24, -12);
-        secondsLeft = new Label("Left", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(Anchor.BottomLeft, 200, 34, 66, -12);
+        timeText = new Label("Left", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(Anchor.BottomLeft, 200, 34, 66, -12);
         new Button("Cancel", sheet, Theme.White) { TextSize = 17, Clicked = () => Exit(true) }.WithTextKey("FILM/CANCEL").Pin(Anchor.BottomRight, 250, 44, -18, -8);
     }
 
@@ -55,48 +56,48 @@ public sealed class FilmPopUp : UIElement
         onWatched = watched;
         onCancelled = cancelled;
         wasWatched = false;
-        running?.Stop();
+        playRoutine?.Stop();
         ShowTime(seconds);
         Show(preservesHovers: true, whenDone: () =>
         {
             SoundsController.Instance.PauseSoundsAndMusic();
-            running = StartRoutine(Play(seconds), realTime: true);
+            playRoutine = StartRoutine(Play(seconds), realTime: true);
         });
     }
 
     IEnumerator<float> Play(float seconds)
     {
-        var begin = Engine.Current.Clock.RealTime;
-        for (float passed = 0; passed < seconds; passed = (float)(Engine.Current.Clock.RealTime - begin))
+        var startTime = Engine.Current.Clock.RealTime;
+        for (float elapsed = 0; elapsed < seconds; elapsed = (float)(Engine.Current.Clock.RealTime - startTime))
         {
-            UpdateScene(passed);
-            ShowTime(seconds - passed);
+            UpdateScene(elapsed);
+            ShowTime(seconds - elapsed);
             yield return Routines.NextFrame;
         }
         wasWatched = true;
         Exit(true);
     }
 
-    void UpdateScene(float passed)
+    void UpdateScene(float elapsed)
     {
-        scenery.Shift = new Vector2(40 - passed * 230, 0);
-        clouds.Shift = new Vector2(-passed * 34, 0);
-        markings.Shift = new Vector2(-passed * 300 % 92, 0);
-        ambulance.Shift = new Vector2(passed * 14, -4 * MathF.Abs(MathF.Sin(passed * 9)));
-        ambulance.Angle = MathF.Sin(passed * 9) * 1.2f;
+        scenery.Shift = new Vector2(40 - elapsed * 230, 0);
+        clouds.Shift = new Vector2(-elapsed * 34, 0);
+        markings.Shift = new Vector2(-elapsed * 300 % 92, 0);
+        ambulance.Shift = new Vector2(elapsed * 14, -4 * MathF.Abs(MathF.Sin(elapsed * 9)));
+        ambulance.Angle = MathF.Sin(elapsed * 9) * 1.2f;
     }
 
-    void ShowTime(float seconds) => secondsLeft.Text = Texts.Get("FILM/LEFT", (int)MathF.Ceiling(seconds));
+    void ShowTime(float seconds) => timeText.Text = Texts.Get("FILM/LEFT", (int)MathF.Ceiling(seconds));
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;
-        running?.Stop();
+        playRoutine?.Stop();
         base.Exit(hidePopupWithShowMainUI);
         SoundsController.Instance.CheckSoundSettings();
-        var next = wasWatched ? onWatched : onCancelled;
+        var callback = wasWatched ? onWatched : onCancelled;
         onWatched = null;
         onCancelled = null;
-        next?.Invoke();
+        callback?.Invoke();
     }
 }

@@ -13,9 +13,9 @@ public sealed class AnalyticsGeneralParameters
 
     static readonly PerRun<AnalyticsGeneralParameters> current = new(() =>
     {
-        var made = new AnalyticsGeneralParameters();
-        made.Load();
-        return made;
+        var created = new AnalyticsGeneralParameters();
+        created.Load();
+        return created;
     });
 
     static AnalyticsGeneralParameters Current => current.Value;

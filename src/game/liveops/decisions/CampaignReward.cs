@@ -25,30 +25,31 @@ public static class CampaignReward
     {
         List<BaseGiftableResource> goods = [];
         var level = Game.Instance.gameState().GetHospitalLevel();
-        if (Number(message["hardCurrency"]) is var diamonds and > 0) goods.Add(new HardCurrencyGiftableResource(diamonds, SpriteType.dynamic, Source));
-        if (Number(message["softCurrency"]) is var coins and > 0) goods.Add(new SoftCurrencyGiftableResource(coins, SpriteType.dynamic, Source));
-        if (Number(message["positiveReward"]) is var energy and > 0 && level >= FirstLevelWithEnergy)
+        if (ParseInt(message["hardCurrency"]) is var diamonds and > 0) goods.Add(new HardCurrencyGiftableResource(diamonds, SpriteType.dynamic, Source));
+        if (ParseInt(message["softCurrency"]) is var coins and > 0) goods.Add(new SoftCurrencyGiftableResource(coins, SpriteType.dynamic, Source));
+        if (ParseInt(message["positiveReward"]) is var energy and > 0 && level >= FirstLevelWithEnergy)
             goods.Add(new PositiveEnergyGiftableResource(energy, SpriteType.dynamic, Source));
-        Read("boosterReward", static (which, amount) =>
-            Number(which, -1) is var id and >= 0 && id < GameData.Current.Boosters.boosters.Length
+        AddGoods("boosterReward", static (name, amount) =>
+            ParseInt(name, -1) is var id and >= 0 && id < GameData.Current.Boosters.boosters.Length
                 ? new BoosterResource(id, amount, SpriteType.dynamic, Source) : null);
-        Read("decorationReward", static (which, amount) =>
-            GameData.Current.Shop.Find(which) is DecorationInfo decoration
+        AddGoods("decorationReward", static (name, amount) =>
+            GameData.Current.Shop.Find(name) is DecorationInfo decoration
                 ? new DecorationGiftableResource(decoration, amount, SpriteType.dynamic, Source) : null);
-        Read("medicinesReward", static (which, amount) =>
-            MedicineRef.Parse(which) is { } medicine ? new MedicineResourceGiftableResource(medicine, amount, SpriteType.dynamic, Source) : null);
+        AddGoods("medicinesReward", static (name, amount) =>
+            MedicineRef.Parse(name) is { } medicine ? new MedicineResourceGiftableResource(medicine, amount, SpriteType.dynamic, Source) : null);
         goods.RemoveAll(good => good is MedicineResourceGiftableResource medicine && medicine.GetMedicine().Entry.minimumLevel > level);
         return goods;
 
-        void Read(string parameter, Func<string, int, BaseGiftableResource?> make)
+        void AddGoods(string parameter, Func<string, int, BaseGiftableResource?> create)
         {
             foreach (var text in (message[parameter] ?? "").Split('#', StringSplitOptions.RemoveEmptyEntries))
-                if (text.Split(',') is [var which, var many] && Number(many) is var amount and > 0 && make(which.Trim(), amount) is { } good) goods.Add(good);
+                if (text.Split(',') is [var name, var amountText] && ParseInt(amountText) is var amount and > 0
+                    && create(name.Trim(), amount) is { } good) goods.Add(good);
                 else Log.Warning($"The message \"{message.Name}\" can't pay \"{text}\" as its {parameter}.");
         }
     }
 
-    static int Number(string? text, int other = 0) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : other;
+    static int ParseInt(string? text, int fallback = 0) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : fallback;
 
     /// <summary>Gives the reward and records this in the same step, so that nobody gets it twice.</summary>
     /// <returns>The goods that were given. Empty if the player already has the reward.</returns>

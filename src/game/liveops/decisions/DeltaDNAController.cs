@@ -62,15 +62,15 @@ public sealed partial class DeltaDNAController
 
     /// <param name="buildingTag">Ignored, because the report has no field for it.</param>
     public void ReportInGameItem(EconomyAction actionType, ResourceType resourceType, EconomySource source, int itemAmount, string? buildingTag = null) =>
-        Add(actionType, resourceType.ToString(), source, itemAmount);
+        AddPendingItem(actionType, resourceType.ToString(), source, itemAmount);
 
     public void ReportInGameItem(EconomyAction actionType, EconomySource source, int itemAmount, MedicineType medType, int medIndex) =>
-        Add(actionType, $"Medicine*{medType}*{medIndex}", source, itemAmount);
+        AddPendingItem(actionType, $"Medicine*{medType}*{medIndex}", source, itemAmount);
 
     public void ReportInGameItem(EconomyAction actionType, EconomySource source, int itemAmount, int boosterId) =>
-        Add(actionType, $"Booster*{boosterId}", source, itemAmount);
+        AddPendingItem(actionType, $"Booster*{boosterId}", source, itemAmount);
 
-    void Add(EconomyAction action, string name, EconomySource source, int amount) =>
+    void AddPendingItem(EconomyAction action, string name, EconomySource source, int amount) =>
         (action is EconomyAction.Earn ? pendingItemsEarn : pendingItemsSpend).Add(new PendingItem(name, amount, source.ToString()));
 
     /// <summary>Reports everything collected so far as one event.</summary>

@@ -19,7 +19,7 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
     public string Name => (this["rewardCampaign"], GetObject(Parameters, "eventParams")?.GetValueOrDefault("responseEngagementID") as string) switch
     {
         ({ Length: > 0 } campaign, _) => campaign,
-        (_, { Length: > 0 } sent) => sent,
+        (_, { Length: > 0 } engagementID) => engagementID,
         _ => $"{Picture} {Title} {Text}",
     };
 
@@ -28,7 +28,7 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
     public string? this[string parameter] => Convert.ToString(Parameters.GetValueOrDefault(parameter), CultureInfo.InvariantCulture);
 
     /// <returns>The product that the button sells, or null if it doesn't sell anything.</returns>
-    public string? ProductOf(string action) => Array.Find(action.Split(','), static word => word.Contains("vgp", StringComparison.Ordinal)) switch
+    public string? GetProduct(string action) => Array.Find(action.Split(','), static word => word.Contains("vgp", StringComparison.Ordinal)) switch
     {
         "vgp" => this["iapProduct"],
         "vgp2" => this["iapProduct2"],
@@ -48,6 +48,6 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
             [.. buttons.Select(static button => GetObject(button, "action")?.GetValueOrDefault("value") as string ?? "")], answer);
     }
 
-    static IReadOnlyDictionary<string, object?>? GetObject(IReadOnlyDictionary<string, object?>? of, string name) =>
-        of?.GetValueOrDefault(name) as IReadOnlyDictionary<string, object?>;
+    static IReadOnlyDictionary<string, object?>? GetObject(IReadOnlyDictionary<string, object?>? parent, string name) =>
+        parent?.GetValueOrDefault(name) as IReadOnlyDictionary<string, object?>;
 }

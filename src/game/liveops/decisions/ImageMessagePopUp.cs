@@ -8,7 +8,7 @@ namespace Wendmoor.LiveOps;
 /// </summary>
 public sealed class ImageMessagePopUp : UIElement
 {
-    const float Width = 620, PictureHeight = 236, Margin = 16, TextHeight = 84, Tile = 88, ButtonHeight = 58, PresentInterval = 0.25f;
+    const float Width = 620, PictureHeight = 236, Margin = 16, TextHeight = 84, TileSize = 88, ButtonHeight = 58, PresentInterval = 0.25f;
 
     Picture picture = null!;
     Label text = null!;
@@ -38,25 +38,26 @@ public sealed class ImageMessagePopUp : UIElement
     /// Asks the decision service for a message and shows it, unless the player has already seen it. If no popup is given, the message waits until
     /// it doesn't disturb the player.
     /// </summary>
-    /// <param name="over">The popup over which the message appears. The message is dropped if this popup is no longer on top by then.</param>
-    public static void RequestAndShow(DecisionPoint point, EventParameters? parameters = null, UIElement? over = null)
+    /// <param name="popupBelow">The popup over which the message appears. The message is dropped if this popup is no longer on top by then.</param>
+    public static void RequestAndShow(DecisionPoint point, EventParameters? parameters = null, UIElement? popupBelow = null)
     {
         var session = PlayerSession.InScene;
         DecisionPointCalss.RequestImageMessage(point.ToString(), message =>
         {
             if (message is null || session.IsOver) return;
-            Routines.Run(over is null ? ShowWhenQuiet(message, session) : ShowOver(over, message), realTime: true);
+            Routines.Run(popupBelow is null ? ShowWhenIdle(message, session) : ShowOver(popupBelow, message), realTime: true);
         }, parameters);
     }
 
     // The service may answer while the popup is still opening, so this waits until it is open.
-    static IEnumerator<float> ShowOver(UIElement over, ImageMessage message)
+    static IEnumerator<float> ShowOver(UIElement popupBelow, ImageMessage message)
     {
         yield return Routines.RealSeconds(2 * Durations.PopupIn);
-        if (UIController.Current is { } hub && hub.TopPopUp == over && over.IsVisible && ShouldShow(message)) hub.Popup<ImageMessagePopUp>().Open(message);
+        if (UIController.Current is { } hub && hub.TopPopUp == popupBelow && popupBelow.IsVisible && ShouldShow(message)) hub.Popup<ImageMessagePopUp>()
+            .Open(message);
     }
 
-    static IEnumerator<float> ShowWhenQuiet(ImageMessage message, PlayerSession session) => HospitalUIController.OpenWhenIdle(hub =>
+    static IEnumerator<float> ShowWhenIdle(ImageMessage message, PlayerSession session) => HospitalUIController.OpenWhenIdle(hub =>
     {
         if (!session.IsOver && ShouldShow(message)) hub.Popup<ImageMessagePopUp>().Open(message);
     });
@@ -65,7 +66,7 @@ public sealed class ImageMessagePopUp : UIElement
     static bool ShouldShow(ImageMessage message) =>
         !Receipts.IsPaid(ReceiptKind.Message, message.Name)
             && (!message.HasPresent || CampaignReward.GetGoods(message).Count > 0)
-            && message.Actions.All(action => message.ProductOf(action) is not { } product || IsSold(product));
+            && message.Actions.All(action => message.GetProduct(action) is not { } product || IsSold(product));
 
     static bool IsSold(string product) => IAPController.instance.HasContents(product) && IAPController.instance.GetPrizeByProductID(product) is not null;
 
@@ -95,29 +96,29 @@ public sealed class ImageMessagePopUp : UIElement
 
     void ShowContents(ImageMessage message)
     {
-        foreach (var old in goods.Children.Concat(buttons.Children).ToArray()) old.Destroy();
-        var products = message.Actions.Select(message.ProductOf).OfType<string>().ToArray();
-        var shown = (message.HasPresent ? CampaignReward.GetGoods(message) : []).Concat(products.Length == 1 ? GetContents(products[0]) : []).ToArray();
-        ShowGoods(shown);
-        foreach (var action in message.Actions.DefaultIfEmpty("")) AddButton(action, message.ProductOf(action));
+        foreach (var element in goods.Children.Concat(buttons.Children).ToArray()) element.Destroy();
+        var products = message.Actions.Select(message.GetProduct).OfType<string>().ToArray();
+        var shownGoods = (message.HasPresent ? CampaignReward.GetGoods(message) : []).Concat(products.Length == 1 ? GetContents(products[0]) : []).ToArray();
+        ShowGoods(shownGoods);
+        foreach (var action in message.Actions.DefaultIfEmpty("")) AddButton(action, message.GetProduct(action));
         onlyButton = products.Length == 0 && buttons.Children is [Button only] ? only : null;
     }
 
     /// <summary>Shows the goods in one row, or in two rows of smaller tiles if there are many.</summary>
-    void ShowGoods(BaseGiftableResource[] shown)
+    void ShowGoods(BaseGiftableResource[] shownGoods)
     {
-        const float Between = 10, Room = Width - 2 * Margin, LowerTile = 76;
-        const int InOneRow = 6;
-        goods.Active = shown.Length > 0;
-        var columns = shown.Length > InOneRow ? (shown.Length + 1) / 2 : Math.Max(1, shown.Length);
-        var tile = shown.Length > InOneRow ? MathF.Min(LowerTile, (Room + Between) / columns - Between) : Tile;
-        goods.Layout = Layout.Grid(columns, Between);
-        goods.Pin(Anchor.Bottom, columns * (tile + Between) - Between, (shown.Length > InOneRow ? 2 : 1) * (tile + 10 + Between) - Between,
+        const float Gap = 10, AvailableWidth = Width - 2 * Margin, MaxSmallTileSize = 76;
+        const int MaxInOneRow = 6;
+        goods.Active = shownGoods.Length > 0;
+        var columns = shownGoods.Length > MaxInOneRow ? (shownGoods.Length + 1) / 2 : Math.Max(1, shownGoods.Length);
+        var tile = shownGoods.Length > MaxInOneRow ? MathF.Min(MaxSmallTileSize, (AvailableWidth + Gap) / columns - Gap) : TileSize;
+        goods.Layout = Layout.Grid(columns, Gap);
+        goods.Pin(Anchor.Bottom, columns * (tile + Gap) - Gap, (shownGoods.Length > MaxInOneRow ? 2 : 1) * (tile + 10 + Gap) - Gap,
             y: -ButtonHeight - 2.5f * Margin);
-        foreach (var good in shown) PictureTile.AddReward(good, goods, tile);
+        foreach (var good in shownGoods) PictureTile.AddReward(good, goods, tile);
     }
 
-    static IEnumerable<BaseGiftableResource> GetContents(string product) => IAPController.instance.ContentsOf(product).Select(static part => part.Good);
+    static IEnumerable<BaseGiftableResource> GetContents(string product) => IAPController.instance.GetContents(product).Select(static part => part.Good);
 
     void AddButton(string action, string? product)
     {
@@ -136,7 +137,7 @@ public sealed class ImageMessagePopUp : UIElement
         else
         {
             // If the message also offers something for sale, this button declines the offer.
-            var isForSale = message!.Actions.Any(other => message.ProductOf(other) is not null);
+            var isForSale = message!.Actions.Any(other => message.GetProduct(other) is not null);
             button.Colours = isForSale ? Theme.White : Theme.Green;
             button.Clicked = () => Exit(true);
             button.WithTextKey(isForSale ? "NOT_NOW" : "OK");

@@ -10,14 +10,14 @@ public sealed class RemoteSettingsManager
 
     public static RemoteSettingsManager Instance => current.Value;
 
-    public static string versionURL => Text("BaseVersionCheckPath");
+    public static string versionURL => GetText("BaseVersionCheckPath");
 
-    public static string supportEmail => Text("SupportEmail");
-    public static string TermsOfServiceURL => Text("TermsOfServiceURL");
-    public static string PrivacyPolicyURL => Text("PrivacyPolicyURL");
-    public static string FacebookFanpageURL => Text("FacebookFanpageURL");
-    public static string InstagramURL => Text("InstagramURL");
-    public static string YouTubeURL => Text("YouTubeURL");
+    public static string supportEmail => GetText("SupportEmail");
+    public static string TermsOfServiceURL => GetText("TermsOfServiceURL");
+    public static string PrivacyPolicyURL => GetText("PrivacyPolicyURL");
+    public static string FacebookFanpageURL => GetText("FacebookFanpageURL");
+    public static string InstagramURL => GetText("InstagramURL");
+    public static string YouTubeURL => GetText("YouTubeURL");
 
     IReadOnlyDictionary<string, string> texts = new Dictionary<string, string>();
 
@@ -26,7 +26,7 @@ public sealed class RemoteSettingsManager
 
     public bool IsReady { get; private set; }
 
-    static string Text(string key) => Instance.texts.GetValueOrDefault(key, "");
+    static string GetText(string key) => Instance.texts.GetValueOrDefault(key, "");
 
     /// <summary>Fetches the settings and waits until they have arrived or the time is up.</summary>
     public IEnumerator<float> Init()
@@ -58,7 +58,7 @@ public sealed class RemoteSettingsManager
         if (configResponse.Origin is SettingsOrigin.Remote)
         {
             texts = configResponse.Texts;
-            TimeOut = float.TryParse(Text("RemoteConfigConnectionTimeOut"), CultureInfo.InvariantCulture, out var seconds) ? seconds : 0;
+            TimeOut = float.TryParse(GetText("RemoteConfigConnectionTimeOut"), CultureInfo.InvariantCulture, out var seconds) ? seconds : 0;
         }
         IsReady = true;
     }

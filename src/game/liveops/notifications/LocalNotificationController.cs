@@ -118,9 +118,9 @@ public sealed class LocalNotificationController
     public IEnumerable<string> Preview()
     {
         if (!IsHome) return [];
-        var before = Data.SaveToString();
+        var savedData = Data.SaveToString();
         var lines = CreatePlan().Select(static each => $"{each.At:yyyy-MM-dd'T'HH:mm:sszzz} {each.Body}").ToArray();
-        Data.LoadFromString(before);
+        Data.LoadFromString(savedData);
         return lines;
     }
 
@@ -145,9 +145,10 @@ public sealed class LocalNotificationController
         var plan = new List<(LocalNotification, string Body, DateTimeOffset)>();
         if (notificationController is not { } planner) return plan;
         CollectNotifications(planner);
-        var others = cached.Where(each => each.Key != planner.GetType()).SelectMany(static each => each.Value).Where(static each => each.FireDate > Now);
+        var cachedNotifications = cached.Where(each => each.Key != planner.GetType()).SelectMany(static each => each.Value)
+            .Where(static each => each.FireDate > Now);
         DateTimeOffset earliest = default;
-        foreach (var notification in notificationsToSchedule.Concat(others).OrderBy(static each => each.FireDate))
+        foreach (var notification in notificationsToSchedule.Concat(cachedNotifications).OrderBy(static each => each.FireDate))
         {
             var at = ToLocalTime(notification.FireDate > earliest ? notification.FireDate : earliest);
             // The minimum interval may have moved the notification into the silent hours.
@@ -172,7 +173,7 @@ public sealed class LocalNotificationController
     {
         if (!IsAllowed(offered.GetGroup())) return true;
         var now = notificationController!.now;
-        if (now.AddMinutes(offered.getCooldown()) is var soonest && offered.FireDate < soonest) offered.FireDate = soonest;
+        if (now.AddMinutes(offered.getCooldown()) is var earliest && offered.FireDate < earliest) offered.FireDate = earliest;
         if (IsSilent(offered.FireDate)) return true;
         if (CheckForTimePriority && offered.FireDate > now.AddMinutes(PRIORITY_DURATION_IN_MINUTES)) return true;
         if (checkTypeConstraints && notificationsToSchedule.Exists(scheduled => scheduled.GetId() == offered.GetId())) return true;

@@ -9,7 +9,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
     static bool HasFirstMachines => Game.Instance.gameState().GetHospitalLevel() is >= 7 and <= 10;
 
     // Encouraging reminders, each with a level and a range of experience within it. Each of them is sent only once per hospital.
-    static readonly (int Level, int From, int To, OneTimeReminder Once)[] Encouragements =
+    static readonly (int Level, int MinExperience, int MaxExperience, OneTimeReminder Reminder)[] Encouragements =
     [
         (6, 0, 50, OneTimeReminder.Level6Part1NotificationSend), (6, 51, 100, OneTimeReminder.Level6Part2NotificationSend),
         (6, 101, 220, OneTimeReminder.Level6Part3NotificationSend),
@@ -32,12 +32,12 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
 
     public override bool SetUp()
     {
-        foreach (var (place, notification) in Reminders.TakeWhile(static each => each.Priority < ReminderPriority.FirstMachines))
+        foreach (var (priority, notification) in Reminders.TakeWhile(static each => each.Priority < ReminderPriority.FirstMachines))
         {
             // The encouraging reminder counts as sent even if it isn't shown in the end.
-            if (place == ReminderPriority.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value);
+            if (priority == ReminderPriority.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value);
             // Continue after the general reminder even if there are enough notifications by then, because a more specific one may follow.
-            if (!SetNotification(notification, breakProcess: place != ReminderPriority.ComeBack)) return false;
+            if (!SetNotification(notification, breakProcess: priority != ReminderPriority.ComeBack)) return false;
         }
         return true;
     }
@@ -55,8 +55,9 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
         var experience = Game.Instance.gameState().GetExperienceAmount();
         encouragement = null;
         foreach (var each in Encouragements)
-            if (each.Level == level && each.From <= experience && experience <= each.To && !LocalNotificationController.Instance.Data.WasSent(each.Once))
-                encouragement = each.Once;
+            if (each.Level == level && each.MinExperience <= experience && experience <= each.MaxExperience
+                && !LocalNotificationController.Instance.Data.WasSent(each.Reminder))
+                encouragement = each.Reminder;
         if (encouragement is not null) yield return new(ReminderPriority.Level, level == 6 ? 300 : 600, ReminderKind.Level);
     }
 
@@ -65,7 +66,8 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
         if (AreaMapController.Map is not { } map) yield break;
         var sites = map.AllObjects.Where(static thing => thing.state == RotatableObject.State.building)
             .ToLookup(static thing => HasFirstMachines && BuildEndLocalNotification.IsMachine(thing));
-        if (sites[false].MinBy(static site => site.buildTimeLeft) is { } next) yield return new(ReminderPriority.Built, CreateBuildingEnd(next));
+        if (sites[false].MinBy(static site => site.buildTimeLeft) is { } nextSite) yield return new(ReminderPriority.BuildingReady,
+            CreateBuildingEnd(nextSite));
         foreach (var machine in sites[true]) yield return new(ReminderPriority.FirstMachines, CreateBuildingEnd(machine));
     }
 

@@ -14,10 +14,10 @@ public sealed class NotificationData
 {
     readonly HashSet<OneTimeReminder> sent = [];
 
-    public bool WasSent(OneTimeReminder which) => sent.Contains(which);
+    public bool WasSent(OneTimeReminder reminder) => sent.Contains(reminder);
 
     /// <summary>Marks a reminder as sent, even if it isn't shown in the end.</summary>
-    public void Send(OneTimeReminder which) => sent.Add(which);
+    public void Send(OneTimeReminder reminder) => sent.Add(reminder);
 
     // The text looks like {"Level6Part1NotificationSend":true,"Level6Part2NotificationSend":false,...} and contains all values, in order.
     public string SaveToString() => $"{{{string.Join(',', Enum.GetValues<OneTimeReminder>().Select(each => $"\"{each}\":{(WasSent(each) ? "true" : "false")}"))}}}";

@@ -34,21 +34,21 @@ public static class HelpShiftManager
         var purchases = player.GetIAPEasterCount() + player.GetIAPValentineCount() + player.GetIAPPurchasesCount();
         var facts = new OrderedDictionary<string, object>
         {
-            ["User Cognito"] = OrNone(CognitoEntry.GetHash(CognitoEntry.UserID)),
-            ["Save ID"] = OrNone(CognitoEntry.GetHash(CognitoEntry.SaveID)),
+            ["User Cognito"] = GetTextOrNone(CognitoEntry.GetHash(CognitoEntry.UserID)),
+            ["Save ID"] = GetTextOrNone(CognitoEntry.GetHash(CognitoEntry.SaveID)),
             ["Application version"] = Device.GameVersion,
-            ["Level"] = Text(player.GetHospitalLevel()),
-            ["Coin Count"] = Text(player.GetCoinAmount()),
-            ["Hearts Count"] = Text(player.GetDiamondAmount()),
-            ["Positive Energy Count"] = Text(player.PositiveEnergyAmount),
-            ["Facebook ID"] = OrNone(account?.FacebookID),
-            ["GameCenter ID"] = OrNone(account?.GameCenterID),
-            ["SupportCode"] = OrNone(AnalyticsGeneralParameters.supportCode),
+            ["Level"] = ToText(player.GetHospitalLevel()),
+            ["Coin Count"] = ToText(player.GetCoinAmount()),
+            ["Hearts Count"] = ToText(player.GetDiamondAmount()),
+            ["Positive Energy Count"] = ToText(player.PositiveEnergyAmount),
+            ["Facebook ID"] = GetTextOrNone(account?.FacebookID),
+            ["GameCenter ID"] = GetTextOrNone(account?.GameCenterID),
+            ["SupportCode"] = GetTextOrNone(AnalyticsGeneralParameters.supportCode),
             ["IAPs Count"] = purchases,
             ["Coins from IAP"] = player.CoinAmountFromIAP,
             ["Hearts from IAP"] = player.DiamondAmountFromIAP,
-            ["Last Successful Purchase"] = OrNone(player.GetLastSuccessfulPurchase()),
-            ["FirstSession"] = OrNone(CacheManager.GetFirstLaunchDate()),
+            ["Last Successful Purchase"] = GetTextOrNone(player.GetLastSuccessfulPurchase()),
+            ["FirstSession"] = GetTextOrNone(CacheManager.GetFirstLaunchDate()),
             ["MemorySize"] = Device.MemoryMegabytes,
         };
         if (GetSpenderTag(purchases) is { } tag) facts["IAPs"] = tag;
@@ -56,8 +56,8 @@ public static class HelpShiftManager
         return facts;
     }
 
-    static string Text(int amount) => amount.ToString(CultureInfo.InvariantCulture);
-    static string OrNone(string? text) => string.IsNullOrEmpty(text) ? None : text;
+    static string ToText(int amount) => amount.ToString(CultureInfo.InvariantCulture);
+    static string GetTextOrNone(string? text) => string.IsNullOrEmpty(text) ? None : text;
 
     public static string? GetSpenderTag(int IAPsCount) =>
         IAPsCount switch { <= 0 => null, <= 2 => "SPENDER", <= 6 => "FREQUENT SPENDER", _ => "SUPER SPENDER" };

@@ -25,7 +25,7 @@ public sealed class ExpandPopUpController : UIElement
     {
         lastUsedAreaData = areaData;
         var price = inTutorialMode ? DiamondCostCalculator.GetExpansionCost(areaData.GetExpansionType(), true) : AreaMapController.Map!.PriceOf(areaData);
-        confirm.Text = price > 0 ? Texts.Number(price) : Texts.InCapitals(Texts.Get("FREE"));
+        confirm.Text = price > 0 ? Texts.FormatNumber(price) : Texts.ToCapitals(Texts.Get("FREE"));
         confirm.Icon = price > 0 ? Icons.Coin : null;
         // If the land is free, the button pulses to attract the player's attention.
         confirm.Name = price > 0 ? "Confirm" : "Take";

@@ -7,7 +7,7 @@ public sealed partial class GameArea
     {
         // An object that was taken from the drawer but not bought doesn't belong to the player yet.
         List<string> Lines() =>
-            [.. rotatableObjects.Where(static thing => thing.state != RotatableObject.State.fresh).Select(static thing => thing.SaveObject())];
+            [.. rotatableObjects.Where(static rotatable => rotatable.state != RotatableObject.State.fresh).Select(static rotatable => rotatable.SaveObject())];
         switch (myArea)
         {
             case HospitalArea.Clinic: save.ClinicObjectsData = Lines(); break;
@@ -36,17 +36,17 @@ public sealed partial class GameArea
         if (map is null || save is null) return;
         var loaded = new List<(RotatableObject Thing, string Line)>();
         foreach (var line in save.OfType<string>().OrderBy(static line => line.Contains("Room", StringComparison.Ordinal)))
-            if (RotatableObject.GenerateSingleFromSave(line, timePassed) is { } thing)
+            if (RotatableObject.GenerateSingleFromSave(line, timePassed) is { } rotatable)
             {
-                map.AddRotatableObject(thing);
-                loaded.Add((thing, line));
+                map.AddRotatableObject(rotatable);
+                loaded.Add((rotatable, line));
             }
-        foreach (var (thing, line) in loaded) SafeParsing.Run(line, () => thing.LoadFromStringAfterAllRoomsLoaded(line, timePassed));
-        foreach (var (thing, _) in loaded)
+        foreach (var (rotatable, line) in loaded) SafeParsing.Run(line, () => rotatable.LoadFromStringAfterAllRoomsLoaded(line, timePassed));
+        foreach (var (rotatable, _) in loaded)
         {
             // The hospital must be loaded even if one of its objects fails.
-            try { thing.OnLoadEnded(); }
-            catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Error($"{thing.Tag} failed to start working", problem); }
+            try { rotatable.OnLoadEnded(); }
+            catch (Exception exception) when (!Content.IsFatal(exception)) { Log.Error($"{rotatable.Tag} failed to start working", exception); }
         }
     }
 }

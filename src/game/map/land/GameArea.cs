@@ -9,8 +9,8 @@ public sealed partial class GameArea
     {
         myArea = area;
         this.map = map;
-        var above = map?.Object;
-        obj = new SceneObject($"GameArea {area}", above);
+        var parent = map?.Object;
+        obj = new SceneObject($"GameArea {area}", parent);
         GrassAndTrees = new SceneObject("GrassAndTrees", obj);
     }
 
@@ -84,8 +84,8 @@ public sealed partial class GameArea
             && Owns(middle.x, 0) && Owns(middle.x, far.y) && Owns(far.x, middle.y) && Owns(0, middle.y);
     }
 
-    public bool CanContainObject(IsoObjectData thing, IsoObjectPrefabData template) =>
-        CanContainObject(new Vector2i(thing.x, thing.y), new Vector2i(template.tilesX, template.tilesY));
+    public bool CanContainObject(IsoObjectData objectData, IsoObjectPrefabData template) =>
+        CanContainObject(new Vector2i(objectData.x, objectData.y), new Vector2i(template.tilesX, template.tilesY));
 
     /// <summary>Returns the number of tiles that the player owns; -1 if there are none, or if there is nothing left to buy.</summary>
     public int GetAreaSize() =>
@@ -93,23 +93,23 @@ public sealed partial class GameArea
 
     // Objects -------------------------------------------------------------------------------------------------------------
 
-    public void AddRotatableObject(RotatableObject thing)
+    public void AddRotatableObject(RotatableObject rotatable)
     {
-        rotatableObjects.Add(thing);
-        thing.Object.SetParent(obj);
+        rotatableObjects.Add(rotatable);
+        rotatable.Object.SetParent(obj);
     }
 
-    public void RemoveRotatableObject(RotatableObject thing) => rotatableObjects.Remove(thing);
+    public void RemoveRotatableObject(RotatableObject rotatable) => rotatableObjects.Remove(rotatable);
 
     public RotatableObject? FindRotatableObject(string tag, bool isProbeTabForHintSystem = false) =>
-        rotatableObjects.Find(thing => thing.Tag == tag && (!isProbeTabForHintSystem || thing.HasFinishedElixir));
+        rotatableObjects.Find(rotatable => rotatable.Tag == tag && (!isProbeTabForHintSystem || rotatable.HasFinishedElixir));
 
-    public int GetRotatableObjectCounter(string tag) => rotatableObjects.Count(thing => thing.Tag == tag);
-    public RotatableObject? GetRotatableObject(Vector2i pos) => rotatableObjects.Find(thing => thing.position == pos);
+    public int GetRotatableObjectCounter(string tag) => rotatableObjects.Count(rotatable => rotatable.Tag == tag);
+    public RotatableObject? GetRotatableObject(Vector2i pos) => rotatableObjects.Find(rotatable => rotatable.position == pos);
 
     public void SetBorders(bool state)
     {
-        foreach (var thing in rotatableObjects) thing.SetBorderActive(state, hardShow: true);
+        foreach (var rotatable in rotatableObjects) rotatable.SetBorderActive(state, hardShow: true);
     }
 
     /// <summary>Whether this is the laboratory and it has no objects. In that case, no hospital has been loaded, so nothing may be saved.</summary>
@@ -118,10 +118,10 @@ public sealed partial class GameArea
     /// <summary>
     /// Returns roughly how many tiles the objects occupy, including the tiles beside them that must stay free; -1 if there are no objects.
     /// </summary>
-    public int GetAllRotatableObjectsSize() => rotatableObjects.Count == 0 ? -1 : rotatableObjects.Sum(thing =>
+    public int GetAllRotatableObjectsSize() => rotatableObjects.Count == 0 ? -1 : rotatableObjects.Sum(rotatable =>
     {
-        var (x, y) = (thing.actualData.tilesX, thing.actualData.tilesY);
-        return thing.actualData.mutalTiles switch
+        var (x, y) = (rotatable.actualData.tilesX, rotatable.actualData.tilesY);
+        return rotatable.actualData.mutalTiles switch
         {
             MutalType.South or MutalType.West => x * (y + 1),
             MutalType.North or MutalType.East => (x + 1) * y,
@@ -131,14 +131,14 @@ public sealed partial class GameArea
 
     public void IsoDestroy()
     {
-        foreach (var thing in rotatableObjects.ToArray())
+        foreach (var rotatable in rotatableObjects.ToArray())
         {
             // The next hospital must be loaded even if removing an object of the previous one fails.
-            try { thing.IsoDestroy(); }
-            catch (Exception problem) when (!Content.IsFatal(problem))
+            try { rotatable.IsoDestroy(); }
+            catch (Exception exception) when (!Content.IsFatal(exception))
             {
-                Log.Error($"{thing.Tag} failed when it was removed from the map", problem);
-                if (thing.IsAlive()) thing.Object.Destroy();
+                Log.Error($"{rotatable.Tag} failed when it was removed from the map", exception);
+                if (rotatable.IsAlive()) rotatable.Object.Destroy();
             }
         }
         rotatableObjects.Clear();

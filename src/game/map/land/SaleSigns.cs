@@ -19,7 +19,7 @@ public sealed class SaleSigns(AreaMapController map) : Component, IPointerTarget
     /// <summary>The positions of the signs. A tap on the ground there selects the plot.</summary>
     internal IEnumerable<Vector3> SignPositions => signs.Values.Select(static sign => sign.WorldPosition);
 
-    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => SignPositions;
+    IEnumerable<Vector3> IPointerTarget.GetTapPoints(Collider body) => SignPositions;
 
     void HandleLandChange(Rectangle _) => landChanged = true;
 
@@ -28,17 +28,17 @@ public sealed class SaleSigns(AreaMapController map) : Component, IPointerTarget
         if (!landChanged) return;
         landChanged = false;
         var forSale = map.VisitingMode ? [] : map.GetAreas().Values.SelectMany(area => area.areasToBuy).Where(plot => plot.CanBuy()).ToHashSet();
-        foreach (var (plot, old) in signs.ToArray())
+        foreach (var (plot, signObject) in signs.ToArray())
             if (!forSale.Remove(plot))
             {
-                old.Destroy();
+                signObject.Destroy();
                 signs.Remove(plot);
             }
         foreach (var plot in forSale)
         {
-            var made = signs[plot] = new SceneObject("for sale", Object)
+            var created = signs[plot] = new SceneObject("for sale", Object)
             { Position = plot.GetRectStartPoint() + (plot.GetRectSize() - new Vector3(1, 0, 1)) / 2 };
-            made.Add(new StillModel(sign.Value));
+            created.Add(new StillModel(sign.Value));
         }
     }
 }

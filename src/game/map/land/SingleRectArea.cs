@@ -37,19 +37,19 @@ public sealed class SingleRectArea : IMapArea
     readonly SceneObject? background;
 
     public SingleRectArea(RectWallInfo wallInfo, int areaId, string name, GameArea gameArea, ExpansionType expansionType,
-        Func<int, SceneObject?, SceneObject>? plant)
+        Func<int, SceneObject?, SceneObject>? createTree)
     {
         wall = wallInfo;
         areaID = areaId;
         this.name = name;
         this.gameArea = gameArea;
         this.expansionType = expansionType;
-        if (plant is null) return;
+        if (createTree is null) return;
         background = new SceneObject($"Area grass {areaId}") { Position = wall.GetPosition() };
         // The trees are moved a little at random. The land's id is the seed, so that they are in the same places each time.
         var random = new RandomGenerator(areaId);
         foreach (var tree in wall.treePositions)
-            plant(tree.z, background).Position = new Vector3(Math.Max(tree.x + random.Between(-0.2f, 0), TreeMargin), 0,
+            createTree(tree.z, background).Position = new Vector3(Math.Max(tree.x + random.Between(-0.2f, 0), TreeMargin), 0,
                 Math.Max(tree.y + random.Between(-0.1f, 0), TreeMargin));
     }
 

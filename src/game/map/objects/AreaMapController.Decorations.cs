@@ -10,10 +10,10 @@ public abstract partial class AreaMapController
 
     /// <summary>The decorations that patients can stroll to.</summary>
     public IEnumerable<RotatableObject> allDecorationsExceptLab =>
-        allDecorations.Where(thing => GetAreaTypeFromPosition(thing.position) != HospitalArea.Laboratory);
+        allDecorations.Where(rotatable => GetAreaTypeFromPosition(rotatable.position) != HospitalArea.Laboratory);
 
     /// <summary>Returns how many copies of a decoration the player has in this scene and in the other one together.</summary>
-    public int CountOfDecoration(string tag) => otherSceneCounts.GetValueOrDefault(tag) + allDecorations.Count(thing => thing.Tag == tag);
+    public int CountOfDecoration(string tag) => otherSceneCounts.GetValueOrDefault(tag) + allDecorations.Count(rotatable => rotatable.Tag == tag);
 
     /// <returns>False if the decoration had already been added.</returns>
     public bool AddDecorationToMap(RotatableObject currentDecoration)

@@ -12,22 +12,25 @@ public abstract partial class AreaMapController
     /// <summary>
     /// Highlights the free tiles in the areas where this object can be placed. Tiles that must stay free beside other objects aren't highlighted.
     /// </summary>
-    public void ShowFreeTiles(RotatableObject held)
+    public void ShowFreeTiles(RotatableObject carried)
     {
         HideFreeTiles();
         freeTiles = new SceneObject("free tiles", Object).Add(new GroundMark { Colour = Palette.ValidPlacement with { A = 110 }, Height = 0.02f });
-        IEnumerable<GameArea> places = held.info.infos.dummyType == BuildDummyType.Decoration ? areas.Values : GetArea(held.area) is { } own ? [own] : [];
-        var taken = new HashSet<Vector2i>();
-        foreach (var thing in AllObjects)
+        IEnumerable<GameArea> allowedAreas = carried.info.infos.dummyType == BuildDummyType.Decoration ? areas.Values : GetArea(carried.area) is { } ownArea
+            ? [ownArea] : [];
+        var excludedTiles = new HashSet<Vector2i>();
+        foreach (var rotatable in AllObjects)
         {
-            if (thing == held) continue;
-            var strip = Ground.GetMutalArea(thing.position.x, thing.position.y, thing.actualData.tilesX, thing.actualData.tilesY, thing.actualData.mutalTiles);
-            taken.UnionWith(strip.Tiles);
+            if (rotatable == carried) continue;
+            var freeRow = Ground.GetMutalArea(rotatable.position.x, rotatable.position.y, rotatable.actualData.tilesX, rotatable.actualData.tilesY,
+                rotatable.actualData.mutalTiles);
+            excludedTiles.UnionWith(freeRow.Tiles);
         }
         // The tiles under the carried object count as free.
-        var under = new Rectangle(held.position.x, held.position.y, held.actualData.tilesX, held.actualData.tilesY);
-        foreach (var tile in places.SelectMany(static area => area.avaiableAreas).SelectMany(static land => land.rect.Tiles))
-            if ((under.Contains(tile) || Ground.IsFree(tile.x, tile.y, 1, 1)) && taken.Add(tile)) freeTiles.Tiles.Add(new Vector2(tile.x, tile.y));
+        var ownFootprint = new Rectangle(carried.position.x, carried.position.y, carried.actualData.tilesX, carried.actualData.tilesY);
+        foreach (var tile in allowedAreas.SelectMany(static area => area.avaiableAreas).SelectMany(static land => land.rect.Tiles))
+            if ((ownFootprint.Contains(tile) || Ground.IsFree(tile.x, tile.y, 1, 1))
+                && excludedTiles.Add(tile)) freeTiles.Tiles.Add(new Vector2(tile.x, tile.y));
     }
 
     public void HideFreeTiles()

@@ -7,7 +7,7 @@ public abstract partial class AreaMapController
 
     /// <summary>Everything on the map that can tell when a medicine will be ready.</summary>
     public IEnumerable<IMedicineSource> MedicineSources =>
-        AllObjects.OfType<IMedicineSource>().Concat(Ground.Object.AllInChildren<SuperObject>().OfType<IMedicineSource>());
+        AllObjects.OfType<IMedicineSource>().Concat(Ground.Object.GetAllInChildren<SuperObject>().OfType<IMedicineSource>());
 
     /// <summary>
     /// The machines in the other scene whose products can also be collected here, such as the vitamin maker. The key is the machine's tag, and
@@ -39,36 +39,36 @@ public abstract partial class AreaMapController
             show();
             return true;
         }
-        var makers = AllObjects.Where(thing => thing.Tag == tag).ToList();
+        var makers = AllObjects.Where(rotatable => rotatable.Tag == tag).ToList();
         if (makers.Count == 0) return UIController.Current?.drawer?.ShowItem(tag) == true || ShowBuilding(tag);
         var player = Game.Instance.gameState();
-        var ready = makers.Find(thing => thing.HasReady(medicine));
-        var wanted = player.GetCureCount(medicine) + missing;
+        var ready = makers.Find(rotatable => rotatable.HasReadyMedicine(medicine));
+        var requiredAmount = player.GetCureCount(medicine) + missing;
         // If this isn't enough, the panel opens as well, so that the player can make the rest.
-        if (ready?.TryCollectAll(medicine) == true && player.GetCureCount(medicine) >= wanted)
+        if (ready?.TryCollectAll(medicine) == true && player.GetCureCount(medicine) >= requiredAmount)
         {
             UIController.Current?.CloseActiveHover();
             ready.MoveCameraToThisRoom();
             return true;
         }
-        var maker = ready ?? makers.Find(static thing => thing.state == RotatableObject.State.working && thing.CanQueueMore)
-            ?? makers.Find(static thing => thing.state == RotatableObject.State.working) ?? makers[0];
+        var maker = ready ?? makers.Find(static rotatable => rotatable.state == RotatableObject.State.working && rotatable.CanQueueMore)
+            ?? makers.Find(static rotatable => rotatable.state == RotatableObject.State.working) ?? makers[0];
         ShowWithPanel(maker);
         return true;
     }
 
     /// <summary>Moves the view to an object and opens its panel.</summary>
-    public static void ShowWithPanel(RotatableObject thing)
+    public static void ShowWithPanel(RotatableObject rotatable)
     {
         UIController.Current?.CloseActiveHover();
-        thing.ShowPanel();
+        rotatable.ShowPanel();
         // If a panel has opened, the view moves so that both the panel and the object can be seen.
-        if (UIController.Current?.ActiveHover is { } panel) panel.MoveCameraToShow(thing.Object.WorldPosition); else thing.MoveCameraToThisRoom();
+        if (UIController.Current?.ActiveHover is { } panel) panel.MoveCameraToShow(rotatable.Object.WorldPosition); else rotatable.MoveCameraToThisRoom();
     }
 
     /// <param name="className">The name of the class, as in content/map/site.json.</param>
     internal SuperObject? FindBuilding(string className) =>
-        Ground.Object.AllInChildren<SuperObject>(includeInactive: true).FirstOrDefault(building => building.GetType().Name == className);
+        Ground.Object.GetAllInChildren<SuperObject>(includeInactive: true).FirstOrDefault(building => building.GetType().Name == className);
 
     bool ShowBuilding(string className)
     {

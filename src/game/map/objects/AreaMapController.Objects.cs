@@ -34,15 +34,15 @@ public abstract partial class AreaMapController
         return null;
     }
 
-    public void AddRotatableObject(RotatableObject thing)
+    public void AddRotatableObject(RotatableObject rotatable)
     {
-        MapRotatableData(thing);
-        if (areas.TryGetValue(thing.area, out var area)) area.AddRotatableObject(thing);
-        else Log.Error($"\"{thing.Tag}\" belongs to {thing.area}, which this map doesn't have");
+        MapRotatableData(rotatable);
+        if (areas.TryGetValue(rotatable.area, out var area)) area.AddRotatableObject(rotatable);
+        else Log.Error($"\"{rotatable.Tag}\" belongs to {rotatable.area}, which this map doesn't have");
     }
 
     // An object that has been turned or moved may be assigned to an area of the other scene. GetArea finds the corresponding area of this one.
-    public void RemoveRotatableObject(RotatableObject thing) => GetArea(thing.area)?.RemoveRotatableObject(thing);
+    public void RemoveRotatableObject(RotatableObject rotatable) => GetArea(rotatable.area)?.RemoveRotatableObject(rotatable);
 
     /// <summary>Converts the area of an object to the corresponding one in this scene, because some objects are used in both scenes.</summary>
     public void MapRotatableData(RotatableObject go) => go.area = ToLocalArea(go.area);

@@ -31,7 +31,7 @@ public abstract partial class AreaMapController
     /// Places an object where it stood before, for example after a drag or when a save is loaded. The paths aren't checked again, because they
     /// were open before.
     /// </summary>
-    public IsoObject? AddObjectWhereItStood(Vector2i position, int id, BaseRoomInfo? info)
+    public IsoObject? AddObjectWithoutPathCheck(Vector2i position, int id, BaseRoomInfo? info)
     {
         var template = engineController.Objects[id].prefabData;
         var fits = CheckArea(position.x, position.y, template, info) && GetLevel(0).IsFree(position.x, position.y, template.tilesX, template.tilesY);
@@ -77,25 +77,25 @@ public abstract partial class AreaMapController
     protected virtual bool CheckArea(int x, int y, IsoObjectPrefabData template, BaseRoomInfo? info)
     {
         if (template.area == HospitalArea.Ignore) return true;
-        var place = new Vector2i(x, y);
+        var position = new Vector2i(x, y);
         var size = new Vector2i(template.tilesX, template.tilesY);
-        if (info?.dummyType == BuildDummyType.Decoration) return areas.Values.Any(area => area.CanContainObject(place, size));
-        if (!areas.TryGetValue(ToLocalArea(template.area), out var own)) return false;
-        if (own.CanContainObject(place, size)) return true;
+        if (info?.dummyType == BuildDummyType.Decoration) return areas.Values.Any(area => area.CanContainObject(position, size));
+        if (!areas.TryGetValue(ToLocalArea(template.area), out var ownArea)) return false;
+        if (ownArea.CanContainObject(position, size)) return true;
         switch (template.area)
         {
             case HospitalArea.Laboratory: ShowRefusal(Toast.BelongsInLaboratory); break;
             case HospitalArea.Patio or HospitalArea.MaternityWardPatio: ShowRefusal(Toast.BelongsOnPatio); break;
             case HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.MaternityWardClinic:
-                ShowRefusal(OverlapsHall(place, size) ? Toast.HallStaysFree : Toast.BelongsInClinic); break;
+                ShowRefusal(OverlapsReceptionHall(position, size) ? Toast.HallStaysFree : Toast.BelongsInClinic); break;
         }
         return false;
     }
 
     /// <summary>Nothing can be built in the reception hall, although it looks like free space.</summary>
-    bool OverlapsHall(Vector2i place, Vector2i size) => mapConfig.StaticAreas.Any(section => section.wallType == WallType.Reception
-        && section.defaultAreas.Any(hall => place.x < hall.position.x + hall.size.x && hall.position.x < place.x + size.x
-            && place.y < hall.position.y + hall.size.y && hall.position.y < place.y + size.y));
+    bool OverlapsReceptionHall(Vector2i position, Vector2i size) => mapConfig.StaticAreas.Any(section => section.wallType == WallType.Reception
+        && section.defaultAreas.Any(hall => position.x < hall.position.x + hall.size.x && hall.position.x < position.x + size.x
+            && position.y < hall.position.y + hall.size.y && hall.position.y < position.y + size.y));
 
     public SceneObject? RemoveObjectAndGetGameObject(int x, int y) => GetLevel(0).LightRemoveObject(GetLevel(0).GetObject(x, y));
 }

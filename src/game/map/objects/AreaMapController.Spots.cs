@@ -3,7 +3,7 @@ namespace Wendmoor.Map;
 // Finds places where people can pass the time while they wait.
 public abstract partial class AreaMapController
 {
-    readonly List<Vector2i> results = [];
+    readonly List<Vector2i> candidateTiles = [];
 
     /// <summary>Returns a free tile for somebody who is strolling through the clinic; (0, 0) if none was found.</summary>
     /// <param name="withPatio">Whether the tile can also be on the patio. The patio is then chosen slightly more often than the clinic.</param>
@@ -17,11 +17,11 @@ public abstract partial class AreaMapController
         var kind = withPatio && BaseGameState.RandomNumber(0, 10) < 6 ? HospitalArea.Patio : HospitalArea.Clinic;
         if (GetArea(kind)?.avaiableAreas is not { Count: > 0 } land) return Vector2i.zero;
         var (left, bottom, width, depth) = land[land.Count * BaseGameState.RandomNumber(0, 100) / 100].rect;
-        results.Clear();
+        candidateTiles.Clear();
         for (var x = left; x < left + width; x++)
             for (var y = bottom; y < bottom + depth; y++)
-                if (!isAnyObjectExistOnPosition(x, y) && !isAnyPersonOnTile(new Vector2i(x, y))) results.Add(new Vector2i(x, y));
-        return results.Count == 0 ? Vector2i.zero : results[BaseGameState.RandomNumber(0, results.Count)];
+                if (!isAnyObjectExistOnPosition(x, y) && !isAnyPersonOnTile(new Vector2i(x, y))) candidateTiles.Add(new Vector2i(x, y));
+        return candidateTiles.Count == 0 ? Vector2i.zero : candidateTiles[BaseGameState.RandomNumber(0, candidateTiles.Count)];
     }
 
     /// <summary>

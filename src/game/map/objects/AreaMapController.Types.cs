@@ -15,9 +15,9 @@ public abstract partial class AreaMapController
 
     void RegisterTypes()
     {
-        int[] Register(IReadOnlyList<ObjectTemplate> turns) => [.. turns.Select(engineController.AddObjectToEngine)];
-        foreach (var (kind, turns) in Types.BuildDummies) dummyTypesIDs[kind] = Register(turns);
-        foreach (var (kind, turns) in Types.BuildEndedDummies) endedDummysIDs[kind] = Register(turns);
+        int[] Register(IReadOnlyList<ObjectTemplate> templates) => [.. templates.Select(engineController.AddObjectToEngine)];
+        foreach (var (kind, templates) in Types.BuildDummies) dummyTypesIDs[kind] = Register(templates);
+        foreach (var (kind, templates) in Types.BuildEndedDummies) endedDummysIDs[kind] = Register(templates);
         Add(Types.DrawerItems, rotationsIDs, dRotatoinsIDs);
         areaBlockerId = engineController.AddObjectToEngine(Types.AreaBlocker);
         buildBlockerId = engineController.AddObjectToEngine(Types.BuildBlocker);

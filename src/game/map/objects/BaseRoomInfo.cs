@@ -19,11 +19,11 @@ public enum HospitalAreaInDrawer { Clinic = 0, Laboratory = 1, Patio = 2, Matern
 public readonly record struct ObjectLevelAmount(int Level, int Amount);
 
 /// <summary>The class that implements the behaviour of a type's objects, and a function that creates one.</summary>
-public sealed record RoomController(Type Kind, Func<RotatableObject> Make)
+public sealed record RoomController(Type ControllerType, Func<RotatableObject> Create)
 {
     public static RoomController Of<T>() where T : RotatableObject, new() => new(typeof(T), () => new T());
 
-    public bool Is<T>() where T : RotatableObject => Kind.IsAssignableTo(typeof(T));
+    public bool Is<T>() where T : RotatableObject => ControllerType.IsAssignableTo(typeof(T));
 }
 
 /// <summary>What a machine does with the people in it.</summary>
@@ -79,7 +79,7 @@ public class BaseRoomInfo
     public virtual Action<InfoPopUp>? InfoPage => null;
 
     /// <summary>An additional page of the info popup that only this type has; null if there is none.</summary>
-    public virtual OwnInfoTab? CustomInfoTab => null;
+    public virtual CustomInfoTab? CustomInfoTab => null;
 
     /// <summary>The group of types that the player can browse with the arrows on this type's page in the info popup.</summary>
     public virtual InfoType? InfoType => null;
@@ -123,14 +123,14 @@ public class ShopRoomInfo : BaseRoomInfo
     public int? costOfLaterOnes { get; init; }
 
     /// <summary>The number of objects that count towards the price of the next one.</summary>
-    public virtual int Owned => BaseGameState.BuildedObjects.GetValueOrDefault(Tag);
+    public virtual int OwnedCount => BaseGameState.BuildedObjects.GetValueOrDefault(Tag);
 
     /// <summary>Returns the price of the next object in coins. It has no meaning for types that cost diamonds.</summary>
     /// <param name="owned">How many the player owns, without the one that is being bought.</param>
-    public virtual int PriceInCoins(int owned) => owned > 0 ? costOfLaterOnes ?? cost : cost;
+    public virtual int GetPriceInCoins(int owned) => owned > 0 ? costOfLaterOnes ?? cost : cost;
 
     /// <summary>Returns whether the player already owns the item, and whether it is in use in this part of the hospital.</summary>
-    public virtual Possession PossessionIn(HospitalArea area) => Possession.None;
+    public virtual Possession GetPossession(HospitalArea area) => Possession.None;
 
     public int unlockLVL { get; init; } = 2;
 

@@ -75,7 +75,7 @@ public sealed class Borders : Component
             for (var step = 0f; ; step += Engine.Current.Clock.Delta / secondsPerAnimationCycle)
             {
                 if (step >= 1) step = 0;
-                scale = float.Lerp(fromScale, toScale, Math.Clamp(curve?.At(step) ?? step, 0, 1));
+                scale = float.Lerp(fromScale, toScale, Math.Clamp(curve?.Evaluate(step) ?? step, 0, 1));
                 Draw();
                 yield return Routines.NextFrame;
             }

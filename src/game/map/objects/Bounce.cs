@@ -10,28 +10,28 @@ public static class Bounce
 {
     const float ScaleAmount = 0.1f, JumpHeight = 0.55f;
 
-    /// <param name="node">The object that jumps, including the static models of its children.</param>
+    /// <param name="target">The object that jumps, including the static models of its children.</param>
     /// <param name="isScale">Whether the object grows and shrinks again instead of jumping.</param>
     /// <param name="seconds">The duration of each half of the movement.</param>
-    public static Routine Play(SceneObject node, bool isScale = true, float seconds = 0.15f, float delay = 0)
+    public static Routine Play(SceneObject target, bool isScale = true, float seconds = 0.15f, float delay = 0)
     {
         // Stop a jump that is still under way, because two copies would be visible otherwise.
-        Routines.StopTagged(node);
-        return Routines.Run(Steps(node, isScale, seconds, delay), tag: node);
+        Routines.StopTagged(target);
+        return Routines.Run(Animate(target, isScale, seconds, delay), tag: target);
     }
 
-    static IEnumerator<float> Steps(SceneObject node, bool isScale, float seconds, float delay)
+    static IEnumerator<float> Animate(SceneObject target, bool isScale, float seconds, float delay)
     {
         if (delay > 0) yield return Routines.Seconds(delay);
-        if (!node.IsAlive()) yield break;
-        var copy = new MovableCopy(node, node);
-        var stage = copy.Root;
+        if (!target.IsAlive()) yield break;
+        var copy = new MovableCopy(target, target);
+        var copyRoot = copy.Root;
         try
         {
-            for (var time = 0f; time < 2 * seconds && node.IsAlive(); time += Engine.Current.Clock.Delta)
+            for (var time = 0f; time < 2 * seconds && target.IsAlive(); time += Engine.Current.Clock.Delta)
             {
-                var share = 1 - MathF.Abs(time / seconds - 1);
-                if (isScale) stage.Scale = new Vector3(1 + ScaleAmount * share); else stage.Position = new Vector3(0, JumpHeight * share, 0);
+                var progress = 1 - MathF.Abs(time / seconds - 1);
+                if (isScale) copyRoot.Scale = new Vector3(1 + ScaleAmount * progress); else copyRoot.Position = new Vector3(0, JumpHeight * progress, 0);
                 yield return Routines.NextFrame;
             }
         }

@@ -14,43 +14,45 @@ public sealed class BuildableTypes
 
     // A path blocker lets only certain types of path through, a build blocker prevents only building, and an area blocker prevents both building
     // and walking.
-    public ObjectTemplate AreaBlocker { get; init; } = Blocker("areaBlocker", passable: false);
-    public ObjectTemplate BuildBlocker { get; init; } = Blocker("buildBlocker", passable: true);
-    public ObjectTemplate PathBlocker { get; init; } = Blocker("pathBlocker", passable: true);
+    public ObjectTemplate AreaBlocker { get; init; } = CreateBlocker("areaBlocker", passable: false);
+    public ObjectTemplate BuildBlocker { get; init; } = CreateBlocker("buildBlocker", passable: true);
+    public ObjectTemplate PathBlocker { get; init; } = CreateBlocker("pathBlocker", passable: true);
 
-    static ObjectTemplate Blocker(string name, bool passable) => new(name, new IsoObjectPrefabData { tilesData = [new(passable)] });
+    static ObjectTemplate CreateBlocker(string name, bool passable) => new(name, new IsoObjectPrefabData { tilesData = [new(passable)] });
 
     /// <summary>Reads all types of the game, and gives each one its footprint and its appearance.</summary>
     public static BuildableTypes Read()
     {
-        var grounds = Footprints.Read();
-        var drawer = GameData.Current.Shop;
-        var site = SiteObjects.Read();
-        var byTag = grounds.tags.ToDictionary(type => type.Tag);
-        foreach (var info in drawer.DrawerItems)
+        var footprints = Footprints.Read();
+        var shop = GameData.Current.Shop;
+        var siteObjects = SiteObjects.Read();
+        var byTag = footprints.tags.ToDictionary(type => type.Tag);
+        foreach (var info in shop.DrawerItems)
         {
             var type = info.footprintClass is { } ground ? new Footprints.TypeEntry(info.Tag, ground, info.walls) : byTag.GetValueOrDefault(info.Tag)
                 ?? throw new InvalidDataException($"content/map/footprints.json, tags: \"{info.Tag}\" is missing.");
-            info.Prefabs = grounds.Templates(type, info.Area);
+            info.Prefabs = footprints.CreateTemplates(type, info.Area);
         }
-        var sites = grounds.classes.Where(ground => ground.dummyType is not (BuildDummyType.NoDummy or BuildDummyType.Decoration or BuildDummyType.Can))
+        var constructionSites =
+            footprints.classes.Where(ground => ground.dummyType is not (BuildDummyType.NoDummy or BuildDummyType.Decoration or BuildDummyType.Can))
             .ToArray();
         return new BuildableTypes
         {
-            DrawerItems = drawer.DrawerItems,
-            AdditionalObjects = [.. grounds.tags.Where(type => drawer.Find(type.Tag) is null).Select(type =>
+            DrawerItems = shop.DrawerItems,
+            AdditionalObjects = [.. footprints.tags.Where(type => shop.Find(type.Tag) is null).Select(type =>
             {
-                var info = AllFeatures.FindOtherObjectType(type.Tag) ?? site.Of(type.Tag) ?? CoverInfo.Of(type.Tag, grounds.ClassOf(type.@class).area!.Value)
-                    ?? new BaseRoomInfo { Tag = type.Tag, Area = grounds.ClassOf(type.@class).area!.Value };
-                info.Prefabs = grounds.Templates(type, HospitalArea.Ignore);
+                var info = AllFeatures.FindOtherObjectType(type.Tag) ?? siteObjects.Of(type.Tag)
+                    ?? CoverInfo.Of(type.Tag, footprints.GetClass(type.@class).area!.Value)
+                    ?? new BaseRoomInfo { Tag = type.Tag, Area = footprints.GetClass(type.@class).area!.Value };
+                info.Prefabs = footprints.CreateTemplates(type, HospitalArea.Ignore);
                 return info;
             })],
-            BuildDummies = sites.ToDictionary(ground => ground.dummyType, ground =>
-                Footprints.Templates($"{ground.name} site", ground, HospitalArea.Ignore, null,
-                    side => made => DefaultModels.Site(made, ground, side), isDummy: true)),
-            BuildEndedDummies = sites.ToDictionary(ground => ground.dummyType, ground =>
-                Footprints.Templates($"{ground.name} wrapped", ground, HospitalArea.Ignore, null,
-                    side => made => DefaultModels.Wrapped(made, ground, side), isDummy: true)),
+            BuildDummies = constructionSites.ToDictionary(ground => ground.dummyType, ground =>
+                Footprints.CreateTemplates($"{ground.name} site", ground, HospitalArea.Ignore, null,
+                    rotation => sceneObject => DefaultModels.AddConstructionSite(sceneObject, ground, rotation), isDummy: true)),
+            BuildEndedDummies = constructionSites.ToDictionary(ground => ground.dummyType, ground =>
+                Footprints.CreateTemplates($"{ground.name} wrapped", ground, HospitalArea.Ignore, null,
+                    rotation => sceneObject => DefaultModels.AddWrappedBox(sceneObject, ground, rotation), isDummy: true)),
         };
     }
 }

@@ -12,14 +12,14 @@ sealed class CarriedObjectView : Component
 {
     const float Height = 0.45f, ShakeSeconds = 0.4f;
 
-    static readonly Vector3 Sideways = new(0.7071f, 0, -0.7071f);
+    static readonly Vector3 ScreenRight = new(0.7071f, 0, -0.7071f);
 
-    RotatableObject thing = null!;
+    RotatableObject rotatable = null!;
     MovableCopy? movableCopy;
     SceneObject? source;
     MovingShape? roomModel;
     StillModel? shadow;
-    List<MovingModel> moved = [], movedBefore = [];
+    List<MovingModel> shiftedModels = [], previouslyShiftedModels = [];
     Vector3 position;
     float height, shakeTime;
     bool isLanding;
@@ -27,20 +27,20 @@ sealed class CarriedObjectView : Component
     Vector2i? particlesHiddenAt;
 
     /// <summary>The tile on which the object would stand.</summary>
-    public Vector2i Tile => thing.position;
+    public Vector2i Tile => rotatable.position;
 
-    public Rectangle Footprint => new(thing.position.x, thing.position.y, thing.actualData.tilesX, thing.actualData.tilesY);
+    public Rectangle Footprint => new(rotatable.position.x, rotatable.position.y, rotatable.actualData.tilesX, rotatable.actualData.tilesY);
 
     protected override void OnCreated()
     {
-        thing = Get<RotatableObject>()!;
+        rotatable = Get<RotatableObject>()!;
         position = Object.WorldPosition;
-        thing.map.SetLifted(this, true);
+        rotatable.map.SetLifted(this, true);
     }
 
-    public static CarriedObjectView Lift(RotatableObject thing)
+    public static CarriedObjectView Lift(RotatableObject rotatable)
     {
-        var view = thing.Object.Get<CarriedObjectView>() ?? thing.Object.Add(new CarriedObjectView());
+        var view = rotatable.Object.Get<CarriedObjectView>() ?? rotatable.Object.Add(new CarriedObjectView());
         view.isLanding = false;
         view.Refresh();
         return view;
@@ -53,10 +53,10 @@ sealed class CarriedObjectView : Component
     /// <summary>Called when the object looks different or has moved.</summary>
     public void Refresh()
     {
-        if (thing.GetObj() != source || source is not null && !source.IsAlive())
+        if (rotatable.GetObj() != source || source is not null && !source.IsAlive())
         {
             movableCopy?.Remove();
-            source = thing.GetObj();
+            source = rotatable.GetObj();
             if (source is not null)
             {
                 Routines.StopTagged(source);
@@ -70,17 +70,17 @@ sealed class CarriedObjectView : Component
 
     void ShowRoomModel()
     {
-        var shape = thing.actualData is { hasWalls: true, walls: { } walls } ? LiftedRoomModel.Of(walls, thing.position) : null;
+        var shape = rotatable.actualData is { hasWalls: true, walls: { } walls } ? LiftedRoomModel.Of(walls, rotatable.position) : null;
         if (roomModel is null)
         {
             if (shape is null) return;
-            var made = new SceneObject("box", Object);
-            roomModel = made.Add<MovingShape>();
-            shadow = made.Add(new StillModel { IsOnlyShadow = true });
+            var modelObject = new SceneObject("box", Object);
+            roomModel = modelObject.Add<MovingShape>();
+            shadow = modelObject.Add(new StillModel { IsOnlyShadow = true });
         }
         roomModel.Shape = shape?.FullShape ?? Shape.Empty;
-        roomModel.Tint = thing.IsDummy ? RotatableObject.InvalidPlaceTint : default;
-        shadow!.Shape = thing.IsDummy ? null : shape;
+        roomModel.Tint = rotatable.IsDummy ? RotatableObject.InvalidPlaceTint : default;
+        shadow!.Shape = rotatable.IsDummy ? null : shape;
     }
 
     protected override void OnFrame()
@@ -99,20 +99,20 @@ sealed class CarriedObjectView : Component
         if (particlesHiddenAt == Tile) return;
         RestoreParticles();
         particlesHiddenAt = Tile;
-        foreach (var other in thing.map.AllObjects)
+        foreach (var other in rotatable.map.AllObjects)
         {
             var ground = new Rectangle(other.position.x, other.position.y, other.actualData.tilesX, other.actualData.tilesY);
-            if (other == thing || !Footprint.Contains(ground)) continue;
+            if (other == rotatable || !Footprint.Contains(ground)) continue;
             foreach (var part in (SceneObject?[])[other.Object, other.GetObj()])
-                if (part is not null) hiddenParticles.AddRange(part.AllInChildren<Particles>().Where(static steam => steam.Enabled));
+                if (part is not null) hiddenParticles.AddRange(part.GetAllInChildren<Particles>().Where(static particles => particles.Enabled));
         }
-        foreach (var steam in hiddenParticles) steam.Enabled = false;
+        foreach (var particles in hiddenParticles) particles.Enabled = false;
     }
 
     void RestoreParticles()
     {
-        foreach (var steam in hiddenParticles)
-            if (steam.IsAlive()) steam.Enabled = true;
+        foreach (var particles in hiddenParticles)
+            if (particles.IsAlive()) particles.Enabled = true;
         hiddenParticles.Clear();
         particlesHiddenAt = null;
     }
@@ -120,16 +120,16 @@ sealed class CarriedObjectView : Component
     void Move()
     {
         HideParticlesBelow();
-        var shift = position - Object.WorldPosition + new Vector3(0, height, 0) + Sideways * (0.16f * MathF.Sin(shakeTime * 48) * shakeTime / ShakeSeconds);
-        (moved, movedBefore) = (movedBefore, moved);
-        moved.Clear();
+        var shift = position - Object.WorldPosition + new Vector3(0, height, 0) + ScreenRight * (0.16f * MathF.Sin(shakeTime * 48) * shakeTime / ShakeSeconds);
+        (shiftedModels, previouslyShiftedModels) = (previouslyShiftedModels, shiftedModels);
+        shiftedModels.Clear();
         ShiftModels(Object);
         if (source is not null) ShiftModels(source);
-        foreach (var rider in thing.Occupants) ShiftModels(rider);
-        if (roomModel is not null && !thing.IsDummy)
-            foreach (var door in thing.map.DoorsOf(Footprint)) ShiftModels(door.Object);
-        foreach (var model in movedBefore)
-            if (!moved.Contains(model))
+        foreach (var occupant in rotatable.Occupants) ShiftModels(occupant);
+        if (roomModel is not null && !rotatable.IsDummy)
+            foreach (var door in rotatable.map.GetDoorsOf(Footprint)) ShiftModels(door.Object);
+        foreach (var model in previouslyShiftedModels)
+            if (!shiftedModels.Contains(model))
             {
                 model.Shift = default;
                 model.GhostOpacity = 0;
@@ -137,11 +137,11 @@ sealed class CarriedObjectView : Component
 
         void ShiftModels(SceneObject part)
         {
-            foreach (var model in part.AllInChildren<MovingModel>())
+            foreach (var model in part.GetAllInChildren<MovingModel>())
             {
                 model.Shift = shift;
-                model.GhostOpacity = thing.IsDummy ? 1 : 0;
-                moved.Add(model);
+                model.GhostOpacity = rotatable.IsDummy ? 1 : 0;
+                shiftedModels.Add(model);
             }
         }
     }
@@ -156,32 +156,32 @@ sealed class CarriedObjectView : Component
         source = null;
         roomModel = null;
         shadow = null;
-        thing.map.SetLifted(this, false);
-        foreach (var model in moved)
+        rotatable.map.SetLifted(this, false);
+        foreach (var model in shiftedModels)
         {
             model.Shift = default;
             model.GhostOpacity = 0;
         }
-        moved.Clear();
+        shiftedModels.Clear();
     }
 
     /// <summary>Called when the object couldn't be placed. The copy shakes and fades away.</summary>
     public void LeaveFadingCopy()
     {
         var ghosts = new SceneObject("refused", Object.Parent);
-        foreach (var model in moved.OfType<MovingShape>())
+        foreach (var model in shiftedModels.OfType<MovingShape>())
             new SceneObject("copy", ghosts) { Position = model.Object.WorldPosition + model.Shift, Rotation = model.Object.Rotation }
                 .Add(new MovingShape(model.Shape) { Tint = model.Tint, GhostOpacity = 1 });
         Routines.Run(Fade());
 
         IEnumerator<float> Fade()
         {
-            for (var left = ShakeSeconds; left > 0 && ghosts.IsAlive(); left -= Engine.Current.Clock.Delta)
+            for (var secondsLeft = ShakeSeconds; secondsLeft > 0 && ghosts.IsAlive(); secondsLeft -= Engine.Current.Clock.Delta)
             {
-                foreach (var model in ghosts.AllInChildren<MovingShape>())
+                foreach (var model in ghosts.GetAllInChildren<MovingShape>())
                 {
-                    model.Shift = Sideways * (0.16f * MathF.Sin(left * 48));
-                    model.GhostOpacity = MathF.Max(0.01f, left / ShakeSeconds);
+                    model.Shift = ScreenRight * (0.16f * MathF.Sin(secondsLeft * 48));
+                    model.GhostOpacity = MathF.Max(0.01f, secondsLeft / ShakeSeconds);
                 }
                 yield return Routines.NextFrame;
             }

@@ -34,7 +34,8 @@ public sealed class CoverController : RotatableWithoutBuilding
 
     /// <summary>Returns how many objects of a type are under the sheet. The player already owns them.</summary>
     public static int CountHidden(string tag) =>
-        AreaMapController.Map?.FindRotatableObject(ObjectTag) is { info.infos: CoverInfo cover } ? cover.SpawnedObjects.Count(thing => thing.tag == tag) : 0;
+        AreaMapController.Map?.FindRotatableObject(ObjectTag) is { info.infos: CoverInfo cover }
+        ? cover.SpawnedObjects.Count(coveredObject => coveredObject.tag == tag) : 0;
 
     public bool IsClickable { get; set; } = true;
 
@@ -64,7 +65,8 @@ public sealed class CoverController : RotatableWithoutBuilding
     {
         var hidden = ((CoverInfo)info.infos).SpawnedObjects;
         IsoDestroy();
-        foreach (var thing in hidden) CreateRotatableObject(thing.tag, thing.pos, thing.rot, State.working, thing.settings)?.SetAnchored(true);
+        foreach (var coveredObject in hidden) CreateRotatableObject(coveredObject.tag, coveredObject.pos, coveredObject.rot, State.working,
+            coveredObject.settings)?.SetAnchored(true);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
     }
 }

@@ -60,7 +60,7 @@ public class Decoration : RotatableObject
     {
         if (!Kind.isRandomizeColor || IsDummy || isoObj is null) return;
         if (randomizeColor) hue = CalculateHue();
-        foreach (var model in isoObj.GameObject.AllInChildren<StillModel>(includeInactive: true)) model.Hue = hue;
+        foreach (var model in isoObj.GameObject.GetAllInChildren<StillModel>(includeInactive: true)) model.Hue = hue;
     }
 
     /// <summary>
@@ -69,8 +69,8 @@ public class Decoration : RotatableObject
     /// </summary>
     float CalculateHue()
     {
-        var before = map.AllObjects.TakeWhile(thing => thing != this).Count(thing => thing.Tag == Tag);
-        return new RandomGenerator(Tag.Aggregate(4 * before + (int)actualRotation, static (seed, letter) => unchecked(seed * 31 + letter))).NextFloat();
+        var precedingCount = map.AllObjects.TakeWhile(rotatable => rotatable != this).Count(rotatable => rotatable.Tag == Tag);
+        return new RandomGenerator(Tag.Aggregate(4 * precedingCount + (int)actualRotation, static (seed, letter) => unchecked(seed * 31 + letter))).NextFloat();
     }
 
     // Placing without construction ------------------------------------------------------------------------------------------
@@ -88,7 +88,7 @@ public class Decoration : RotatableObject
             UpdateColor(true);
         }
         if (!map.VisitingMode && !TutorialStatus.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_patio_decos)
-            && map.allDecorationsOnMap.Count(thing => thing.info.infos.Area == HospitalArea.Patio) > 9)
+            && map.allDecorationsOnMap.Count(rotatable => rotatable.info.infos.Area == HospitalArea.Patio) > 9)
             NotificationCenter.Instance.TenPatioDecorations.Invoke(new BaseNotificationEventArgs());
     }
 
@@ -108,7 +108,7 @@ public class Decoration : RotatableObject
         GetObj()?.Get<OnClickVisualEffects>()?.RunVisualEffects(EffectsCooldown);
     }
 
-    protected override void Jump(SceneObject shown) => Bounce.Play(shown, seconds: 0.1f);
+    protected override void PlayTapAnimation(SceneObject model) => Bounce.Play(model, seconds: 0.1f);
 
     // Patients --------------------------------------------------------------------------------------------------------------
 
@@ -130,8 +130,8 @@ public class Decoration : RotatableObject
     public int GetSpot(out Vector3 spotPos)
     {
         var seat = Array.IndexOf(spotsFull, false);
-        var along = actualData.tilesX >= actualData.tilesY ? Vector3.UnitX : Vector3.UnitZ;
-        spotPos = Object.WorldPosition + along * Math.Max(seat, 0);
+        var lengthAxis = actualData.tilesX >= actualData.tilesY ? Vector3.UnitX : Vector3.UnitZ;
+        spotPos = Object.WorldPosition + lengthAxis * Math.Max(seat, 0);
         if (seat >= 0) spotsFull[seat] = true;
         return seat;
     }

@@ -44,15 +44,15 @@ static class DecorationEffects
     public static void AddTo(SceneObject target, string tag, float middleX, float middleY)
     {
         if (!effects.TryGetValue(tag, out var effect)) return;
-        SceneObject Above(string name) => new(name, target) { Position = new Vector3(middleX, effect.Height, middleY) };
+        SceneObject CreateAbove(string name) => new(name, target) { Position = new Vector3(middleX, effect.Height, middleY) };
         foreach (var (look, sound) in effect.Bursts)
         {
             var burst = new Particles(look);
             burst.Stop();
-            Above("burst").Add(burst).Object.Add(new ParticleSfx(Sounds.FindByName(sound)!.Number));
+            CreateAbove("burst").Add(burst).Object.Add(new ParticleSfx(Sounds.FindByName(sound)!.Number));
             target.Add(new ParticleVisualEffect(burst));
         }
-        var ready = Above("ready");
+        var ready = CreateAbove("ready");
         ready.Add(new Particles(Camping.Sparkles));
         target.Add(new FireWorks(ready));
     }

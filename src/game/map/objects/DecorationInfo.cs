@@ -39,8 +39,8 @@ public class DecorationInfo : ShopRoomInfo
     public bool IsWonInCases { get; set; }
 
     /// <summary>The number of copies that the player owns, including those in storage.</summary>
-    public override int Owned => BaseGameState.StoredObjects.GetValueOrDefault(Tag) + (AreaMapController.Map?.CountOfDecoration(Tag) ?? 0);
-    public override int PriceInCoins(int owned) => cost + goldIncreasePerOwnedItem * owned;
+    public override int OwnedCount => BaseGameState.StoredObjects.GetValueOrDefault(Tag) + (AreaMapController.Map?.CountOfDecoration(Tag) ?? 0);
+    public override int GetPriceInCoins(int owned) => cost + goldIncreasePerOwnedItem * owned;
 
     public int goldIncreasePerOwnedItem => costInDiamonds != 0 ? 0
         : IsWonInCases ? Math.Clamp((int)MathF.Ceiling(cost * 0.1f), 5, 100)

@@ -44,40 +44,40 @@ public sealed class Footprints
 
     public static Footprints Read() => Content.Read<Footprints>("map/footprints.json");
 
-    public Class ClassOf(string name) => Array.Find(classes, footprint => footprint.name == name)
+    public Class GetClass(string name) => Array.Find(classes, footprint => footprint.name == name)
         ?? throw new InvalidDataException($"content/map/footprints.json has no class \"{name}\".");
 
-    public ObjectTemplate[] Templates(TypeEntry type, HospitalArea area)
+    public ObjectTemplate[] CreateTemplates(TypeEntry type, HospitalArea area)
     {
-        var footprint = ClassOf(type.@class);
+        var footprint = GetClass(type.@class);
         if ((type.InnerWallType ?? footprint.walls?.InnerWallType) == WallType.None)
             throw new InvalidDataException(
                 $"\"{type.Tag}\" needs a style of walls, because its footprint \"{footprint.name}\" defines none. Add \"walls\" to its record.");
-        return Templates(type.Tag, footprint, area, type.InnerWallType, rotation => target => AddLooks(target, type.Tag, footprint, rotation));
+        return CreateTemplates(type.Tag, footprint, area, type.InnerWallType, rotation => target => AddVisuals(target, type.Tag, footprint, rotation));
     }
 
-    public static ObjectTemplate[] Templates(string name, Class footprint, HospitalArea area, WallType? look,
-        Func<Rotation, Action<SceneObject>> dress, bool isDummy = false)
+    public static ObjectTemplate[] CreateTemplates(string name, Class footprint, HospitalArea area, WallType? wallType,
+        Func<Rotation, Action<SceneObject>> createVisuals, bool isDummy = false)
     {
         var templates = new ObjectTemplate[4];
         for (var side = Rotation.North; side <= Rotation.West; side++)
-            templates[(int)side] = new ObjectTemplate($"{name} {side}", CreateRotatedData(footprint, side, footprint.area ?? area, look, isDummy), dress(side));
+            templates[(int)side] = new ObjectTemplate($"{name} {side}", CreateRotatedData(footprint, side, footprint.area ?? area, wallType, isDummy), createVisuals(side));
         return templates;
     }
 
-    static IsoObjectPrefabData CreateRotatedData(Class footprint, Rotation side, HospitalArea area, WallType? look, bool isDummy)
+    static IsoObjectPrefabData CreateRotatedData(Class footprint, Rotation side, HospitalArea area, WallType? wallType, bool isDummy)
     {
         var (width, depth) = ((int)side & 1) == 0 ? (footprint.tilesX, footprint.tilesY) : (footprint.tilesY, footprint.tilesX);
-        Vector2 Turn(Point place) => FloorPlan.RotatePosition(place.x, place.y, (int)side, footprint.tilesX, footprint.tilesY);
-        Vector2i Tile(int x, int y) => Turn(new Point(x, y)) is var at ? new Vector2i((int)at.X, (int)at.Y) : default;
+        Vector2 RotatePoint(Point place) => FloorPlan.RotatePosition(place.x, place.y, (int)side, footprint.tilesX, footprint.tilesY);
+        Vector2i RotateTile(int x, int y) => RotatePoint(new Point(x, y)) is var at ? new Vector2i((int)at.X, (int)at.Y) : default;
         var tiles = new IsoObjectPrefabData.TileData[width * depth];
-        void Free(int x, int y) => tiles[Tile(x, y).x * depth + Tile(x, y).y] = new(true);
+        void MarkPassable(int x, int y) => tiles[RotateTile(x, y).x * depth + RotateTile(x, y).y] = new(true);
         if (!isDummy)
-            foreach (var free in footprint.passable) Free(free.x, free.y);
+            foreach (var free in footprint.passable) MarkPassable(free.x, free.y);
         else
             // The door's tile stays passable on a construction site. Otherwise, the player could block the way to the door before the room is finished.
             foreach (var door in footprint.spots)
-                if (door.id == (int)SpotTypes.Door) Free(door.x, door.y);
+                if (door.id == (int)SpotTypes.Door) MarkPassable(door.x, door.y);
         return new IsoObjectPrefabData
         {
             tilesX = width,
@@ -85,30 +85,31 @@ public sealed class Footprints
             area = area,
             rotation = side,
             hasWalls = footprint.walls is not null && !isDummy,
-            walls = footprint.walls is { } walls ? Walls(footprint, walls, side, Tile, width, depth, look) : null,
-            rotationPoint = Turn(footprint.rotationPoint),
+            walls = footprint.walls is { } walls ? CreateWalls(footprint, walls, side, RotateTile, width, depth, wallType) : null,
+            rotationPoint = RotatePoint(footprint.rotationPoint),
             tilesData = tiles,
             mutalTiles = footprint.mutalTiles == MutalType.None ? MutalType.None : ToMutal((Rotation)(((int)ToRotation(footprint.mutalTiles) + (int)side) & 3)),
             spotsData = [.. footprint.spots.Select(spot =>
-                new IsoObjectPrefabData.SpotData(Tile(spot.x, spot.y).x, Tile(spot.x, spot.y).y, spot.id, Facing(spot.direction, side)))],
-            points = footprint.points.ToDictionary(point => point.Key, point => Turn(point.Value)),
+                new IsoObjectPrefabData.SpotData(RotateTile(spot.x, spot.y).x, RotateTile(spot.x, spot.y).y, spot.id, RotateDirection(spot.direction, side)))],
+            points = footprint.points.ToDictionary(point => point.Key, point => RotatePoint(point.Value)),
         };
     }
 
-    static IsoWallData Walls(Class footprint, RoomWalls walls, Rotation side, Func<int, int, Vector2i> turn, int width, int depth, WallType? look)
+    static IsoWallData CreateWalls(Class footprint, RoomWalls walls, Rotation side, Func<int, int, Vector2i> rotateTile, int width, int depth,
+        WallType? overrideType)
     {
-        var one = turn(walls.wallsfrom.x, walls.wallsfrom.y);
-        var other = turn(walls.wallsTo.x, walls.wallsTo.y);
-        var style = look ?? walls.InnerWallType;
+        var firstCorner = rotateTile(walls.wallsfrom.x, walls.wallsfrom.y);
+        var secondCorner = rotateTile(walls.wallsTo.x, walls.wallsTo.y);
+        var wallType = overrideType ?? walls.InnerWallType;
         var door = Array.Find(footprint.spots, spot => spot.id == (int)SpotTypes.Door);
         return new IsoWallData
         {
-            wallsfrom = new Vector2i(Math.Min(one.x, other.x), Math.Min(one.y, other.y)),
-            wallsTo = new Vector2i(Math.Max(one.x, other.x), Math.Max(one.y, other.y)),
-            InnerWallType = style,
-            OuterWallType = style,
+            wallsfrom = new Vector2i(Math.Min(firstCorner.x, secondCorner.x), Math.Min(firstCorner.y, secondCorner.y)),
+            wallsTo = new Vector2i(Math.Max(firstCorner.x, secondCorner.x), Math.Max(firstCorner.y, secondCorner.y)),
+            InnerWallType = wallType,
+            OuterWallType = wallType,
             DoorID = walls.DoorID,
-            doors = door is null ? [] : [GetEdgeIndex(turn(door.x, door.y), side, width, depth)],
+            doors = door is null ? [] : [GetEdgeIndex(rotateTile(door.x, door.y), side, width, depth)],
         };
     }
 
@@ -121,7 +122,7 @@ public sealed class Footprints
         _ => 2 * width + depth + (depth - 1 - tile.y),
     };
 
-    static Vector2 Facing(Vector2 direction, Rotation side)
+    static Vector2 RotateDirection(Vector2 direction, Rotation side)
     {
         for (var i = 0; i < (int)side; i++) direction = new Vector2(direction.Y, -direction.X);
         return direction;
@@ -130,10 +131,10 @@ public sealed class Footprints
     static Rotation ToRotation(MutalType strip) => Enum.Parse<Rotation>(strip.ToString());
     static MutalType ToMutal(Rotation side) => Enum.Parse<MutalType>(side.ToString());
 
-    static void AddLooks(SceneObject target, string tag, Class footprint, Rotation side)
+    static void AddVisuals(SceneObject target, string tag, Class footprint, Rotation side)
     {
         if (BuildableModels.Find(tag) is { } look) look.AddTo(target, (int)side);
-        else DefaultModels.Block(target, footprint, side);
+        else DefaultModels.AddBlock(target, footprint, side);
         var (x, y) = ((int)side & 1) == 0 ? (footprint.tilesX, footprint.tilesY) : (footprint.tilesY, footprint.tilesX);
         DecorationEffects.AddTo(target, tag, (x - 1) / 2f, (y - 1) / 2f);
     }

@@ -8,7 +8,7 @@ namespace Wendmoor.Map;
 public sealed class HandHover : BaseHover
 {
     RotatableSimpleController? controller;
-    RotatableObject? held;
+    RotatableObject? carriedObject;
     Button confirm = null!;
 
     protected override void Build()
@@ -23,12 +23,12 @@ public sealed class HandHover : BaseHover
         }.Sized(56, 56);
     }
 
-    public void Open(RotatableObject thing, RotatableSimpleController controller)
+    public void Open(RotatableObject rotatable, RotatableSimpleController controller)
     {
         this.controller = controller;
-        held = thing;
+        carriedObject = rotatable;
         Initialize();
-        thing.PlaceHover(this);
+        rotatable.PlaceHover(this);
         UpdateConfirmButton();
     }
 
@@ -39,7 +39,7 @@ public sealed class HandHover : BaseHover
     }
 
     /// <summary>Switches the confirm button off if the object can't stand here. A tap on it still tells the player why.</summary>
-    void UpdateConfirmButton() => confirm.IsDisabled = held is { ProperlySet: false } && !held.isTemporaryObject();
+    void UpdateConfirmButton() => confirm.IsDisabled = carriedObject is { ProperlySet: false } && !carriedObject.isTemporaryObject();
 
     public bool IsUnder(Vector2 pixel) => TouchArea.Contains(Engine.Current.Ui.ToCanvas(pixel));
 
@@ -48,24 +48,24 @@ public sealed class HandHover : BaseHover
     {
         var start = Engine.Current.Ui.ToCanvas(from);
         var area = TouchArea;
-        var way = Engine.Current.Ui.ToCanvas(at) - start;
-        var enters = 0f;
-        var leaves = float.PositiveInfinity;
-        Cross(start.X, way.X, area.X, area.Right);
-        Cross(start.Y, way.Y, area.Y, area.Bottom);
-        return enters <= leaves && leaves >= 1;
+        var movement = Engine.Current.Ui.ToCanvas(at) - start;
+        var entryTime = 0f;
+        var exitTime = float.PositiveInfinity;
+        ClipToRange(start.X, movement.X, area.X, area.Right);
+        ClipToRange(start.Y, movement.Y, area.Y, area.Bottom);
+        return entryTime <= exitTime && exitTime >= 1;
 
-        void Cross(float start, float way, float low, float high)
+        void ClipToRange(float start, float movement, float low, float high)
         {
-            if (MathF.Abs(way) < 0.01f)
+            if (MathF.Abs(movement) < 0.01f)
             {
-                if (start < low || start > high) leaves = -1;
+                if (start < low || start > high) exitTime = -1;
                 return;
             }
-            var one = (low - start) / way;
-            var other = (high - start) / way;
-            enters = MathF.Max(enters, MathF.Min(one, other));
-            leaves = MathF.Min(leaves, MathF.Max(one, other));
+            var lowTime = (low - start) / movement;
+            var highTime = (high - start) / movement;
+            entryTime = MathF.Max(entryTime, MathF.Min(lowTime, highTime));
+            exitTime = MathF.Min(exitTime, MathF.Max(lowTime, highTime));
         }
     }
 

@@ -9,7 +9,7 @@ namespace Wendmoor.Map;
 /// </summary>
 sealed class MovableCopy
 {
-    readonly StillModel[] hidden;
+    readonly StillModel[] originals;
 
     /// <summary>The object that contains the copied models. Move or scale it to move or scale all of them.</summary>
     public SceneObject Root { get; }
@@ -17,16 +17,16 @@ sealed class MovableCopy
     /// <param name="source">The object to copy. Models of its children are copied, too, if they don't move.</param>
     public MovableCopy(SceneObject source, SceneObject parent)
     {
-        hidden = [.. source.AllInChildren<StillModel>().Where(static model => model.Instance is not null)];
+        originals = [.. source.GetAllInChildren<StillModel>().Where(static model => model.Instance is not null)];
         Root = new SceneObject("stand-in", parent);
-        foreach (var model in hidden)
+        foreach (var model in originals)
         {
-            var place = new SceneObject("copy", Root)
+            var copy = new SceneObject("copy", Root)
             {
                 Position = model.Object.WorldPosition - parent.WorldPosition,
                 Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.QuarterTurns * MathF.PI / 2),
             };
-            place.Add(new MovingShape(model.Shape!.FullShape.WithHueShift(model.Hue)));
+            copy.Add(new MovingShape(model.Shape!.FullShape.WithHueShift(model.Hue)));
             model.IsOnlyShadow = true;
         }
     }
@@ -34,7 +34,7 @@ sealed class MovableCopy
     public void Remove()
     {
         Root.Destroy();
-        foreach (var model in hidden)
+        foreach (var model in originals)
             if (model.IsAlive()) model.IsOnlyShadow = false;
     }
 }

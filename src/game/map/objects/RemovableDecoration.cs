@@ -9,7 +9,7 @@ namespace Wendmoor.Map;
 /// </summary>
 public sealed class RemovableDecoration : RotatableWithoutBuilding
 {
-    const int FromLevel = 4;
+    const int RequiredLevel = 4;
 
     static readonly ParticleStyle Dust = new()
     {
@@ -27,28 +27,29 @@ public sealed class RemovableDecoration : RotatableWithoutBuilding
     {
         if (map.VisitingMode) return;
         var player = Game.Instance.gameState();
-        if (player.GetHospitalLevel() < FromLevel)
+        if (player.GetHospitalLevel() < RequiredLevel)
         {
             BaseGameState.Display.ShowMessage(Toast.TidyingComesLater);
             return;
         }
         if (TutorialStatus.Chain.IsBefore(StepTag.patio_tidy_5)) return;
-        Reward(player);
+        GiveExperience(player);
         var middle = new Vector3(position.x + actualData.tilesX / 2, 0.3f, position.y + actualData.tilesY / 2);
         new SceneObject("dust", map.Object) { Position = middle }.Add(new Particles(Dust) { DestroysObject = true });
-        var here = position;
-        var next = (info.infos as RemovableDecorationInfo)?.spawneObjectWhenRemoved;
+        var oldPosition = position;
+        var replacementTag = (info.infos as RemovableDecorationInfo)?.spawneObjectWhenRemoved;
         IsoDestroy();
-        if (next is not null) CreateRotatableObject(next, here, Rotation.North, State.working)?.SetAnchored(true);
+        if (replacementTag is not null) CreateRotatableObject(replacementTag, oldPosition, Rotation.North, State.working)?.SetAnchored(true);
         NotificationCenter.Instance.PatioElementCleared.Invoke(new BaseNotificationEventArgs());
         SoundsController.Instance.PlayPoof();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingMoved);
     }
 
     // At the first level where scenery can be removed, the reward depends on how much experience the player still needs. Later, it is always the same.
-    void Reward(IGameState player)
+    void GiveExperience(IGameState player)
     {
-        var reward = player.GetHospitalLevel() == FromLevel ? Math.Clamp((player.GetExpForLevel(FromLevel) - player.GetExperienceAmount() + 5) / 6, 1, 5) : 1;
+        var reward = player.GetHospitalLevel() == RequiredLevel
+            ? Math.Clamp((player.GetExpForLevel(RequiredLevel) - player.GetExperienceAmount() + 5) / 6, 1, 5) : 1;
         player.Give(new Gift(ResourceType.Exp, reward) { MapPosition = Object.WorldPosition }, EconomySource.Tutorial);
     }
 }

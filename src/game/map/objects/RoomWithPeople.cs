@@ -12,7 +12,7 @@ public abstract class RoomWithPeople : RotatableObject
         map.DisableMutalForStaticDoor();
     }
 
-    protected virtual void NotifyPeople(StateNotifications what) => BasePatientAI.NotifyAll(what, !IsDummy);
+    protected virtual void NotifyPeople(StateNotifications notification) => BasePatientAI.NotifyAll(notification, !IsDummy);
 
     public override Vector2 GetHoverPosition() => actualRotation switch
     {

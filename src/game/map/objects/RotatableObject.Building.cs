@@ -38,7 +38,7 @@ public partial class RotatableObject
     protected void ChangeState(State next)
     {
         Anchored = false;
-        stoodHere = isoObj is not null;
+        skipsPathCheck = isoObj is not null;
         RemoveFromMap();
         state = next;
         AddToMap();
@@ -81,7 +81,7 @@ public partial class RotatableObject
         if (state != State.waitingForUser || map.VisitingMode) return;
         ChangeState(State.working);
         Anchored = true;
-        Celebrate(PointAbove, map.Object);
+        ShowCelebrationParticles(PointAbove, map.Object);
         ProgressEvents.Report(new ObjectBuilt(Tag, ObjectiveRotatableEventArgs.EventType.Unwrap));
         RewardBuilding();
     }
@@ -109,7 +109,7 @@ public partial class RotatableObject
     /// <summary>The point above the middle of the object's footprint.</summary>
     Vector3 PointAbove => new(position.x + (actualData.tilesX - 1) / 2f, 0.8f, position.y + (actualData.tilesY - 1) / 2f);
 
-    internal static void Celebrate(Vector3 at, SceneObject? parent, bool withDiamonds = false) =>
+    internal static void ShowCelebrationParticles(Vector3 at, SceneObject? parent, bool withDiamonds = false) =>
         new SceneObject("unpacking", parent) { Position = at }.Add(new Particles(withDiamonds ? DiamondParticles : UnwrapParticles) { DestroysObject = true });
 
     static readonly ParticleStyle UnwrapParticles = new()

@@ -12,7 +12,7 @@ public partial class RotatableObject
         info.infos is DecorationInfo ? Price + (int)MathF.Ceiling(GetRoomInfo().costInDiamonds * diamondToCoinConversionRate) : GetRoomInfo().cost;
 
     /// <summary>The price in coins. It can depend on how many such objects the player already owns, not counting this one.</summary>
-    int Price => GetRoomInfo().PriceInCoins(Math.Max(GetRoomInfo().Owned - 1, 0));
+    int Price => GetRoomInfo().GetPriceInCoins(Math.Max(GetRoomInfo().OwnedCount - 1, 0));
 
     /// <summary>Pays for a new object, or takes one out of storage. If the player can't pay, the object goes back to the drawer.</summary>
     /// <param name="OnSuccess">Called when the object belongs to the player. The argument says whether the object came out of storage.</param>

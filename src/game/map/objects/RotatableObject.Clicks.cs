@@ -19,10 +19,10 @@ public partial class RotatableObject
                 case State.building: OnClickBuilding(); break;
             }
         });
-        if (this.IsAlive() && GetObj() is { } shown) Jump(shown);
+        if (this.IsAlive() && GetObj() is { } shown) PlayTapAnimation(shown);
     }
 
-    protected virtual void Jump(SceneObject shown) => Bounce.Play(shown);
+    protected virtual void PlayTapAnimation(SceneObject shown) => Bounce.Play(shown);
 
     /// <summary>Opens a panel that shows how long the construction will take. The next touch on the map closes it.</summary>
     public virtual void OnClickBuilding()

@@ -36,12 +36,12 @@ public partial class RotatableObject
         {
             var reward = new Element($"Reward {i + 1}", rewards).Centre(Anchor.Middle, IconSize, IconSize, (i - (shown - 1) / 2f) * IconSpacing, -i * IconSpacing / 3);
             if (i == 0) new Icon("Glow", reward, Icons.GoldStar) { Alpha = 0.45f }.Fill(-12);
-            new Icon("Icon", reward, IconOf(Collectables[i])) { HasRim = true }.Fill();
+            new Icon("Icon", reward, GetIcon(Collectables[i])) { HasRim = true }.Fill();
             reward.Animate(0.5f, t => reward.Shift = new Vector2(0, -14 * MathF.Sin(t * MathF.PI)), delay: BumpDelay * (i + 1), channel: "bump");
         }
     }
 
-    static IconArt IconOf(Collectable reward) =>
+    static IconArt GetIcon(Collectable reward) =>
         reward.medicine is { } medicine ? MedicineIcons.Of(medicine) : reward.isPositiveEnergy ? Icons.Energy
             : reward.patientID is not null ? MaternityIcons.BloodTest : Icons.Coin;
 
@@ -87,7 +87,7 @@ public partial class RotatableObject
         ProgressEvents.Report(new ProductCollected(medicine, first.amount));
     }
 
-    public virtual bool HasReady(MedicineRef medicine) => Collectables.Any(reward => medicine.Equals(reward.medicine));
+    public virtual bool HasReadyMedicine(MedicineRef medicine) => Collectables.Any(reward => medicine.Equals(reward.medicine));
 
     /// <summary>
     /// Collects rewards, the oldest first, until none of this medicine is left. Returns false if there isn't enough room for that, or if the
@@ -95,35 +95,36 @@ public partial class RotatableObject
     /// </summary>
     public bool TryCollectAll(MedicineRef medicine)
     {
-        while (HasReady(medicine))
+        while (HasReadyMedicine(medicine))
         {
-            var before = Collectables.Count;
+            var previousCount = Collectables.Count;
             CollectCollectable();
-            if (Collectables.Count == before) return false;
+            if (Collectables.Count == previousCount) return false;
         }
         return true;
     }
 
     public delegate void MedicineCollectedAction(bool medicineCollected);
 
-    sealed class Collected
+    sealed class CollectionState
     {
         public MedicineCollectedAction? Listeners;
         public bool IsNewCureAvailable;
     }
 
-    static readonly PerRun<Collected> collected = new(() => new());
+    static readonly PerRun<CollectionState> collectionState = new(() => new());
 
     /// <summary>Raised when a medicine has been collected. The argument is always true.</summary>
-    public static event MedicineCollectedAction OnMedicineCollected { add => collected.Value.Listeners += value; remove => collected.Value.Listeners -= value; }
+    public static event MedicineCollectedAction OnMedicineCollected { add => collectionState.Value.Listeners += value; remove =>
+        collectionState.Value.Listeners -= value; }
 
     /// <summary>
     /// Whether a patient in bed can now be cured because of the medicine that was just collected. A listener sets this, and the player is then
     /// shown a special effect.
     /// </summary>
-    public static bool isNewCureAvailable { get => collected.Value.IsNewCureAvailable; set => collected.Value.IsNewCureAvailable = value; }
+    public static bool isNewCureAvailable { get => collectionState.Value.IsNewCureAvailable; set => collectionState.Value.IsNewCureAvailable = value; }
 
-    public static void FireOnMedicineCollected() => Listeners.Notify(collected.Value.Listeners, true, static (listener, isNew) => listener(isNew));
+    public static void FireOnMedicineCollected() => Listeners.Notify(collectionState.Value.Listeners, true, static (listener, isNew) => listener(isNew));
 
     /// <summary>Raises the event for a collected medicine, and usually shows an effect where it was picked up.</summary>
     protected internal static void HandlePickupParticle(Vector3 pos, bool isProbeTable)

@@ -20,15 +20,15 @@ public partial class RotatableObject
             MoveToStorage(map, tag, $"can't load object with name: {tag} so i put it in stored object list");
             return null;
         }
-        if (!TryReadHeader(body, out var head))
+        if (!TryReadHeader(body, out var header))
         {
             MoveToStorage(map, tag, $"Cannot read \"{save}\"; the object goes into storage.");
             return null;
         }
-        if (!map.NeedsConstruction(info)) head = head with { State = State.working };
-        var made = new SceneObject("Rotatable Object", map.Object).Add(info.infos.roomController.Make());
-        made.InitializeFromSave(body, head, info, timePassed);
-        return made.StoreIfDummy() ? null : made;
+        if (!map.NeedsConstruction(info)) header = header with { State = State.working };
+        var created = new SceneObject("Rotatable Object", map.Object).Add(info.infos.roomController.Create());
+        created.InitializeFromSave(body, header, info, timePassed);
+        return created.StoreIfDummy() ? null : created;
     }
 
     /// <summary>
@@ -72,9 +72,9 @@ public partial class RotatableObject
     protected virtual IEnumerable<(MedicineRef Medicine, int Amount)> RefundedMedicines =>
         Collectables.Where(static reward => reward.medicine is not null).Select(static reward => (reward.medicine!, reward.amount));
 
-    static void MoveToStorage(AreaMapController map, string tag, string why)
+    static void MoveToStorage(AreaMapController map, string tag, string message)
     {
-        Log.Warning(why);
+        Log.Warning(message);
         // A tag that contains a separator would damage the saved list of stored objects. Types that the drawer doesn't offer aren't stored,
         // because the player could never take them out again.
         if (!map.VisitingMode && !tag.AsSpan().ContainsAny('/', ';')
@@ -85,38 +85,38 @@ public partial class RotatableObject
     readonly record struct SaveHeader(Vector2i Tile, Rotation Rotation, State State, float TimeLeft, string? Rewards);
 
     // In old saves and in those of new players, the construction time and the rewards may be missing.
-    static bool TryReadHeader(string body, out SaveHeader head)
+    static bool TryReadHeader(string body, out SaveHeader header)
     {
-        head = default;
+        header = default;
         if (body.Split(';', 2)[0].Split('/') is not [var tile, var side, var savedState, .. var more]
             || !Vector2i.TryParse(tile, out var place) || !SaveText.TryParse(side, out Rotation rotation) || !SaveText.TryParse(savedState, out State state)
             || state == State.fresh)
             return false;
-        var left = 0f;
-        if (state == State.building && (more.Length == 0 || !SaveText.TryParse(more[0], out left))) left = 0;
-        head = new SaveHeader(place, rotation, state, left, more.ElementAtOrDefault(1));
+        var secondsLeft = 0f;
+        if (state == State.building && (more.Length == 0 || !SaveText.TryParse(more[0], out secondsLeft))) secondsLeft = 0;
+        header = new SaveHeader(place, rotation, state, secondsLeft, more.ElementAtOrDefault(1));
         return true;
     }
 
-    void InitializeFromSave(string body, SaveHeader head, Rotations info, TimePassedObject timePassed)
+    void InitializeFromSave(string body, SaveHeader header, Rotations info, TimePassedObject timePassed)
     {
         lastSavedText = body;
-        stoodHere = true;
-        Initialize(info, head.Tile, head.Rotation, head.State, shouldDisappear: false);
+        skipsPathCheck = true;
+        Initialize(info, header.Tile, header.Rotation, header.State, shouldDisappear: false);
         if (IsDummy && !TryMoveToFreePlace())
         {
             hasUnreadContents = true;
-            LoadCollectables(head.Rewards);
+            LoadCollectables(header.Rewards);
             return;
         }
         if (state == State.building)
         {
             BuildTime = GetRoomInfo().buildTimeSeconds;
-            buildTimeLeft = Math.Clamp(head.TimeLeft, -1, BuildTime);
+            buildTimeLeft = Math.Clamp(header.TimeLeft, -1, BuildTime);
         }
         Load(body, timePassed);
         SetAnchored(true);
-        LoadCollectables(head.Rewards);
+        LoadCollectables(header.Rewards);
     }
 
     /// <summary>Loads the object's own data from the save, and makes up for the time that has passed since the game was saved.</summary>

@@ -20,8 +20,8 @@ public partial class RotatableObject
     public virtual int CalcTimeToMastershipUpgrade(int work) => int.MaxValue;
 
     /// <summary>Returns the seconds until the next level of mastery, based on the work that is under way.</summary>
-    public int CalcTimeToMastershipUpgrade() => masterableProperties is { LevelCount: > 0 } own && MasterableProperties.IsUnlocked && !own.IsMaxed()
-        ? CalcTimeToMastershipUpgrade(own.MasteryGoal - own.MasteryProgress) : int.MaxValue;
+    public int CalcTimeToMastershipUpgrade() => masterableProperties is { LevelCount: > 0 } mastery && MasterableProperties.IsUnlocked && !mastery.IsMaxed()
+        ? CalcTimeToMastershipUpgrade(mastery.MasteryGoal - mastery.MasteryProgress) : int.MaxValue;
 
     SceneObject? stars;
 
@@ -30,8 +30,8 @@ public partial class RotatableObject
     {
         stars?.Destroy();
         stars = null;
-        if (state != State.working || masterableProperties is not { MasteryLevel: > 0 and var level } || GetObj() is not { } shown) return;
-        stars = new SceneObject("Mastery stars", shown) { Position = StarsPosition };
+        if (state != State.working || masterableProperties is not { MasteryLevel: > 0 and var level } || GetObj() is not { } model) return;
+        stars = new SceneObject("Mastery stars", model) { Position = StarsPosition };
         stars.Add(new StillModel(MasteryStars.Get(level)));
         if (!isNew || UIController.Current is null) return;
         new SceneObject("New star", map.Object) { Position = PointAbove }.Add(new Particles(NewStar) { DestroysObject = true });

@@ -17,17 +17,17 @@ public partial class RotatableObject
         IsDummy = true;
         DestroySceneObjects();
         obj = new SceneObject("dummy", Object);
-        var shown = map.engineController.Objects[map.GetObjID(info, actualRotation, st)].Make(obj);
-        foreach (var model in shown.AllInChildren<StillModel>(includeInactive: true).ToArray())
+        var original = map.engineController.Objects[map.GetObjID(info, actualRotation, st)].Create(obj);
+        foreach (var model in original.GetAllInChildren<StillModel>(includeInactive: true).ToArray())
         {
-            var place = new SceneObject("copy", obj)
+            var copy = new SceneObject("copy", obj)
             {
                 Position = model.Object.WorldPosition - Object.WorldPosition,
                 Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.QuarterTurns * MathF.PI / 2),
             };
-            if (model.Shape is { } shape) place.Add(new MovingShape(shape.FullShape) { Tint = InvalidPlaceTint, GhostOpacity = 1 });
+            if (model.Shape is { } shape) copy.Add(new MovingShape(shape.FullShape) { Tint = InvalidPlaceTint, GhostOpacity = 1 });
         }
-        shown.Destroy();
+        original.Destroy();
         SetBorderColor(false);
     }
 
@@ -59,8 +59,8 @@ public partial class RotatableObject
     void SetBorderColor(bool ok)
     {
         var size = new Rectangle(0, 0, actualData.tilesX, actualData.tilesY);
-        Show(border, size, Anchored ? Borders.Mode.Active : ok ? Borders.Mode.Buildable : Borders.Mode.Collision);
-        Show(mutalBorder, actualData.mutalTiles switch
+        UpdateOutline(border, size, Anchored ? Borders.Mode.Active : ok ? Borders.Mode.Buildable : Borders.Mode.Collision);
+        UpdateOutline(mutalBorder, actualData.mutalTiles switch
         {
             MutalType.North => new(size.xSize, 0, 1, size.ySize),
             MutalType.South => new(-1, 0, 1, size.ySize),
@@ -68,7 +68,7 @@ public partial class RotatableObject
             _ => new(0, -1, size.xSize, 1),
         }, ok ? Borders.Mode.MutalPath : Borders.Mode.Collision);
 
-        void Show(Borders? outline, Rectangle area, Borders.Mode mode)
+        void UpdateOutline(Borders? outline, Rectangle area, Borders.Mode mode)
         {
             if (!outline.IsAlive()) return;
             outline.Object.Position = new Vector3(area.x - 0.5f, 0, area.y - 0.5f);

@@ -12,7 +12,7 @@ public partial class RotatableObject
     State oldState;
 
     /// <summary>Set when the object returns to a place where it stood before.</summary>
-    bool stoodHere;
+    bool skipsPathCheck;
 
     /// <summary>Whether the object can stand where it is.</summary>
     public bool ProperlySet => obj is null;
@@ -21,11 +21,11 @@ public partial class RotatableObject
 
     // On and off the map --------------------------------------------------------------------------------------------------
 
-    static void Paint(IsoObject room, float hue)
+    static void ApplyHue(IsoObject room, float hue)
     {
         if (hue == 0) return;
-        foreach (var model in room.GameObject.AllInChildren<StillModel>(includeInactive: true)) model.Hue = hue;
-        foreach (var bed in room.GameObject.AllInChildren<Art.Bed>(includeInactive: true)) bed.Hue = hue;
+        foreach (var model in room.GameObject.GetAllInChildren<StillModel>(includeInactive: true)) model.Hue = hue;
+        foreach (var bed in room.GameObject.GetAllInChildren<Art.Bed>(includeInactive: true)) bed.Hue = hue;
     }
 
     /// <summary>
@@ -45,9 +45,9 @@ public partial class RotatableObject
         ApplyTemplate(actualRotation);
         IsDummy = false;
         var id = map.GetObjID(info, actualRotation, st);
-        isoObj = stoodHere ? map.AddObjectWhereItStood(position, id, info.infos) : null;
-        stoodHere = false;
-        isoObj ??= temporaryObj is { } kept ? map.AddObjectFromExisting(position, id, kept, info: info.infos)
+        isoObj = skipsPathCheck ? map.AddObjectWithoutPathCheck(position, id, info.infos) : null;
+        skipsPathCheck = false;
+        isoObj ??= temporaryObj is { } existing ? map.AddObjectFromExisting(position, id, existing, info: info.infos)
             : map.AddObject(position.x, position.y, id, info: info.infos);
         if (isoObj is not null)
         {
@@ -56,7 +56,7 @@ public partial class RotatableObject
             ClearDisbledRotation();
             UpdateDiagnosisSprite();
             ShowMastery();
-            if (actualData is { hasWalls: true, walls: { } walls }) Paint(isoObj, RoomStyles.HueAt(walls.InnerWallType, position.x, position.y));
+            if (actualData is { hasWalls: true, walls: { } walls }) ApplyHue(isoObj, RoomStyles.GetHue(walls.InnerWallType, position.x, position.y));
         }
         else if (!RotateToAnyAvailableNextRotation()) MakeDummy();
         AddedToMap = true;
@@ -84,8 +84,8 @@ public partial class RotatableObject
     /// <summary>Replaces the standard model of a construction site or a wrapped box if the type has a model of its own.</summary>
     void UpdateDiagnosisSprite()
     {
-        if (st is State.building or State.waitingForUser && isoObj!.GameObject.Get<StillModel>() is { } shown
-            && DefaultModels.GetOwnModel(Tag, actualData.tilesX, actualData.tilesY, st == State.waitingForUser) is { } own) shown.Shape = own;
+        if (st is State.building or State.waitingForUser && isoObj!.GameObject.Get<StillModel>() is { } model
+            && DefaultModels.GetOwnModel(Tag, actualData.tilesX, actualData.tilesY, st == State.waitingForUser) is { } ownShape) model.Shape = ownShape;
     }
 
     public virtual void RemoveFromMap()
@@ -151,10 +151,10 @@ public partial class RotatableObject
         NotifyOfChange(null);
     }
 
-    public void ReturnTo(Vector2i place, Rotation rotation)
+    public void ReturnTo(Vector2i previousPosition, Rotation rotation)
     {
-        stoodHere = true;
-        MoveTo(place.x, place.y, rotation);
+        skipsPathCheck = true;
+        MoveTo(previousPosition.x, previousPosition.y, rotation);
     }
 
     public void MoveBy(int x, int y) => MoveTo(position.x + x, position.y + y);
@@ -170,8 +170,8 @@ public partial class RotatableObject
         Object.Position = new Vector3(position.x, 0, position.y);
     }
 
-    static void NotifyOfChange(RotatableObject? turned) =>
-        NotificationCenter.Instance.MoveRotateRoomStartChanging.Invoke(new MoveRotateRoomStartChangingEventArgs("", turned!));
+    static void NotifyOfChange(RotatableObject? rotatedObject) =>
+        NotificationCenter.Instance.MoveRotateRoomStartChanging.Invoke(new MoveRotateRoomStartChangingEventArgs("", rotatedObject!));
 
     /// <summary>Adds the object to the player's storage. Called after it has been removed from the map.</summary>
     public virtual void ToStored()

@@ -31,20 +31,20 @@ public partial class RotatableObject
     public string SaveObject()
     {
         try { lastSavedText = SaveToString(); }
-        catch (Exception problem) when (problem is not (SaveErrorException or SaveImpossibleException) && !Content.IsFatal(problem))
+        catch (Exception exception) when (exception is not (SaveErrorException or SaveImpossibleException) && !Content.IsFatal(exception))
         {
-            Log.Error($"{Tag} could not write its own part of the save, so its last text is kept", problem);
-            lastSavedText = CommonPart() + LastOwnPart;
+            Log.Error($"{Tag} could not write its own part of the save, so its last text is kept", exception);
+            lastSavedText = WriteCommonPart() + LastSubclassPart;
         }
         return Tag + AreaMapController.PARSING_SPLIT + lastSavedText;
     }
 
-    protected string LastOwnPart => lastSavedText.IndexOf(';') is >= 0 and var own ? lastSavedText[own..] : "";
+    protected string LastSubclassPart => lastSavedText.IndexOf(';') is >= 0 and var own ? lastSavedText[own..] : "";
 
     // If a type has no class of its own yet, the rest of its saved text is kept for a later version that can read it.
-    public virtual string SaveToString() => GetType() == typeof(RotatableObject) ? CommonPart() + LastOwnPart : CommonPart();
+    public virtual string SaveToString() => GetType() == typeof(RotatableObject) ? WriteCommonPart() + LastSubclassPart : WriteCommonPart();
 
-    string CommonPart()
+    string WriteCommonPart()
     {
         // While the player is dragging the object, the position from which it was lifted is saved.
         var liftedFrom = Controller.LiftedFrom;

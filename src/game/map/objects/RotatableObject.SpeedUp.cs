@@ -20,7 +20,7 @@ public partial class RotatableObject
             {
                 CloseConstructionHover();
                 buildTimeLeft = -1;
-                Celebrate(PointAbove, map.Object, withDiamonds: true);
+                ShowCelebrationParticles(PointAbove, map.Object, withDiamonds: true);
                 NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
                 NotificationCenter.Instance.FinishedBuilding.Invoke(new FinishedBuildingEventArgs(this));
             },

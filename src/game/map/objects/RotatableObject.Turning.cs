@@ -32,13 +32,13 @@ public partial class RotatableObject
         var start = actualRotation;
         var turningPoint = actualData.rotationPoint;
         var place = position;
-        for (var k = 1; k <= 4; k++)
+        for (var turns = 1; turns <= 4; turns++)
         {
-            var rotation = (Rotation)(((int)start + k) & 3);
+            var rotation = (Rotation)(((int)start + turns) & 3);
             if (disabledRotation[(int)rotation]) continue;
             var id = map.GetObjID(info, rotation, st);
-            var moved = turningPoint - map.engineController.Objects[id].prefabData.rotationPoint;
-            var candidate = new Vector2i((int)(moved.X + place.x), (int)(moved.Y + place.y));
+            var offset = turningPoint - map.engineController.Objects[id].prefabData.rotationPoint;
+            var candidate = new Vector2i((int)(offset.X + place.x), (int)(offset.Y + place.y));
             if (map.CanAddObject(candidate.x, candidate.y, id, info.infos))
             {
                 position = candidate;

@@ -96,25 +96,25 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
 
     /// <summary>Creates an object that the player takes out of the drawer.</summary>
     public static RotatableObject GenerateRotatableObject(int x, int y, Rotations info, Rotation defaultRotation) =>
-        Make(info, new Vector2i(x, y), defaultRotation, State.fresh, shouldDisappear: true);
+        Create(info, new Vector2i(x, y), defaultRotation, State.fresh, shouldDisappear: true);
 
     /// <summary>Creates an object that the game places by itself, and registers it with the map. Returns null if the tag is unknown.</summary>
     /// <param name="settings">Data that only this type of object has, written as in a save.</param>
     public static RotatableObject? CreateRotatableObject(string tag, Vector2i position, Rotation rotation, State state, string? settings = null)
     {
         if (AreaMapController.Map is not { } map || map.GetPrefabInfo(tag) is not { } info) return null;
-        var made = Make(info, position, rotation, state, shouldDisappear: false);
-        if (!string.IsNullOrEmpty(settings)) made.Load(";" + settings, new NullableTimePassedObject());
-        map.AddRotatableObject(made);
-        return made;
+        var created = Create(info, position, rotation, state, shouldDisappear: false);
+        if (!string.IsNullOrEmpty(settings)) created.Load(";" + settings, new NullableTimePassedObject());
+        map.AddRotatableObject(created);
+        return created;
     }
 
-    static RotatableObject Make(Rotations info, Vector2i position, Rotation rotation, State state, bool shouldDisappear)
+    static RotatableObject Create(Rotations info, Vector2i position, Rotation rotation, State state, bool shouldDisappear)
     {
-        var made = new SceneObject("Rotatable Object", AreaMapController.Map?.Object) { Position = new Vector3(position.x, 0, position.y) }
-            .Add(info.infos.roomController.Make());
-        made.Initialize(info, position, rotation, state, shouldDisappear);
-        return made;
+        var created = new SceneObject("Rotatable Object", AreaMapController.Map?.Object) { Position = new Vector3(position.x, 0, position.y) }
+            .Add(info.infos.roomController.Create());
+        created.Initialize(info, position, rotation, state, shouldDisappear);
+        return created;
     }
 
     /// <summary>

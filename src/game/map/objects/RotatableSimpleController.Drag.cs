@@ -15,7 +15,7 @@ public sealed partial class RotatableSimpleController
         this.isCarried = isCarried;
         waitsForPointer = isCarried;
         dropsAtRelease = false;
-        isTurned = false;
+        wasTurnedByPlayer = false;
         lastPointer = Input.Pointer;
         // The click or key that took the object out of the drawer must not also put it down and pay for it.
         Input.IgnoreDoubleClick();
@@ -52,11 +52,11 @@ public sealed partial class RotatableSimpleController
     /// <summary>Turns the object at the player's request, whether it is being carried or standing on the map.</summary>
     public void Turn()
     {
-        var before = rotatableObject.actualRotation;
-        isTurned = true;
+        var previousRotation = rotatableObject.actualRotation;
+        wasTurnedByPlayer = true;
         rotatableObject.ClearDisbledRotation();
         rotatableObject.RotateRight();
-        if (rotatableObject is { info.infos: DecorationInfo } turned && turned.actualRotation != before && !shouldDisappear)
+        if (rotatableObject is { info.infos: DecorationInfo } turned && turned.actualRotation != previousRotation && !shouldDisappear)
             DailyTask.ReportProgress(DailyTask.DailyTaskType.RotateDecorations);
     }
 
@@ -113,7 +113,7 @@ public sealed partial class RotatableSimpleController
     void KeepInView()
     {
         var view = Engine.Current.World.Camera;
-        var at = view.WorldToPixel(body.TapPoint);
+        var at = view.WorldToPixel(boxCollider.TapPoint);
         var size = new Vector2(view.Width, view.Height);
         if (at != Vector2.Clamp(at, size * 0.25f, size * 0.75f)) BringIntoView();
     }
@@ -122,12 +122,12 @@ public sealed partial class RotatableSimpleController
     {
         if (Camera is not { } camera) return;
         camera.Settings.MoveEnabled = true;
-        rotatableObject.map.MoveCameraTo(body.TapPoint);
-        var glide = ++viewMoves;
-        Routines.After(AreaMapController.CameraMoveSeconds, () => { if (IsDragging && glide == viewMoves) camera.Settings.MoveEnabled = false; });
+        rotatableObject.map.MoveCameraTo(boxCollider.TapPoint);
+        var moveNumber = ++cameraMoveCount;
+        Routines.After(AreaMapController.CameraMoveSeconds, () => { if (IsDragging && moveNumber == cameraMoveCount) camera.Settings.MoveEnabled = false; });
     }
 
-    int viewMoves;
+    int cameraMoveCount;
 
     /// <summary>Puts the carried object down if it can stand here. If not, the player keeps carrying it.</summary>
     public void Confirm()
@@ -138,7 +138,7 @@ public sealed partial class RotatableSimpleController
         {
             Object.Get<CarriedObjectView>()?.Shake();
             SoundsController.Instance.PlayButtonClickInactive();
-            if (rotatableObject.map.LastRefusal is { } why) BaseGameState.Display.ShowMessage(why);
+            if (rotatableObject.map.LastRefusal is { } reason) BaseGameState.Display.ShowMessage(reason);
         }
     }
 
@@ -183,7 +183,7 @@ public sealed partial class RotatableSimpleController
         isFollowing = true;
         // If the pointer is back where the drag began, the object returns to its old position, too. But if the map has moved since then, the same
         // point of the screen is now somewhere else.
-        if (isAtStart && !isCarried && !isTurned && LiftedFrom is { } start && rotatableObject.map.Ground.ScreenToTile(startMousePos) == startTile)
+        if (isAtStart && !isCarried && !wasTurnedByPlayer && LiftedFrom is { } start && rotatableObject.map.Ground.ScreenToTile(startMousePos) == startTile)
         {
             if (rotatableObject.position != start.Place) rotatableObject.ReturnTo(start.Place, start.Side);
             return;
@@ -207,10 +207,10 @@ public sealed partial class RotatableSimpleController
         if (shouldDisappear) ReturnToDrawer(rotatableObject.IsoDestroy); else ReturnToOldPlace();
     }
 
-    void ReturnToDrawer(Action end)
+    void ReturnToDrawer(Action remove)
     {
         if (!rotatableObject.ProperlySet) Object.Get<CarriedObjectView>()?.LeaveFadingCopy();
-        end();
+        remove();
         if (isFromShop && !rotatableObject.KeepsDrawerClosed) ReopenDrawer();
     }
 

@@ -25,7 +25,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     const float margin = 20;
 
     RotatableObject rotatableObject = null!;
-    BoxCollider body = null!;
+    BoxCollider boxCollider = null!;
     UnanchorArrow? arrow;
     double? touchStartTime;
     Vector2 startMousePos;
@@ -48,7 +48,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>The tile that was under the pointer when the object was lifted.</summary>
     Vector2i startTile;
 
-    bool isTurned;
+    bool wasTurnedByPlayer;
 
     /// <summary>Whether the object comes from the drawer and hasn't been placed yet.</summary>
     public bool shouldDisappear { get; set; } = true;
@@ -65,14 +65,14 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     protected override void OnCreated()
     {
         rotatableObject = Get<RotatableObject>()!;
-        body = Object.Add(new BoxCollider());
+        boxCollider = Object.Add(new BoxCollider());
     }
 
     internal void FitCollider()
     {
         var (x, y) = (rotatableObject.actualData.tilesX, rotatableObject.actualData.tilesY);
-        body.Size = new Vector3(x - 0.1f, 0.5f, y - 0.1f);
-        body.Centre = new Vector3((x - 1) / 2f, 0.25f, (y - 1) / 2f);
+        boxCollider.Size = new Vector3(x - 0.1f, 0.5f, y - 0.1f);
+        boxCollider.Centre = new Vector3((x - 1) / 2f, 0.25f, (y - 1) / 2f);
     }
 
     void IPointerTarget.PointerPressed(Vector2 pixel)
@@ -94,7 +94,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>In other players' hospitals, only some objects do.</summary>
     bool RespondsToTaps => !rotatableObject.map.VisitingMode || rotatableObject.availableInVisitingMode;
 
-    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => RespondsToTaps ? [body.TapPoint] : [];
+    IEnumerable<Vector3> IPointerTarget.GetTapPoints(Collider boxCollider) => RespondsToTaps ? [boxCollider.TapPoint] : [];
 
     void Tap()
     {
@@ -132,15 +132,15 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
             touchStartTime = null;
             return;
         }
-        var held = (float)(Now - start);
-        if (held > upTime)
+        var pressedSeconds = (float)(Now - start);
+        if (pressedSeconds > upTime)
         {
             arrow?.UnanchorBounce();
             arrow = null;
             touchStartTime = null;
             Lift(isCarried: false);
         }
-        else if (held > arrowShowTime) (arrow ??= UnanchorArrow.Make()).UpdateArrow((held - arrowShowTime) / (upTime - arrowShowTime));
+        else if (pressedSeconds > arrowShowTime) (arrow ??= UnanchorArrow.Create()).UpdateArrow((pressedSeconds - arrowShowTime) / (upTime - arrowShowTime));
     }
 
     /// <summary>Lifts the object without a long press. It then moves with the arrow keys or follows the pointer.</summary>

@@ -32,18 +32,18 @@ public sealed class RotateHover : BaseHover
         // Only decorations can be stored.
         hover.store.Active = rotatable.info.infos is DecorationInfo;
         hover.Holder.Size = new Vector2(hover.store.Active ? 176 : 100, 100);
-        hover.Place();
+        hover.UpdatePosition();
     }
 
     // The buttons are placed relative to the point about which the object turns, so that they stay under the pointer when the player turns it.
-    void Place()
+    void UpdatePosition()
     {
         const float height = 1.2f;
         var ground = rotatable!.actualData;
         var at = rotatable.position;
         var middle = new Vector3(at.x + ground.rotationPoint.X, 0, at.y + ground.rotationPoint.Y);
-        var reach = MathF.Max(ground.tilesX, ground.tilesY) / 2f;
-        SetWorldPointHovering(middle, middle - new Vector3(reach, 0, reach), middle + new Vector3(reach, height, reach));
+        var halfSize = MathF.Max(ground.tilesX, ground.tilesY) / 2f;
+        SetWorldPointHovering(middle, middle - new Vector3(halfSize, 0, halfSize), middle + new Vector3(halfSize, height, halfSize));
     }
 
     void Rotate()
@@ -51,7 +51,7 @@ public sealed class RotateHover : BaseHover
         if (!rotatable.IsAlive()) return;
         rotatable.SetAnchored(false);
         controller!.Turn();
-        Place();
+        UpdatePosition();
     }
 
     void StoreItem()
@@ -79,7 +79,7 @@ public sealed class RotateHover : BaseHover
 /// <summary>The arrow that fills up beside the pointer while the player presses on an object. When it is full, the object is lifted.</summary>
 public sealed class UnanchorArrow : Element
 {
-    static readonly IconArt Up = IconArt.Symbol("M 50 12 L 84 50 L 62 50 L 62 86 L 38 86 L 38 50 L 16 50 Z", 4);
+    static readonly IconArt ArrowIcon = IconArt.Symbol("M 50 12 L 84 50 L 62 50 L 62 86 L 38 86 L 38 50 L 16 50 Z", 4);
 
     const float BounceSeconds = 0.3f;
 
@@ -88,11 +88,11 @@ public sealed class UnanchorArrow : Element
     UnanchorArrow() : base("Unanchor", Engine.Current.Ui.World)
     {
         this.Centre(Anchor.TopLeft, 54, 54);
-        new Icon("Back", this, Up) { Recolour = new Fill(Theme.Line, Theme.Line), HasRim = true }.Fill();
-        fill = new Icon("Full", this, Up) { Recolour = Theme.Green.Face, FillAmount = 0 }.Fill();
+        new Icon("Back", this, ArrowIcon) { Recolour = new Fill(Theme.Line, Theme.Line), HasRim = true }.Fill();
+        fill = new Icon("Full", this, ArrowIcon) { Recolour = Theme.Green.Face, FillAmount = 0 }.Fill();
     }
 
-    public static UnanchorArrow Make() => new();
+    public static UnanchorArrow Create() => new();
 
     /// <param name="scaleFactor">The progress of the long press, from 0 to 1.</param>
     public void UpdateArrow(float scaleFactor)

@@ -8,13 +8,13 @@ public sealed class ExternalBuildingHover : BaseHover
 {
     ExternalRoom? externalRoom;
     Label buildingName = null!;
-    SpeedUpPanel work = null!;
+    SpeedUpPanel speedUpPanel = null!;
 
     protected override void Build()
     {
         var bubble = MakeBubble(300, 164);
         buildingName = new Label("Name", bubble, Theme.Name).FillWidth(0, 32, 12, 20);
-        work = new SpeedUpPanel(bubble, () => externalRoom?.BuyWithDiamonds(this)).FillWidth(1, SpeedUpPanel.DefaultHeight, -18, 20);
+        speedUpPanel = new SpeedUpPanel(bubble, () => externalRoom?.BuyWithDiamonds(this)).FillWidth(1, SpeedUpPanel.DefaultHeight, -18, 20);
     }
 
     public static void Open(ExternalRoom room)
@@ -45,6 +45,6 @@ public sealed class ExternalBuildingHover : BaseHover
     void UpdateHover()
     {
         if (!externalRoom.IsAlive()) return;
-        work.Show(externalRoom.GetTimeToEndRenovation(), externalRoom.roomInfo.RenovatingTimeSeconds, externalRoom.GetSpeedUpCost());
+        speedUpPanel.Show(externalRoom.GetTimeToEndRenovation(), externalRoom.roomInfo.RenovatingTimeSeconds, externalRoom.GetSpeedUpCost());
     }
 }

@@ -30,7 +30,8 @@ public abstract partial class ExternalRoom
         var source = EconomySource.RenewBuilding;
         var coins = Math.Max(0, roomInfo.RenovationCost - player.GetCoinAmount());
         (int, MedicineDatabaseEntry)[] items = [
-            .. RequiredItems.Select(need => (Math.Max(0, need.Amount - player.GetCureCount(need.Item)), need.Item.Entry)).Where(static lack => lack.Item1 > 0)];
+            .. RequiredItems.Select(need => (Math.Max(0, need.Amount - player.GetCureCount(need.Item)), need.Item.Entry))
+            .Where(static missing => missing.Item1 > 0)];
         if (coins > 0 || items.Length > 0)
         {
             BaseGameState.Display.OfferMissing(new MissingResources(coins: coins, medicines: items) { IsStillNeeded = IsUnpaid }, confirmRenew,
@@ -102,7 +103,7 @@ public abstract partial class ExternalRoom
             Deliver = () =>
             {
                 TimeFromRenovationStarts = roomInfo.RenovatingTimeSeconds;
-                RotatableObject.Celebrate(PointAbove, Object.Parent, withDiamonds: true);
+                RotatableObject.ShowCelebrationParticles(PointAbove, Object.Parent, withDiamonds: true);
                 NotificationCenter.Instance.BoughtWithDiamonds.Invoke(new BoughtWithDiamondsEventArgs());
                 ExternalBuildingHover.CloseFor(this);
             },
@@ -150,13 +151,14 @@ public abstract partial class ExternalRoom
         [stateNames[(int)Checkers.CheckedExternalRoomState(ExternalHouseState)], ((int)TimeFromRenovationStarts).ToString(CultureInfo.InvariantCulture)];
 
     /// <summary>Reads each of the two lines on its own, because a bad number must not cost the player a building that is paid for.</summary>
-    protected void LoadFromLines(IReadOnlyList<string>? lines, TimePassedObject away)
+    protected void LoadFromLines(IReadOnlyList<string>? lines, TimePassedObject timePassed)
     {
-        TimeFromRenovationStarts = lines?.ElementAtOrDefault(1) is { } seconds && SaveText.TryParse(seconds, out float done) && done > 0 ? done : 0;
+        TimeFromRenovationStarts = lines?.ElementAtOrDefault(1) is { } seconds && SaveText.TryParse(seconds, out float secondsDone) && secondsDone > 0
+            ? secondsDone : 0;
         var state = lines?.Count > 0 ? Array.IndexOf(stateNames, lines[0]) : 0;
         if (state < 0) Log.Warning($"{GetBuildingTag()}: \"{lines![0]}\" isn't a state; it starts locked.");
         ExternalHouseState = (EExternalHouseState)Math.Max(0, state);
-        CatchUp(away);
+        CatchUp(timePassed);
         // If the renovation time has already run out, finish the renovation now instead of in the next frame.
         if (ExternalHouseState == EExternalHouseState.renewing && GetTimeToEndRenovation() <= 0) ExternalHouseState = EExternalHouseState.waitingForUser;
     }

@@ -83,14 +83,14 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     /// <summary>Shows the building in its current state. If it is still locked but the player's level is high enough, it is unlocked.</summary>
     public virtual void Init()
     {
-        Show("Roof", externalHouseState is EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
-        Show("Construction", externalHouseState == EExternalHouseState.renewing);
-        Show("Tent", externalHouseState == EExternalHouseState.waitingForUser);
-        Show("Furniture", externalHouseState == EExternalHouseState.enabled);
+        SetPartVisible("Roof", externalHouseState is EExternalHouseState.disabled or EExternalHouseState.waitingForRenew);
+        SetPartVisible("Construction", externalHouseState == EExternalHouseState.renewing);
+        SetPartVisible("Tent", externalHouseState == EExternalHouseState.waitingForUser);
+        SetPartVisible("Furniture", externalHouseState == EExternalHouseState.enabled);
         if (externalHouseState == EExternalHouseState.disabled) Unlock();
         if (externalHouseState == EExternalHouseState.enabled) onInitEnabled();
 
-        void Show(string part, bool isShown)
+        void SetPartVisible(string part, bool isShown)
         {
             foreach (var child in Object.Children)
                 if (child.Name == part) child.Active = isShown;
@@ -123,7 +123,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
     protected virtual void OnClickWaitingForRenew() => ShowUnlockPopup(canUnlock: true);
 
     void ShowUnlockPopup(bool canUnlock) => BaseGameState.Display.Show(hub => hub.Popup<LockedFeatureArtPopUpController>()
-        .Open(feature, canUnlock, confirmation: confirmRenew, price: new RenovationPrice(roomInfo.RenovationCost, roomInfo.costResource, RequiredItems,
+        .Open(feature, canUnlock, onConfirmed: confirmRenew, price: new RenovationPrice(roomInfo.RenovationCost, roomInfo.costResource, RequiredItems,
             roomInfo.ShopDescription)));
 
     /// <summary>Closes the popup that offered the renovation, and opens the panel that shows its progress.</summary>
@@ -164,7 +164,7 @@ public abstract partial class ExternalRoom(ExternalRoomType type, LockedFeature 
         // the building as unwrapped although it isn't.
         ProgressEvents.Report(new ObjectBuilt(roomInfo.roomName, ObjectiveRotatableEventArgs.EventType.Unwrap, IsRenovation: true));
         NotificationCenter.Instance.DummyRemoved.Invoke(new DummyRemovedEventArgs(this));
-        RotatableObject.Celebrate(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);
+        RotatableObject.ShowCelebrationParticles(Object.WorldPosition + new Vector3(0, 1, 0), Object.Parent);
         SoundsController.Instance.PlayCheering();
         Game.Instance.gameState().Give(new Gift(ResourceType.Exp, roomInfo.ExpRecived) { MapPosition = Object.WorldPosition }, UnwrapSource, GetBuildingTag());
         IsUnwrapping = false;

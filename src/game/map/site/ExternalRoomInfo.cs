@@ -10,9 +10,9 @@ public sealed record ExternalRoomInfo(
     ExternalRoomType ExternalRoomType, string roomName, int UnlockLvl, int RenovatingTimeSeconds, ResourceType costResource, int RenovationCost,
     int ExpRecived, string buildingTag, string ShopDescription)
 {
-    sealed record All(ExternalRoomInfo[] externalRooms);
+    sealed record ExternalRoomsFile(ExternalRoomInfo[] externalRooms);
 
-    static readonly PerRun<ExternalRoomInfo[]> all = new(static () => Content.Read<All>("economy/external-rooms.json").externalRooms);
+    static readonly PerRun<ExternalRoomInfo[]> all = new(static () => Content.Read<ExternalRoomsFile>("economy/external-rooms.json").externalRooms);
 
     public static ExternalRoomInfo Of(ExternalRoomType type) => Array.Find(all.Value, info => info.ExternalRoomType == type)
         ?? throw new InvalidDataException($"content/economy/external-rooms.json has no {type}.");

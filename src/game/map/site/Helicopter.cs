@@ -8,7 +8,7 @@ namespace Wendmoor.Map;
 public sealed class Helicopter(VehicleKind kind) : Component
 {
     public const float FlyInSeconds = 12, FlyOutSeconds = 10;
-    const float HoverHeight = 2.6f, SoundRange = 16, MaxVolume = 0.5f;
+    const float ApproachHeight = 2.6f, SoundRange = 16, MaxVolume = 0.5f;
 
     // The points where the helicopter appears and disappears, relative to the pad.
     static readonly Vector3 entryOffset = new(27, 11, -9), exitOffset = new(9, 13, 30);
@@ -24,7 +24,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
     enum Flight { Away, FlyingIn, AtPad, FlyingOut, FlyingPast }
 
     readonly RotorSound engineSound = new();
-    Vehicle machine = null!;
+    Vehicle vehicle = null!;
     Particles dust = null!;
     Flight state;
     float time;
@@ -35,24 +35,24 @@ public sealed class Helicopter(VehicleKind kind) : Component
     public bool IsFlyingIn => state == Flight.FlyingIn;
     public bool IsAtPad => state == Flight.AtPad;
 
-    public Vector3 Pad { get; init; }
+    public Vector3 PadPosition { get; init; }
 
     /// <summary>The height above the pad at which the helicopter hovers with its rotor running. If 0, it lands.</summary>
-    public float Height { get; init; }
+    public float HeightAbovePad { get; init; }
 
     public Action? Arrived { get; set; }
 
     /// <summary>Called when the helicopter has flown out of sight.</summary>
-    public Action? Left { get; set; }
+    public Action? Departed { get; set; }
 
     /// <summary>The parent for objects that are attached to the helicopter.</summary>
-    public SceneObject Machine => machine.Object;
+    public SceneObject VehicleObject => vehicle.Object;
 
     protected override void OnCreated()
     {
         // Only the model is switched off, because this component must keep running.
-        machine = new SceneObject("Machine", Object) { Active = false }.Add(new Vehicle(kind));
-        dust = new SceneObject("Dust", Object) { Position = Pad + new Vector3(0, 0.15f, 0) }.Add(new Particles(downwash));
+        vehicle = new SceneObject("Machine", Object) { Active = false }.Add(new Vehicle(kind));
+        dust = new SceneObject("Dust", Object) { Position = PadPosition + new Vector3(0, 0.15f, 0) }.Add(new Particles(downwash));
         dust.Stop();
     }
 
@@ -64,7 +64,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
     /// <summary>Puts the helicopter at its pad at once, without flying in.</summary>
     public void PlaceAtPad() => SetState(Flight.AtPad);
 
-    public void Vanish() => SetState(Flight.Away);
+    public void Hide() => SetState(Flight.Away);
 
     /// <summary>Flies in, passes over the pad and flies on.</summary>
     public void FlyPast() => SetState(Flight.FlyingPast);
@@ -73,9 +73,9 @@ public sealed class Helicopter(VehicleKind kind) : Component
     {
         state = next;
         time = 0;
-        machine.Object.Active = next != Flight.Away;
+        vehicle.Object.Active = next != Flight.Away;
         UpdatePosition();
-        machine.SkipInterpolation();
+        vehicle.SkipInterpolation();
     }
 
     protected override void OnFrame()
@@ -92,57 +92,61 @@ public sealed class Helicopter(VehicleKind kind) : Component
         else if (state == Flight.FlyingOut && time >= FlyOutSeconds || state == Flight.FlyingPast && time >= FlyPastSeconds)
         {
             SetState(Flight.Away);
-            Left?.Invoke();
+            Departed?.Invoke();
         }
         else UpdatePosition();
     }
 
     void UpdatePosition()
     {
-        var (place, rotor) = state switch
+        var (position, rotorSpeed) = state switch
         {
-            Flight.FlyingIn => (Pad + Approach(entryOffset, time / FlyInSeconds), 1),
-            Flight.FlyingOut => (Pad + Approach(exitOffset, 1 - time / FlyOutSeconds), Height > 0 ? 1 : MathF.Min(1, 0.3f + time)),
-            Flight.AtPad when Height > 0 => (Pad + new Vector3(0, Height + 0.06f * MathF.Sin(time * 1.9f), 0), 1),
-            Flight.AtPad => (Pad, MathF.Max(0.06f, 1 - time / 4)),
-            Flight.FlyingPast => (Pad + GetFlyPastPoint(time / FlyPastSeconds), 1),
-            _ => (Pad + entryOffset, 0f),
+            Flight.FlyingIn => (PadPosition + GetApproachOffset(entryOffset, time / FlyInSeconds), 1),
+            Flight.FlyingOut => (PadPosition + GetApproachOffset(exitOffset, 1 - time / FlyOutSeconds), HeightAbovePad > 0 ? 1 : MathF.Min(1, 0.3f + time)),
+            Flight.AtPad when HeightAbovePad > 0 => (PadPosition + new Vector3(0, HeightAbovePad + 0.06f * MathF.Sin(time * 1.9f), 0), 1),
+            Flight.AtPad => (PadPosition, MathF.Max(0.06f, 1 - time / 4)),
+            Flight.FlyingPast => (PadPosition + GetFlyPastPoint(time / FlyPastSeconds), 1),
+            _ => (PadPosition + entryOffset, 0f),
         };
-        var ahead = place - machine.Object.Position;
-        machine.Object.Position = place;
-        machine.RotorSpeed = rotor;
+        var movement = position - vehicle.Object.Position;
+        vehicle.Object.Position = position;
+        vehicle.RotorSpeed = rotorSpeed;
         // The helicopter always faces the same way while it lands, waits or takes off.
-        if (state == Flight.AtPad || state != Flight.FlyingPast && place.Y - Pad.Y < Height + HoverHeight * 0.9f) machine.Facing = new Vector2(0, -1);
-        else if (new Vector2(ahead.X, ahead.Z) is var way && way.LengthSquared() > 1e-5f) machine.Facing = way;
-        if (place.Y < Height + HoverHeight && rotor > 0.5f && state is not (Flight.Away or Flight.FlyingPast))
+        if (state == Flight.AtPad || state != Flight.FlyingPast && position.Y - PadPosition.Y < HeightAbovePad + ApproachHeight * 0.9f) vehicle.Facing =
+            new Vector2(0, -1);
+        else if (new Vector2(movement.X, movement.Z) is var direction && direction.LengthSquared() > 1e-5f) vehicle.Facing = direction;
+        if (position.Y < HeightAbovePad + ApproachHeight && rotorSpeed > 0.5f && state is not (Flight.Away or Flight.FlyingPast))
         {
             if (!dust.IsEmitting) dust.Play();
         }
         else dust.Stop();
-        var distance = Vector3.Distance(Engine.Current.World.Camera.Target, place);
-        engineSound.SetVolume(state is Flight.FlyingIn or Flight.FlyingOut or Flight.FlyingPast || state == Flight.AtPad && (Height > 0 || time < 3)
-            ? MaxVolume * rotor * Math.Clamp(1 - distance / SoundRange / 1.6f, 0, 1) : 0);
+        var distance = Vector3.Distance(Engine.Current.World.Camera.Target, position);
+        engineSound.SetVolume(state is Flight.FlyingIn or Flight.FlyingOut or Flight.FlyingPast || state == Flight.AtPad && (HeightAbovePad > 0 || time < 3)
+            ? MaxVolume * rotorSpeed * Math.Clamp(1 - distance / SoundRange / 1.6f, 0, 1) : 0);
     }
 
     /// <param name="t">How close the helicopter is to the pad, from 0 (far away) to 1 (at the pad).</param>
-    Vector3 Approach(Vector3 far, float t)
+    Vector3 GetApproachOffset(Vector3 far, float t)
     {
-        const float Over = 0.72f;
+        const float DescentStart = 0.72f;
         t = Math.Clamp(t, 0, 1);
-        if (t >= Over)
+        if (t >= DescentStart)
         {
             // Above the pad, the helicopter descends or climbs vertically.
-            var down = (t - Over) / (1 - Over);
-            return new Vector3(0.10f * MathF.Sin(down * 7) * (1 - down), Height + HoverHeight * (1 - down) * (1 - down) * (1 + 2 * down), 0);
+            var descent = (t - DescentStart) / (1 - DescentStart);
+            return new Vector3(0.10f * MathF.Sin(descent * 7) * (1 - descent),
+                HeightAbovePad + ApproachHeight * (1 - descent) * (1 - descent) * (1 + 2 * descent), 0);
         }
-        var left = 1 - t / Over;
-        var away = left * left * (1.5f - 0.5f * left);
-        var height = left * left * (3 - 2 * left);
+        var remaining = 1 - t / DescentStart;
+        var distance = remaining * remaining * (1.5f - 0.5f * remaining);
+        var height = remaining * remaining * (3 - 2 * remaining);
         // The helicopter flies in a curve over the trees, not in a straight line.
-        return new Vector3(far.X * away, Height + HoverHeight + (far.Y - HoverHeight) * height, far.Z * away) + Swing(far, left);
+        return new Vector3(far.X * distance, HeightAbovePad + ApproachHeight + (far.Y - ApproachHeight) * height, far.Z * distance) + GetSidewaysOffset(far,
+            remaining);
     }
 
-    static Vector3 Swing(Vector3 far, float left) => new Vector3(-far.Z, 0, far.X) / new Vector2(far.X, far.Z).Length() * MathF.Sin(left * MathF.PI) * 3.5f;
+    static Vector3 GetSidewaysOffset(Vector3 far, float remaining) =>
+        new Vector3(-far.Z, 0, far.X) / new Vector2(far.X, far.Z).Length() * MathF.Sin(remaining * MathF.PI) * 3.5f;
 
     const float FlyPastSeconds = 9, MinFlyPastHeight = 5.5f;
 
@@ -151,8 +155,8 @@ public sealed class Helicopter(VehicleKind kind) : Component
     {
         var side = 2 * Math.Clamp(t, 0, 1) - 1;
         var far = side < 0 ? entryOffset : exitOffset;
-        var away = MathF.Abs(side) * (0.35f + 0.65f * MathF.Abs(side));
-        return new Vector3(far.X * away, MinFlyPastHeight + (far.Y - MinFlyPastHeight) * away * away, far.Z * away);
+        var distance = MathF.Abs(side) * (0.35f + 0.65f * MathF.Abs(side));
+        return new Vector3(far.X * distance, MinFlyPastHeight + (far.Y - MinFlyPastHeight) * distance * distance, far.Z * distance);
     }
 
     /// <summary>The sound of the rotor, which gets louder as the helicopter comes closer.</summary>
@@ -164,7 +168,7 @@ public sealed class Helicopter(VehicleKind kind) : Component
         {
             if (volume <= 0.01f) Stop();
             else if (playing is { IsPlaying: true }) playing.Volume = volume;
-            else if (!Engine.Current.Sounds.SoundIsMuted) playing = Engine.Current.Sounds.Play("HelicopterWaits", loops: true, volume: volume);
+            else if (!Engine.Current.Sounds.IsSoundMuted) playing = Engine.Current.Sounds.Play("HelicopterWaits", loops: true, volume: volume);
         }
 
         public void Stop()

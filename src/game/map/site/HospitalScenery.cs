@@ -9,17 +9,17 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
 {
     protected override void AddSurroundings()
     {
-        PlantWoods();
-        GrowHedge();
-        MarkStreet();
+        AddWoods();
+        AddHedge();
+        AddStreetMarkings();
         var lamp = StillShape.Build(Art.OutdoorModels.Lamp);
-        for (var y = -13; y < Map.mapConfig.MapSize.y + 14; y += 8) Put(lamp, 14, y);
+        for (var y = -13; y < Map.mapConfig.MapSize.y + 14; y += 8) AddModel(lamp, 14, y);
         Object.Add(new ParticlesController(ParticleEffects.Petals,
             [.. SitePlaces.Read<float[][]>("orbsSpawnSpots").Select(static at => new Vector3(at[0], at[1], at[2]))]));
     }
 
     // The layout of the woods is fixed. They are dense along the edges, with single trees between the buildings and undergrowth among the trees.
-    void PlantWoods()
+    void AddWoods()
     {
         // The woods extend farther beyond this edge of the map, because the epidemic centre is close to it.
         const int South = -10;
@@ -31,35 +31,35 @@ public sealed class HospitalScenery(AreaMapController map) : SiteScenery(map, Si
                 var number = (x * 7919 + y * 104729 + x * y * 31) % 97;
                 if (number < 0) number += 97;
                 var isEdge = y > 70 || y < 0 || x > 74 || x < 4 || x is >= 24 and <= 34 && y > 57;
-                if (number >= (isEdge ? 30 : 17) || !IsOpen(x, y) || x is > 12 and < 24) continue;
+                if (number >= (isEdge ? 30 : 17) || !IsFreeGrass(x, y) || x is > 12 and < 24) continue;
                 if (number >= (isEdge ? 15 : 3))
-                    Put(undergrowth[(((x + 5) * 7907 ^ (y + 5) * 3571) & int.MaxValue) / 3 % undergrowth.Length], x + number % 4 * 0.15f - 0.2f,
+                    AddModel(undergrowth[(((x + 5) * 7907 ^ (y + 5) * 3571) & int.MaxValue) / 3 % undergrowth.Length], x + number % 4 * 0.15f - 0.2f,
                         y + number % 3 * 0.2f - 0.2f, number);
-                else Tree(number % 6, Object).Position = new Vector3(x + number % 5 * 0.12f - 0.24f, 0, y + number % 7 * 0.08f - 0.24f);
+                else CreateTree(number % 6, Object).Position = new Vector3(x + number % 5 * 0.12f - 0.24f, 0, y + number % 7 * 0.08f - 0.24f);
             }
     }
 
-    void MarkStreet()
+    void AddStreetMarkings()
     {
         var kerb = StillShape.Build(Art.OutdoorModels.Kerb);
         var dash = StillShape.Build(Art.OutdoorModels.LaneMarking);
         foreach (var street in Site.ground.Where(patch => patch.kind == GroundKind.Street && patch.ySize > patch.xSize))
             for (var y = street.y; y < street.y + street.ySize; y++)
             {
-                if (Site.GroundAt(street.x, y) != GroundKind.Street) continue; // a pedestrian crossing
-                Put(kerb, street.x - 0.5f, y);
-                if (Site.GroundAt(street.x + street.xSize, y) != GroundKind.Street) Put(kerb, street.x + street.xSize - 0.5f, y);
-                if (y % 2 == 0) Put(dash, street.x + (street.xSize - 1) / 2f, y);
+                if (Site.GetGroundKind(street.x, y) != GroundKind.Street) continue; // a pedestrian crossing
+                AddModel(kerb, street.x - 0.5f, y);
+                if (Site.GetGroundKind(street.x + street.xSize, y) != GroundKind.Street) AddModel(kerb, street.x + street.xSize - 0.5f, y);
+                if (y % 2 == 0) AddModel(dash, street.x + (street.xSize - 1) / 2f, y);
             }
     }
 
-    void GrowHedge()
+    void AddHedge()
     {
         StillShape[] leaves =
             [StillShape.Build(m => Art.OutdoorModels.Hedge(m, Palette.Pink)), StillShape.Build(m => Art.OutdoorModels.Hedge(m, Palette.White))];
         for (var y = Site.hedge.y; y < Site.hedge.y + Site.hedge.ySize; y++)
-            if (Site.GroundAt(Site.hedge.x, y) == GroundKind.Grass
-                && !Site.fixedObjects.Any(thing => thing.rect.Contains(Site.hedge.x + 1, y) || thing.rect.Contains(Site.hedge.x, y)))
-                Put(leaves[y & 1], Site.hedge.x + 0.5f, y);
+            if (Site.GetGroundKind(Site.hedge.x, y) == GroundKind.Grass
+                && !Site.fixedObjects.Any(fixedObject => fixedObject.rect.Contains(Site.hedge.x + 1, y) || fixedObject.rect.Contains(Site.hedge.x, y)))
+                AddModel(leaves[y & 1], Site.hedge.x + 0.5f, y);
     }
 }

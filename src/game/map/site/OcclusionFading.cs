@@ -14,7 +14,7 @@ public sealed class OcclusionFading(AreaMapController map) : Component
 
     StillModel model = null!;
     MovingShape? transparentCopy;
-    Routine? watching;
+    Routine? checkRoutine;
     float opacity = 1;
 
     /// <summary>Whether the object also fades if it hides decorations. This is on for walls.</summary>
@@ -25,7 +25,7 @@ public sealed class OcclusionFading(AreaMapController map) : Component
     /// </summary>
     public bool FadesForRooms { get; init; }
 
-    Vector2 pointer;
+    Vector2 lastPointer;
 
     /// <summary>
     /// Whether the object fades if it hides people. This is off where people pass all the time, because constant fading would look like a bug.
@@ -39,36 +39,36 @@ public sealed class OcclusionFading(AreaMapController map) : Component
     public bool FadesOnlyUnderPointer { get; init; }
 
     /// <summary>Adds fading to an object if it is tall enough to hide people.</summary>
-    public static void AddTo(SceneObject thing, AreaMapController map)
+    public static void AddTo(SceneObject target, AreaMapController map)
     {
-        if (thing.Get<OcclusionFading>() is null && thing.Get<StillModel>()?.Shape is { FullShape.Bounds.Max.Y: > MinHeight })
-            thing.Add(new OcclusionFading(map) { FadesOnlyUnderPointer = true });
+        if (target.Get<OcclusionFading>() is null && target.Get<StillModel>()?.Shape is { FullShape.Bounds.Max.Y: > MinHeight })
+            target.Add(new OcclusionFading(map) { FadesOnlyUnderPointer = true });
     }
 
     protected override void OnEnabled()
     {
         model = Get<StillModel>()!;
-        watching = StartRoutine(Watch());
+        checkRoutine = StartRoutine(CheckRegularly());
     }
 
     protected override void OnDisabled()
     {
-        watching?.Stop();
-        Show(1);
+        checkRoutine?.Stop();
+        SetOpacity(1);
     }
 
-    IEnumerator<float> Watch()
+    IEnumerator<float> CheckRegularly()
     {
         // The checks are spread out, so that they don't all happen in the same frame.
         yield return Routines.Seconds(Engine.Current.VisualRandom.NextFloat() * CheckInterval);
         while (true)
         {
-            var wanted = HidesSomething() ? FadedOpacity : 1;
-            var pause = wanted == 1 ? CheckInterval : FadedSeconds;
-            while (opacity != wanted)
+            var targetOpacity = HidesSomething() ? FadedOpacity : 1;
+            var pause = targetOpacity == 1 ? CheckInterval : FadedSeconds;
+            while (opacity != targetOpacity)
             {
                 var step = Engine.Current.Clock.RealDelta * FadeSpeed;
-                Show(Math.Clamp(wanted, opacity - step, opacity + step));
+                SetOpacity(Math.Clamp(targetOpacity, opacity - step, opacity + step));
                 yield return Routines.NextFrame;
             }
             yield return Routines.Seconds(pause);
@@ -78,20 +78,20 @@ public sealed class OcclusionFading(AreaMapController map) : Component
     /// <summary>
     /// Sets the opacity. A see-through object is drawn separately, and only its shadow remains in the cached image of the static scenery.
     /// </summary>
-    void Show(float now)
+    void SetOpacity(float value)
     {
-        if (now == opacity) return;
+        if (value == opacity) return;
         if (opacity == 1 && model.Shape is { } shape)
         {
             transparentCopy?.Object.Destroy();
             transparentCopy = new SceneObject("glass", Object) { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, model.QuarterTurns * MathF.PI / 2) }
                 .Add(new MovingShape(shape.FullShape.WithHueShift(model.Hue)) { IsGhostOccluded = true });
         }
-        opacity = now;
-        model.IsOnlyShadow = now < 1;
+        opacity = value;
+        model.IsOnlyShadow = value < 1;
         if (transparentCopy is null) return;
-        transparentCopy.GhostOpacity = now;
-        if (now < 1) return;
+        transparentCopy.GhostOpacity = value;
+        if (value < 1) return;
         transparentCopy.Object.Destroy();
         transparentCopy = null;
     }
@@ -102,39 +102,40 @@ public sealed class OcclusionFading(AreaMapController map) : Component
         var camera = Engine.Current.World.Camera;
         var bounds = shape.GetOrientation(model.QuarterTurns).Bounds.Moved(Object.WorldPosition);
         var toViewer = -camera.ViewDirection;
-        if (!camera.Screen.Sees(bounds.Centre, bounds.Size.Length() / 2)) return opacity < 1;
-        if (FadesOnlyUnderPointer && !PointerRestsOn(bounds)) return false;
+        if (!camera.Screen.Intersects(bounds.Centre, bounds.Size.Length() / 2)) return opacity < 1;
+        if (FadesOnlyUnderPointer && !IsPointerRestingOn(bounds)) return false;
         foreach (var person in BasePatientAI.patients)
             if (FadesForPeople && Hides(person.Object.WorldPosition, ChestHeight)) return true;
         if (FadesForDecorations)
-            foreach (var thing in map.allDecorationsOnMap)
-                if (thing.GetObj()?.Get<StillModel>()?.Shape is { } decorationShape
-                    && Hides(decorationShape.FullShape.Bounds.Centre + thing.Object.WorldPosition, 0)) return true;
-        if (!FadesForRooms || map.Dragged is null && !(PointerRestsOn(bounds) && IsRoomUnderPointer())) return false;
+            foreach (var decoration in map.allDecorationsOnMap)
+                if (decoration.GetObj()?.Get<StillModel>()?.Shape is { } decorationShape
+                    && Hides(decorationShape.FullShape.Bounds.Centre + decoration.Object.WorldPosition, 0)) return true;
+        if (!FadesForRooms || map.Dragged is null && !(IsPointerRestingOn(bounds) && IsRoomUnderPointer())) return false;
         // The part of the ground that the roof hides depends on the roof's height.
         var from = new Vector2(bounds.Min.X, bounds.Min.Z) + new Vector2(bounds.Max.Y * 0.4f);
         var to = new Vector2(bounds.Max.X, bounds.Max.Z) + new Vector2(bounds.Max.Y * 0.7f);
         for (var x = (int)MathF.Ceiling(from.X); x <= to.X; x++)
             for (var y = (int)MathF.Ceiling(from.Y); y <= to.Y; y++)
-                if (map.FloorAt(x, y) is { IsRoom: true }) return true;
+                if (map.GetFloor(x, y) is { IsRoom: true }) return true;
         return false;
 
         bool Hides(Vector3 point, float height) =>
-            Collider.HitBox(new Ray(point + new Vector3(0, height, 0), toViewer), bounds.Min, bounds.Max) < float.PositiveInfinity;
+            Collider.GetBoxHitDistance(new Ray(point + new Vector3(0, height, 0), toViewer), bounds.Min, bounds.Max) < float.PositiveInfinity;
     }
 
-    bool PointerRestsOn(Bounds bounds)
+    bool IsPointerRestingOn(Bounds bounds)
     {
         var engine = Engine.Current;
-        var before = pointer;
-        pointer = engine.Input.Pointer;
-        return pointer == before && Collider.HitBox(engine.World.Camera.PixelToRay(pointer), bounds.Min, bounds.Max) < float.PositiveInfinity
-            && !engine.Ui.IsOverInterface(pointer);
+        var previousPointer = lastPointer;
+        lastPointer = engine.Input.Pointer;
+        return lastPointer == previousPointer
+            && Collider.GetBoxHitDistance(engine.World.Camera.PixelToRay(lastPointer), bounds.Min, bounds.Max) < float.PositiveInfinity
+            && !engine.Ui.IsOverInterface(lastPointer);
     }
 
     bool IsRoomUnderPointer()
     {
-        var ground = Engine.Current.World.ScreenToGround(pointer);
-        return map.FloorAt((int)MathF.Round(ground.X), (int)MathF.Round(ground.Z)) is { IsRoom: true };
+        var ground = Engine.Current.World.ScreenToGround(lastPointer);
+        return map.GetFloor((int)MathF.Round(ground.X), (int)MathF.Round(ground.Z)) is { IsRoom: true };
     }
 }

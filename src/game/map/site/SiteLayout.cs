@@ -47,7 +47,7 @@ public sealed class SiteLayout
     public required float[] MoveRestrictionFrom { get; init; }
     public required float[] MoveRestrictionTo { get; init; }
 
-    public GroundKind GroundAt(int x, int y)
+    public GroundKind GetGroundKind(int x, int y)
     {
         for (var i = ground.Length - 1; i >= 0; i--)
             if (ground[i].rect.Contains(x, y)) return ground[i].kind;

@@ -9,7 +9,7 @@ public static class SitePlaces
 {
     const string HospitalFile = "map/places.json";
 
-    public const string WardFile = "map/maternity-places.json";
+    public const string MaternityFile = "map/maternity-places.json";
 
     static readonly PerRun<Dictionary<string, Dictionary<string, JsonElement>>> files = new(() => []);
 

@@ -22,7 +22,7 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
     ]);
 
     /// <summary>Creates a tree or a bush of one of the eight kinds.</summary>
-    public static SceneObject Tree(int kind, SceneObject? parent)
+    public static SceneObject CreateTree(int kind, SceneObject? parent)
     {
         var tree = new SceneObject("tree", parent);
         tree.Add(new StillModel(trees.Value[kind & 7]));
@@ -38,45 +38,45 @@ public abstract class SiteScenery(AreaMapController map, SiteLayout site) : Comp
     protected override void OnEnabled()
     {
         AddSurroundings();
-        foreach (var group in site.furniture.GroupBy(static thing => thing.name))
+        foreach (var group in site.furniture.GroupBy(static siteObject => siteObject.name))
         {
             if (StreetFurniture.Find(group.Key) is not { } shape) Log.Warning($"\"{group.Key}\" on the site has no look");
-            else foreach (var thing in group) Put(shape, thing.x, thing.y, thing.turn);
+            else foreach (var siteObject in group) AddModel(shape, siteObject.x, siteObject.y, siteObject.turn);
         }
         // The reception is left out here because the clinic creates it.
-        foreach (var thing in site.fixedObjects)
-            if (thing.@class != nameof(Reception)) Build(thing);
+        foreach (var siteObject in site.fixedObjects)
+            if (siteObject.@class != nameof(Reception)) AddFixedObject(siteObject);
     }
 
     /// <summary>Whether a tile is free grass outside the land that the player owns or can buy.</summary>
-    protected bool IsOpen(int x, int y) => site.GroundAt(x, y) == GroundKind.Grass && !site.hedge.Contains(x, y) && map.FloorAt(x, y) is null
-        && !site.fixedObjects.Any(thing => thing.rect.Contains(x, y))
+    protected bool IsFreeGrass(int x, int y) => site.GetGroundKind(x, y) == GroundKind.Grass && !site.hedge.Contains(x, y) && map.GetFloor(x, y) is null
+        && !site.fixedObjects.Any(fixedObject => fixedObject.rect.Contains(x, y))
         && !map.GetAreas().Values.Any(area => area.ContainsPoint(x, y) || area.CheckAreaOfPoint(x, y) is not null);
 
-    protected SceneObject Put(StillShape shape, float x, float y, int turn = 0)
+    protected SceneObject AddModel(StillShape shape, float x, float y, int turn = 0)
     {
         var piece = new SceneObject("scenery", Object) { Position = new Vector3(x, 0, y) };
         piece.Add(new StillModel(shape, turn));
         return piece;
     }
 
-    void Build(FixedObject thing)
+    void AddFixedObject(FixedObject fixedObject)
     {
-        var made = new SceneObject(thing.name, Object)
+        var created = new SceneObject(fixedObject.name, Object)
         {
-            Position = new Vector3(thing.position.x + (thing.size.x - 1) / 2f, 0, thing.position.y + (thing.size.y - 1) / 2f),
+            Position = new Vector3(fixedObject.position.x + (fixedObject.size.x - 1) / 2f, 0, fixedObject.position.y + (fixedObject.size.y - 1) / 2f),
         };
-        if (!SiteModels.TryAddTo(made, thing.name, thing.size.x, thing.size.y)) Log.Warning($"\"{thing.name}\" on the site has no look");
-        if (made.Find(SiteModels.CanopyName) is { } canopy) canopy.Add(new OcclusionFading(map) { FadesForRooms = true, FadesForPeople = false });
+        if (!SiteModels.TryAddTo(created, fixedObject.name, fixedObject.size.x, fixedObject.size.y)) Log.Warning($"\"{fixedObject.name}\" on the site has no look");
+        if (created.Find(SiteModels.CanopyName) is { } canopy) canopy.Add(new OcclusionFading(map) { FadesForRooms = true, FadesForPeople = false });
         // Flat objects, such as the garden, have a low collider. A tall one would cover the laboratory tables behind the garden and catch taps
         // that are meant for them.
-        var height = thing.isFlat ? 0.3f : 1.6f;
-        made.Add(new BoxCollider { Size = new Vector3(thing.size.x, height, thing.size.y), Centre = new Vector3(0, height / 2, 0) });
-        if (thing.@class is { } kind)
+        var height = fixedObject.isFlat ? 0.3f : 1.6f;
+        created.Add(new BoxCollider { Size = new Vector3(fixedObject.size.x, height, fixedObject.size.y), Centre = new Vector3(0, height / 2, 0) });
+        if (fixedObject.@class is { } kind)
         {
-            if (AllFeatures.GetBuildingFactory(kind) is { } make) made.Add(make());
-            else Log.Error($"\"{thing.name}\" on the site doesn't respond to taps, because no feature has a building {kind}");
+            if (AllFeatures.GetBuildingFactory(kind) is { } create) created.Add(create());
+            else Log.Error($"\"{fixedObject.name}\" on the site doesn't respond to taps, because no feature has a building {kind}");
         }
-        made.Add(new SpecialObjectController { IsFlat = thing.isFlat });
+        created.Add(new SpecialObjectController { IsFlat = fixedObject.isFlat });
     }
 }

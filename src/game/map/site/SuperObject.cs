@@ -111,7 +111,7 @@ public sealed class SpecialObjectController : Component, IPointerTarget
         else bounce = Bounce.Play(Object);
     }
 
-    IEnumerable<Vector3> IPointerTarget.PlacesToTap(Collider body) => Get<SuperObject>()?.PlacesToTap(body.TapPoint) ?? [];
+    IEnumerable<Vector3> IPointerTarget.GetTapPoints(Collider body) => Get<SuperObject>()?.PlacesToTap(body.TapPoint) ?? [];
 
     void Tap()
     {

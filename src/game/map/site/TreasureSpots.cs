@@ -6,7 +6,7 @@ using Wendmoor.Platform.World;
 namespace Wendmoor.Map;
 
 /// <summary>
-/// The spots on the site where chests and other finds can appear. A spot that was taken with <see cref="Take"/> stays taken until it is freed
+/// The spots on the site where chests and other finds can appear. A spot that was taken with <see cref="TakeFreeSpot"/> stays taken until it is freed
 /// with <see cref="ResetSpot"/> or a hospital is rebuilt. An object placed with <see cref="PlaceObject"/> frees its spot when it is destroyed.
 /// <code>if (map.TreasureSpots.PlaceObject("Egg", look, found: Open) is { } egg) eggs.Add(egg);</code>
 /// </summary>
@@ -26,7 +26,7 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
     public bool IsFree(int spot) => !OccupiedSpots.Contains(spot) && treasureSpots[spot] is var tile && map.Ground.IsFree(tile.x, tile.y, 1, 1);
 
     /// <summary>Takes a random free spot. Returns null if there is none. The last spot in the list is never chosen.</summary>
-    public (int Number, Vector3 Position)? Take()
+    public (int Number, Vector3 Position)? TakeFreeSpot()
     {
         List<int> free = [.. Enumerable.Range(0, Count - 1).Where(IsFree)];
         if (free.Count == 0) return null;
@@ -36,16 +36,16 @@ public sealed class TreasureSpots(HospitalAreasMapController map)
     }
 
     /// <summary>Places a twinkling object on a free spot. Returns null if no spot is free.</summary>
-    public SceneObject? PlaceObject(string name, StillShape look, Action<SceneObject> found)
+    public SceneObject? PlaceObject(string name, StillShape look, Action<SceneObject> onTapped)
     {
-        if (Take() is not { } spot) return null;
-        var thing = new SceneObject($"{name} {spot.Number}", map.Object) { Position = spot.Position };
-        thing.Add(new StillModel(look));
-        thing.Add(new BoxCollider { Size = new Vector3(0.9f, 0.9f, 0.9f), Centre = new Vector3(0, 0.45f, 0) });
-        thing.Add(new GameEventChestClicker(() => found(thing), gone: () => ResetSpot(spot.Number)));
-        thing.Add<SpecialObjectController>();
-        new SceneObject("Twinkle", thing) { Position = new Vector3(0, 0.5f, 0) }.Add(new Particles(twinkle));
-        return thing;
+        if (TakeFreeSpot() is not { } spot) return null;
+        var treasure = new SceneObject($"{name} {spot.Number}", map.Object) { Position = spot.Position };
+        treasure.Add(new StillModel(look));
+        treasure.Add(new BoxCollider { Size = new Vector3(0.9f, 0.9f, 0.9f), Centre = new Vector3(0, 0.45f, 0) });
+        treasure.Add(new GameEventChestClicker(() => onTapped(treasure), onDestroyed: () => ResetSpot(spot.Number)));
+        treasure.Add<SpecialObjectController>();
+        new SceneObject("Twinkle", treasure) { Position = new Vector3(0, 0.5f, 0) }.Add(new Particles(twinkle));
+        return treasure;
     }
 
     static readonly ParticleStyle twinkle = ParticleEffects.Sparkles with { Rate = 1.5f, SpawnRadius = 0.5f, IsInFront = true };

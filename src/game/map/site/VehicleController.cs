@@ -35,34 +35,35 @@ sealed class VehicleController : Component
 
     protected override void OnFrame()
     {
-        if (pathFollower is not { HasArrived: false } ride) return;
+        if (pathFollower is not { HasArrived: false } activePath) return;
         var elapsed = Engine.Current.Clock.Delta;
-        var wanted = stopsAtEnd ? MathF.Min(cruisingSpeed, MathF.Sqrt(Deceleration * Vector3.Distance(Object.Position, end)) + 0.15f) : cruisingSpeed;
+        var targetSpeed = stopsAtEnd ? MathF.Min(cruisingSpeed, MathF.Sqrt(Deceleration * Vector3.Distance(Object.Position, end)) + 0.15f) : cruisingSpeed;
         if (stoppedSeconds < MaxWaitSeconds && IsBlocked())
         {
-            wanted = 0;
+            targetSpeed = 0;
             if (speed <= 0.05f) stoppedSeconds += elapsed;
         }
         else if (speed > 1) stoppedSeconds = 0;
-        speed = MathF.Max(0, speed + Math.Clamp(wanted - speed, -Deceleration * elapsed, Acceleration * elapsed));
-        ride.Speed = speed;
+        speed = MathF.Max(0, speed + Math.Clamp(targetSpeed - speed, -Deceleration * elapsed, Acceleration * elapsed));
+        activePath.Speed = speed;
     }
 
     bool IsBlocked()
     {
-        if (Get<Vehicle>() is not { } own) return false;
+        if (Get<Vehicle>() is not { } vehicle) return false;
         var at = Object.Position;
-        var ahead = Vector2.Normalize(own.Facing);
+        var ahead = Vector2.Normalize(vehicle.Facing);
         var moving = Engine.Current.World.MovingModels;
         for (var i = 0; i < moving.Count; i++)
         {
-            if (moving[i] is not (Vehicle or Person or Animal { Kind: AnimalKind.Deer }) || moving[i] == own) continue;
-            var to = moving[i].Object.WorldPosition - at;
-            var along = to.X * ahead.X + to.Z * ahead.Y;
-            var aside = to.X * ahead.Y - to.Z * ahead.X;
+            if (moving[i] is not (Vehicle or Person or Animal { Kind: AnimalKind.Deer }) || moving[i] == vehicle) continue;
+            var offset = moving[i].Object.WorldPosition - at;
+            var forwardDistance = offset.X * ahead.X + offset.Z * ahead.Y;
+            var sidewaysDistance = offset.X * ahead.Y - offset.Z * ahead.X;
             // A vehicle that is turning into the street or out of it takes up both lanes.
-            var reach = moving[i] is Vehicle other && MathF.Abs(Vector2.Dot(Vector2.Normalize(other.Facing), ahead)) < 0.8f ? TurningHalfWidth : HalfWidth;
-            if (along > FrontOffset && along < LookAhead && MathF.Abs(aside) < reach) return true;
+            var blockedHalfWidth = moving[i] is Vehicle other && MathF.Abs(Vector2.Dot(Vector2.Normalize(other.Facing), ahead)) < 0.8f ? TurningHalfWidth
+                : HalfWidth;
+            if (forwardDistance > FrontOffset && forwardDistance < LookAhead && MathF.Abs(sidewaysDistance) < blockedHalfWidth) return true;
         }
         return false;
     }

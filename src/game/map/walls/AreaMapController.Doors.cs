@@ -16,7 +16,7 @@ public abstract partial class AreaMapController
     public void RemoveDoorFromMap(Doors door) => allDoorsOnMap.Remove(door);
 
     /// <summary>Returns the doors in a room's own walls.</summary>
-    internal IEnumerable<Doors> DoorsOf(Rectangle room)
+    internal IEnumerable<Doors> GetDoorsOf(Rectangle room)
     {
         foreach (var door in allDoorsOnMap)
         {
@@ -84,7 +84,7 @@ public abstract partial class AreaMapController
             {
                 // An error at one door must not end this loop. Otherwise, people would find all other doors closed as well.
                 try { allDoorsOnMap[i].UpdateWithNearPatient(); }
-                catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"A door can't check whether anybody is near: {problem.Message}"); }
+                catch (Exception exception) when (!Content.IsFatal(exception)) { Log.Warning($"A door can't check whether anybody is near: {exception.Message}"); }
             }
             yield return Routines.Seconds(DoorPollSeconds);
         }
@@ -93,9 +93,9 @@ public abstract partial class AreaMapController
     public void EnableMutalForStaticDoor() => ShowDoorBorders(true);
     public void DisableMutalForStaticDoor() => ShowDoorBorders(false);
 
-    void ShowDoorBorders(bool shown)
+    void ShowDoorBorders(bool isShown)
     {
         foreach (var door in allDoorsOnMap)
-            if (door.mutalBorder is { } border) border.Enabled = shown;
+            if (door.mutalBorder is { } border) border.Enabled = isShown;
     }
 }

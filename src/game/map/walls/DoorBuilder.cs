@@ -8,7 +8,7 @@ namespace Wendmoor.Map;
 public sealed class DoorBuilder(AreaMapController map) : Component
 {
     readonly Dictionary<(Vector2i Tile, bool InColumn), SceneObject> doors = [];
-    readonly Dictionary<(WallType, float, float, bool, bool), Shape> leaves = [];
+    readonly Dictionary<(WallType, float, float, bool, bool), Shape> leafShapes = [];
 
     WallGrid Walls => map.Ground.walls;
 
@@ -30,34 +30,36 @@ public sealed class DoorBuilder(AreaMapController map) : Component
         // Both tiles beside a wall refer to the same door, which is stored under the tile to the south or east of the wall.
         var inColumn = side is Rotation.North or Rotation.South;
         var front = side is Rotation.South or Rotation.East ? tile + side.Step() : tile;
-        if (doors.Remove((front, inColumn), out var old)) old.Destroy();
+        if (doors.Remove((front, inColumn), out var oldDoor)) oldDoor.Destroy();
         if (Walls[tile.x, tile.y, side] is not { isDoor: true } wall) return;
         var isSliding = wall.piece.Design >= 2;
-        var place = new SceneObject("door", Object) { Position = inColumn ? new Vector3(front.x + 0.5f, 0, front.y) : new Vector3(front.x, 0, front.y + 0.5f) };
-        var along = inColumn ? Vector3.UnitZ : Vector3.UnitX;
-        var leaf = new SceneObject("leaf", place) { Position = isSliding ? default : -0.42f * along };
-        _ = new SceneObject("frame", place);
-        var floors = map.FloorsAt(front.x, front.y, inColumn);
-        var height = WallDrawing.HeightBetween(floors);
-        if (height > Art.Walls.Low) leaf.Add(new MovingShape(LeafOf(wall.wallID, RoomStyles.HueOfWall(wall.wallID, floors), height, isSliding, inColumn)));
-        map.AddDoorToMap(place.Add(new Doors
+        var door = new SceneObject("door", Object) { Position = inColumn ? new Vector3(front.x + 0.5f, 0, front.y) : new Vector3(front.x, 0, front.y + 0.5f) };
+        var wallDirection = inColumn ? Vector3.UnitZ : Vector3.UnitX;
+        var leaf = new SceneObject("leaf", door) { Position = isSliding ? default : -0.42f * wallDirection };
+        _ = new SceneObject("frame", door);
+        var floors = map.GetFloorsBesideWall(front.x, front.y, inColumn);
+        var height = WallDrawing.GetHeightBetween(floors);
+        if (height > Art.Walls.Low) leaf.Add(new MovingShape(GetLeafShape(wall.wallID, RoomStyles.GetWallHue(wall.wallID, floors), height, isSliding,
+            inColumn)));
+        map.AddDoorToMap(door.Add(new Doors
         {
             wallRotation = inColumn ? Rotation.North : Rotation.West,
             door_mode = isSliding ? Doors.DoorType.Automatic : Doors.DoorType.Classic,
             near_door = wall.piece.Mirrored,
-            openMovement = along * 0.9f,
+            openMovement = wallDirection * 0.9f,
         }));
-        doors[(front, inColumn)] = place;
+        doors[(front, inColumn)] = door;
     }
 
-    Shape LeafOf(WallType style, float hue, float height, bool isSliding, bool inColumn)
+    Shape GetLeafShape(WallType style, float hue, float height, bool isSliding, bool inColumn)
     {
-        if (leaves.TryGetValue((style, hue, height, isSliding, inColumn), out var shape)) return shape;
+        if (leafShapes.TryGetValue((style, hue, height, isSliding, inColumn), out var shape)) return shape;
         var accent = RoomStyles.Of(style, hue).Accent;
         var length = isSliding ? 0.98f : 0.84f;
         var middle = isSliding ? 0 : 0.42f;
-        var tall = height - (height >= Art.Walls.Tall ? 0.22f : 0.06f);
-        return leaves[(style, hue, height, isSliding, inColumn)] = ShapeBuilder.Build(m =>
-            m.Placed(inColumn ? 0 : middle, 0, inColumn ? middle : 0, inColumn ? 90 : 0, leaf => Art.Walls.DoorLeaf(leaf, length, tall, accent, isSliding)));
+        var leafHeight = height - (height >= Art.Walls.Tall ? 0.22f : 0.06f);
+        return leafShapes[(style, hue, height, isSliding, inColumn)] = ShapeBuilder.Build(m =>
+            m.Placed(inColumn ? 0 : middle, 0, inColumn ? middle : 0, inColumn ? 90
+            : 0, leaf => Art.Walls.DoorLeaf(leaf, length, leafHeight, accent, isSliding)));
     }
 }

@@ -60,15 +60,15 @@ public sealed class Doors : Component
             secondPartPos = second.Position;
         }
         if (AreaMapController.Map is not { } map) return;
-        var behind = wallRotation switch { Rotation.North => position + new Vector2i(1, 0), Rotation.East => position + new Vector2i(0, 1), _ => position };
-        if (map.Ground.GetObject(behind.x, behind.y) is { } room) doorRoomID = room.objectID;
+        var tileBehind = wallRotation switch { Rotation.North => position + new Vector2i(1, 0), Rotation.East => position + new Vector2i(0, 1), _ => position };
+        if (map.Ground.GetObject(tileBehind.x, tileBehind.y) is { } room) doorRoomID = room.objectID;
         // Fixed doors on the north side of a building are recognised by the blocked tile on each side of them.
-        if (doorRoomID == map.pathBlockerId && map.Ground.GetObject(position.x, position.y)?.objectID == map.buildBlockerId) MakeBorder(behind);
+        if (doorRoomID == map.pathBlockerId && map.Ground.GetObject(position.x, position.y)?.objectID == map.buildBlockerId) CreateMutalBorder(tileBehind);
         nextDoor = map.GetNearDoorFromMapOfSameRoom(this, PairDistance);
         if (nextDoor is { nextDoor: null }) nextDoor.nextDoor = this;
     }
 
-    void MakeBorder(Vector2i tile)
+    void CreateMutalBorder(Vector2i tile)
     {
         // Two doors side by side share one outline, so neither of them draws the line between them.
         var (open, closed) = near_door ? (tile.y + 0.5f, tile.y - 0.5f) : (tile.y - 0.5f, tile.y + 0.5f);
@@ -102,9 +102,9 @@ public sealed class Doors : Component
     bool WillCross(BasePatientAI person)
     {
         if (!person.ListeningForPath) return false;
-        var near = person.GetPathRange(1, 1);
-        for (var i = 1; i < near.Length; i++)
-            if (PointsCrossDoor(near[i - 1], near[i])) return true;
+        var nextTiles = person.GetPathRange(1, 1);
+        for (var i = 1; i < nextTiles.Length; i++)
+            if (PointsCrossDoor(nextTiles[i - 1], nextTiles[i])) return true;
         return false;
     }
 
@@ -113,10 +113,10 @@ public sealed class Doors : Component
     {
         var p = position;
         return wallRotation is Rotation.East or Rotation.West
-            ? Between(a.y, b.y, p.y) && Math.Abs(p.x - a.x) <= 1 && Math.Abs(p.x - b.x) <= 1
-            : Between(a.x, b.x, p.x) && Math.Abs(p.y - a.y) <= 1 && Math.Abs(p.y - b.y) <= 1;
+            ? CrossesLine(a.y, b.y, p.y) && Math.Abs(p.x - a.x) <= 1 && Math.Abs(p.x - b.x) <= 1
+            : CrossesLine(a.x, b.x, p.x) && Math.Abs(p.y - a.y) <= 1 && Math.Abs(p.y - b.y) <= 1;
 
-        static bool Between(int from, int to, int side) => from == side && to == side + 1 || from == side + 1 && to == side;
+        static bool CrossesLine(int from, int to, int side) => from == side && to == side + 1 || from == side + 1 && to == side;
     }
 
     protected override void OnFrame()
@@ -138,7 +138,7 @@ public sealed class Doors : Component
     // Returns whether the door may move now. Each door of a pair also moves the other one, but a door must move only once per frame.
     bool TryMoveThisFrame()
     {
-        var step = Engine.Current.Clock.Step;
+        var step = Engine.Current.Clock.StepCount;
         if (door_mode == DoorType.Normal || tr is null || lastMoveStep == step) return false;
         lastMoveStep = step;
         return true;
@@ -148,7 +148,7 @@ public sealed class Doors : Component
     {
         if (open || !TryMoveThisFrame()) return;
         openPercent = MathF.Min(1, openPercent + delt * (door_mode == DoorType.Classic ? 6 : 3));
-        Show(openPercent);
+        SetOpening(openPercent);
         if (openPercent < 1) return;
         open = true;
         time = 0;
@@ -165,17 +165,17 @@ public sealed class Doors : Component
         }
         if (!TryMoveThisFrame()) return;
         openPercent = MathF.Max(0, openPercent - delt * (door_mode == DoorType.Classic ? 3 : 2));
-        Show(openPercent);
+        SetOpening(openPercent);
         if (openPercent > 0) return;
         open = false;
         time = 0;
         istThisNeraDoorToOtherDooor = false;
     }
 
-    void Show(float share)
+    void SetOpening(float fraction)
     {
-        var way = near_door ? -share : share;
-        if (door_mode == DoorType.Classic) tr!.Rotation = tr2!.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, way * MathF.PI / 2);
-        else (tr!.Position, tr2!.Position) = (firstPartPos + openMovement * way, secondPartPos + openMovement * way);
+        var signedFraction = near_door ? -fraction : fraction;
+        if (door_mode == DoorType.Classic) tr!.Rotation = tr2!.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, signedFraction * MathF.PI / 2);
+        else (tr!.Position, tr2!.Position) = (firstPartPos + openMovement * signedFraction, secondPartPos + openMovement * signedFraction);
     }
 }

@@ -11,18 +11,18 @@ public readonly record struct Floor(object Owner, WallType Walls, bool IsRoom, f
 // Finds the floor under a tile, which determines how walls and floors are drawn.
 public abstract partial class AreaMapController
 {
-    readonly List<CarriedObjectView> lifted = [];
+    readonly List<CarriedObjectView> liftedObjects = [];
 
     /// <summary>Returns the floor under a tile; null outdoors.</summary>
     /// <param name="skipLifted">Whether to ignore rooms that the player is holding, so that the floor beneath them is returned.</param>
-    public Floor? FloorAt(int x, int y, bool skipLifted = false)
+    public Floor? GetFloor(int x, int y, bool skipLifted = false)
     {
         if (!Ground.IsPointInBounds(x, y)) return null;
         if (Ground.GetObject(x, y) is { prefabData: { hasWalls: true, walls: { } walls } } room && !(skipLifted && IsLifted(room)))
-            return new Floor(room, walls.InnerWallType, true, RoomStyles.HueAt(walls.InnerWallType, room.X, room.Y));
+            return new Floor(room, walls.InnerWallType, true, RoomStyles.GetHue(walls.InnerWallType, room.X, room.Y));
         foreach (var (kind, area) in areas)
             if (kind is not (HospitalArea.Patio or HospitalArea.MaternityWardPatio) && area.ContainsPoint(x, y))
-                return new Floor(area, SectionOf(kind)!.wallType, false);
+                return new Floor(area, GetSection(kind)!.wallType, false);
         foreach (var section in mapConfig.StaticAreas)
             if (section.wallType != WallType.None)
                 foreach (var hall in section.defaultAreas)
@@ -33,10 +33,10 @@ public abstract partial class AreaMapController
     /// <summary>
     /// Returns the floors in front of and behind a wall. The wall is between the given tile and its neighbour to the north or to the west.
     /// </summary>
-    public (Floor? Front, Floor? Behind) FloorsAt(int x, int y, bool inColumn, bool skipLifted = false) =>
-        (FloorAt(x, y, skipLifted), inColumn ? FloorAt(x + 1, y, skipLifted) : FloorAt(x, y + 1, skipLifted));
+    public (Floor? Front, Floor? Behind) GetFloorsBesideWall(int x, int y, bool inColumn, bool skipLifted = false) =>
+        (GetFloor(x, y, skipLifted), inColumn ? GetFloor(x + 1, y, skipLifted) : GetFloor(x, y + 1, skipLifted));
 
-    protected abstract Section? SectionOf(HospitalArea kind);
+    protected abstract Section? GetSection(HospitalArea kind);
 
     readonly Dictionary<HospitalArea, string> paintTags = [];
     readonly Dictionary<WallType, RoomStyle> paintedStyles = [];
@@ -69,7 +69,7 @@ public abstract partial class AreaMapController
         _ => null,
     };
 
-    internal RoomStyle StyleOf(Floor floor)
+    internal RoomStyle GetStyle(Floor floor)
     {
         if (GetPaintArea(floor) is not { } area || !paintTags.TryGetValue(area, out var paintTag)) return RoomStyles.Of(floor.Walls, floor.Hue);
         if (!paintedStyles.TryGetValue(floor.Walls, out var style)) paintedStyles[floor.Walls] = style =
@@ -77,16 +77,16 @@ public abstract partial class AreaMapController
         return style;
     }
 
-    bool IsLifted(IsoObject room) => lifted.Exists(view => view.Tile == new Vector2i(room.X, room.Y));
+    bool IsLifted(IsoObject room) => liftedObjects.Exists(view => view.Tile == new Vector2i(room.X, room.Y));
 
     /// <summary>Redraws the floor under an object when the player picks the object up and when they no longer hold it.</summary>
     internal void SetLifted(CarriedObjectView view, bool isLifted)
     {
-        if (isLifted) lifted.Add(view); else lifted.Remove(view);
+        if (isLifted) liftedObjects.Add(view); else liftedObjects.Remove(view);
         if (LevelCount > 0) Ground.NotifyFloorChanged(view.Footprint);
     }
 
-    internal bool AnyLifted => lifted.Count > 0;
+    internal bool IsAnythingLifted => liftedObjects.Count > 0;
 }
 
 /// <summary>Paints the ground: streets and lawns, halls and rooms.</summary>
@@ -98,7 +98,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
 
     protected override void OnEnabled()
     {
-        Engine.Current.World.Ground.ReplaceTiles(map.mapConfig.MapSize.x, map.mapConfig.MapSize.y, ColourAt, outside: ColourAt);
+        Engine.Current.World.Ground.ReplaceTiles(map.mapConfig.MapSize.x, map.mapConfig.MapSize.y, GetColour, outside: GetColour);
         map.Ground.FloorChanged += Paint;
         map.FloorPainted += PaintHalls;
     }
@@ -116,7 +116,7 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         var halls = new List<(int X, int Z, Colour Colour)>();
         for (var x = 0; x < size.x; x++)
             for (var y = 0; y < size.y; y++)
-                if (map.FloorAt(x, y, skipLifted: true) is { } floor && AreaMapController.GetPaintArea(floor) == area) halls.Add((x, y, ColourAt(x, y)));
+                if (map.GetFloor(x, y, skipLifted: true) is { } floor && AreaMapController.GetPaintArea(floor) == area) halls.Add((x, y, GetColour(x, y)));
         if (from is { } start) ground.SpreadPaint(halls, new System.Numerics.Vector2(start.x, start.y), SpreadSpeed);
         else foreach (var (x, y, colour) in halls) ground[x, y] = colour;
     }
@@ -129,26 +129,27 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
         var ground = Engine.Current.World.Ground;
         // Also repaint the tiles around the area. If they belong to a hall, they may now be at its edge, where the floor has a border.
         for (var x = area.x - 1; x <= area.x + area.xSize; x++)
-            for (var y = area.y - 1; y <= area.y + area.ySize; y++) ground[x, y] = ColourAt(x, y);
+            for (var y = area.y - 1; y <= area.y + area.ySize; y++) ground[x, y] = GetColour(x, y);
     }
 
-    Colour ColourAt(int x, int y)
+    Colour GetColour(int x, int y)
     {
-        if (map.FloorAt(x, y, skipLifted: true) is { } floor)
+        if (map.GetFloor(x, y, skipLifted: true) is { } floor)
         {
-            var style = map.StyleOf(floor);
+            var style = map.GetStyle(floor);
             return (floor.IsRoom ? style.GetFloorColour(x, y)
                 : floor.Walls == WallType.Reception ? HallFloor.GetEntranceColour(style, x, y) : HallFloor.GetColour(style, x, y, IsEdge(style, x, y)))
                 .WithMaterial(GroundMaterial.Tiles);
         }
-        return site.GroundAt(x, y) switch
+        return site.GetGroundKind(x, y) switch
         {
             GroundKind.Street => colours.Street.WithMaterial(GroundMaterial.Rough),
             // The stripes run across the street.
             GroundKind.Crossing => ((isStreetAlongX ? x : y) % 2 == 0 ? Palette.White : colours.Street).WithMaterial(GroundMaterial.Rough),
             GroundKind.Pavement or GroundKind.Lane => ((x + y & 1) == 0 ? colours.Slabs.One : colours.Slabs.Other).WithMaterial(GroundMaterial.Slabs),
             GroundKind.Sand => Palette.Sand.WithMaterial(GroundMaterial.Rough),
-            _ => (PlotAt(x, y) is { } plot ? colours.ForSale[(int)(plot.X / 5 + plot.Z / 5) & 1] : colours.Meadow(x, y)).WithMaterial(GroundMaterial.Lawn),
+            _ => (FindPlotOrigin(x, y) is { } plot ? colours.ForSale[(int)(plot.X / 5 + plot.Z / 5) & 1] : colours.Meadow(x, y))
+            .WithMaterial(GroundMaterial.Lawn),
         };
     }
 
@@ -157,11 +158,11 @@ public sealed class FloorDrawing(AreaMapController map, SiteLayout site, GroundC
     {
         for (var i = x - 1; i <= x + 1; i++)
             for (var j = y - 1; j <= y + 1; j++)
-                if (map.FloorAt(i, j, skipLifted: true) is not { } next || !next.IsRoom && map.StyleOf(next).FloorLight != hall.FloorLight) return true;
+                if (map.GetFloor(i, j, skipLifted: true) is not { } next || !next.IsRoom && map.GetStyle(next).FloorLight != hall.FloorLight) return true;
         return false;
     }
 
-    System.Numerics.Vector3? PlotAt(int x, int y)
+    System.Numerics.Vector3? FindPlotOrigin(int x, int y)
     {
         foreach (var area in map.GetAreas().Values)
             if (area.CheckAreaOfPoint(x, y) is { } plot) return plot.GetRectStartPoint();

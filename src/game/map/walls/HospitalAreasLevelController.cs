@@ -35,32 +35,32 @@ public sealed class HospitalAreasLevelController : PFLevelController
     public override int FindNeighbours(int x, int y, PathType kind, Span<int> found)
     {
         const int North = 1 << (int)Rotation.North, East = 1 << (int)Rotation.East, South = 1 << (int)Rotation.South, West = 1 << (int)Rotation.West;
-        var ways = Passability;
+        var passability = Passability;
         var grid = walls;
         var height = Passability.Height;
         var count = 0;
-        var middle = x * height + y;
-        var open = grid.OpenSides(middle);
-        if (x == ways.Width - 1) open &= ~North;
-        if (x == 0) open &= ~South;
-        if (y == height - 1) open &= ~West;
-        if (y == 0) open &= ~East;
+        var centre = x * height + y;
+        var openSides = grid.GetOpenSides(centre);
+        if (x == passability.Width - 1) openSides &= ~North;
+        if (x == 0) openSides &= ~South;
+        if (y == height - 1) openSides &= ~West;
+        if (y == 0) openSides &= ~East;
 
-        if ((open & North) != 0 && ways.CanPass(middle + height, kind)) found[count++] = middle + height;
-        if ((open & South) != 0 && ways.CanPass(middle - height, kind)) found[count++] = middle - height;
-        if ((open & West) != 0 && ways.CanPass(middle + 1, kind)) found[count++] = middle + 1;
-        if ((open & East) != 0 && ways.CanPass(middle - 1, kind)) found[count++] = middle - 1;
+        if ((openSides & North) != 0 && passability.CanPass(centre + height, kind)) found[count++] = centre + height;
+        if ((openSides & South) != 0 && passability.CanPass(centre - height, kind)) found[count++] = centre - height;
+        if ((openSides & West) != 0 && passability.CanPass(centre + 1, kind)) found[count++] = centre + 1;
+        if ((openSides & East) != 0 && passability.CanPass(centre - 1, kind)) found[count++] = centre - 1;
 
         // A diagonal step can be blocked by the walls at the corner, but not by objects on the two tiles beside it.
-        AddDiagonal(North | West, middle + height + 1, South | East, found);
-        AddDiagonal(North | East, middle + height - 1, South | West, found);
-        AddDiagonal(South | West, middle - height + 1, North | East, found);
-        AddDiagonal(South | East, middle - height - 1, North | West, found);
+        AddDiagonal(North | West, centre + height + 1, South | East, found);
+        AddDiagonal(North | East, centre + height - 1, South | West, found);
+        AddDiagonal(South | West, centre - height + 1, North | East, found);
+        AddDiagonal(South | East, centre - height - 1, North | West, found);
         return count;
 
         void AddDiagonal(int leaving, int tile, int entering, Span<int> found)
         {
-            if ((open & leaving) == leaving && ways.CanPass(tile, kind) && (grid.OpenSides(tile) & entering) == entering) found[count++] = tile;
+            if ((openSides & leaving) == leaving && passability.CanPass(tile, kind) && (grid.GetOpenSides(tile) & entering) == entering) found[count++] = tile;
         }
     }
 
@@ -95,10 +95,10 @@ public sealed class HospitalAreasLevelController : PFLevelController
         Listeners.Notify(FloorChanged, new Rectangle(isoObject.X, isoObject.Y, isoObject.W, isoObject.H));
     }
 
-    void PlanWalls(IsoObject site, IsoWallData wall, bool isPlanned)
+    void PlanWalls(IsoObject constructionSite, IsoWallData wall, bool isPlanned)
     {
-        foreach (var (x, y, side, isDoor) in GetWallSegments(GetWallRectangle(site, wall), wall))
-            if (!isDoor) walls.Plan(x, y, side, isPlanned);
+        foreach (var (x, y, side, isDoor) in GetWallSegments(GetWallRectangle(constructionSite, wall), wall))
+            if (!isDoor) walls.SetPlanned(x, y, side, isPlanned);
     }
 
     /// <summary>Returns the wall segments around a room, each given by a tile and one of its sides, and whether the segment has a door.</summary>
@@ -115,7 +115,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
 
     /// <summary>Builds the walls of a room whose origin is at this tile.</summary>
     public void CreateWallsAround(int x, int y, IsoWallData wall) =>
-        Build(GetWallRectangle(x, y, wall), wall, Priorities.OuterWalls, Priorities.InnerWals, replaceStatic: false);
+        BuildWalls(GetWallRectangle(x, y, wall), wall, Priorities.OuterWalls, Priorities.InnerWals, replaceStatic: false);
 
     static Rectangle GetWallRectangle(IsoObject room, IsoWallData wall) => GetWallRectangle(room.X, room.Y, wall);
 
@@ -140,12 +140,12 @@ public sealed class HospitalAreasLevelController : PFLevelController
     /// <summary>Builds the fixed walls of a rectangle of land. Where the land meets another plot, the wall between them is removed.</summary>
     public void AddStaticWallArea(int x, int y, IsoWallData wall)
     {
-        Build(GetLandRectangle(x, y, wall), wall, Priorities.OuterStaticWalls, Priorities.InnerStaticWalls, replaceStatic: true);
+        BuildWalls(GetLandRectangle(x, y, wall), wall, Priorities.OuterStaticWalls, Priorities.InnerStaticWalls, replaceStatic: true);
         Listeners.Notify(FloorChanged, GetLandRectangle(x, y, wall));
     }
 
     public void AddSpecialStaticWallArea(int x, int y, IsoWallData wall) =>
-        Build(GetLandRectangle(x, y, wall), wall, Priorities.SpecialStaticOuter, Priorities.SpecialStaticInner, replaceStatic: false);
+        BuildWalls(GetLandRectangle(x, y, wall), wall, Priorities.SpecialStaticOuter, Priorities.SpecialStaticInner, replaceStatic: false);
 
     static Rectangle GetLandRectangle(int x, int y, IsoWallData wall) => new(x, y, wall.wallsTo.x - wall.wallsfrom.x, wall.wallsTo.y - wall.wallsfrom.y);
 
@@ -163,24 +163,24 @@ public sealed class HospitalAreasLevelController : PFLevelController
         for (var y = farY; y >= area.y; y--) yield return (area.x, y, Rotation.South);
     }
 
-    void Build(Rectangle area, IsoWallData wall, Priorities outer, Priorities inner, bool replaceStatic)
+    void BuildWalls(Rectangle area, IsoWallData wall, Priorities outer, Priorities inner, bool replaceStatic)
     {
         var index = -1;
-        var doorsHere = 0;
-        var last = Rotation.South;
+        var doorPieces = 0;
+        var previousSide = Rotation.South;
         WallPiece piece = default;
         var tilesLeft = 0;
         foreach (var (x, y, side) in GetEdges(area))
         {
             index++;
-            if (side != last)
+            if (side != previousSide)
             {
                 tilesLeft = 0;
-                doorsHere = 0;
-                last = side;
+                doorPieces = 0;
+                previousSide = side;
             }
             var isFront = side is Rotation.East or Rotation.South;
-            var look = isFront ? wall.OuterWallType : wall.InnerWallType;
+            var wallType = isFront ? wall.OuterWallType : wall.InnerWallType;
             if (tilesLeft > 0) piece = piece with { Part = piece.Part + 1 };
             else
             {
@@ -198,15 +198,15 @@ public sealed class HospitalAreasLevelController : PFLevelController
             tilesLeft--;
             if (piece.Kind == Wallz.door)
             {
-                piece = piece with { Mirrored = doorsHere++ % 2 == 1 != side is Rotation.North or Rotation.East };
-                if (replaceStatic || wall.doorPathTypes.Length > 1) KeepClear(x, y, side, wall.doorPathTypes);
+                piece = piece with { Mirrored = doorPieces++ % 2 == 1 != side is Rotation.North or Rotation.East };
+                if (replaceStatic || wall.doorPathTypes.Length > 1) KeepDoorClear(x, y, side, wall.doorPathTypes);
             }
-            if (look != WallType.None) walls.AddWall(x, y, side, new Wall(isFront ? outer : inner, look, piece));
+            if (wallType != WallType.None) walls.AddWall(x, y, side, new Wall(isFront ? outer : inner, wallType, piece));
         }
     }
 
     // Prevents the player from building next to a door, and allows only the given types of path to lead through it.
-    void KeepClear(int x, int y, Rotation side, PathType[] kinds)
+    void KeepDoorClear(int x, int y, Rotation side, PathType[] kinds)
     {
         if (side == Rotation.North)
         {

@@ -11,15 +11,15 @@ static class LiftedRoomModel
     const float FloorThickness = 0.12f;
 
     // Each model is released together with the wall data from which it was built.
-    static readonly PerRun<ConditionalWeakTable<IsoWallData, Dictionary<(float, int), StillShape>>> boxes = new(static () => []);
+    static readonly PerRun<ConditionalWeakTable<IsoWallData, Dictionary<(float, int), StillShape>>> cache = new(static () => []);
 
-    /// <param name="place">The position of the room, which determines the pattern of the floor and the colour of a ward.</param>
-    public static StillShape Of(IsoWallData walls, Vector2i place)
+    /// <param name="position">The position of the room, which determines the pattern of the floor and the colour of a ward.</param>
+    public static StillShape Of(IsoWallData walls, Vector2i position)
     {
-        var hue = RoomStyles.HueAt(walls.InnerWallType, place.x, place.y);
-        var odd = place.x + place.y & 1;
-        var cachedShapes = boxes.Value.GetOrCreateValue(walls);
-        return cachedShapes.TryGetValue((hue, odd), out var box) ? box : cachedShapes[(hue, odd)] = StillShape.Build(m => Build(m, walls, hue, odd));
+        var hue = RoomStyles.GetHue(walls.InnerWallType, position.x, position.y);
+        var odd = position.x + position.y & 1;
+        var cachedShapes = cache.Value.GetOrCreateValue(walls);
+        return cachedShapes.TryGetValue((hue, odd), out var shape) ? shape : cachedShapes[(hue, odd)] = StillShape.Build(m => Build(m, walls, hue, odd));
     }
 
     static void Build(ShapeBuilder m, IsoWallData walls, float hue, int odd)
@@ -28,11 +28,11 @@ static class LiftedRoomModel
         var floor = RoomStyles.Of(walls.InnerWallType, hue);
         foreach (var (x, y) in room.Tiles) m.Box(x, -FloorThickness, y, 1, FloorThickness, 1, floor.GetFloorColour(x + odd, y), 0);
 
-        var run = new List<(int X, int Y, Rotation Side, bool IsDoor)>();
-        foreach (var side in HospitalAreasLevelController.GetWallSegments(room, walls))
+        var segments = new List<(int X, int Y, Rotation Side, bool IsDoor)>();
+        foreach (var segment in HospitalAreasLevelController.GetWallSegments(room, walls))
         {
-            if (run.Count > 0 && (run[0].Side, run[0].IsDoor) != (side.Side, side.IsDoor)) AddWall();
-            run.Add(side);
+            if (segments.Count > 0 && (segments[0].Side, segments[0].IsDoor) != (segment.Side, segment.IsDoor)) AddWall();
+            segments.Add(segment);
         }
         AddWall();
 
@@ -46,16 +46,16 @@ static class LiftedRoomModel
 
         void AddWall()
         {
-            var (first, last) = (run[0], run[^1]);
+            var (first, last) = (segments[0], segments[^1]);
             var inColumn = first.Side is Rotation.North or Rotation.South;
             var isFront = first.Side is Rotation.East or Rotation.South;
             var (type, height) = isFront ? (walls.OuterWallType, Walls.Low) : (walls.InnerWallType, Walls.Half);
             var style = RoomStyles.Of(type, type == WallType.Bedroom ? hue : 0);
-            var shape = first.IsDoor ? Walls.Doorway(style, run.Count, height) : Walls.Straight(style, run.Count, height);
+            var shape = first.IsDoor ? Walls.Doorway(style, segments.Count, height) : Walls.Straight(style, segments.Count, height);
             var step = first.Side.Step();
             var middle = new Vector3(first.X + last.X + step.x, 0, first.Y + last.Y + step.y) / 2;
             m.Add(shape.FullShape, Matrix4x4.CreateRotationY(inColumn ? MathF.PI / 2 : 0) * Matrix4x4.CreateTranslation(middle));
-            run.Clear();
+            segments.Clear();
         }
     }
 }

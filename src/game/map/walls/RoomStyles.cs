@@ -9,18 +9,18 @@ public static class RoomStyles
     static readonly float[] wardHues = [0, 0.14f, 0.31f, 0.65f];
 
     static readonly RoomStyle[] styles = [.. Enum.GetNames<WallType>().Select(WallStyles.Get)];
-    static readonly RoomStyle[] wards = [.. wardHues.Select(Of(WallType.Bedroom).WithHueShift)];
+    static readonly RoomStyle[] wardStyles = [.. wardHues.Select(Of(WallType.Bedroom).WithHueShift)];
 
     public static RoomStyle Of(WallType type) => styles[(int)type];
 
-    public static RoomStyle Of(WallType type, float hue) => hue == 0 ? Of(type) : wards[Array.IndexOf(wardHues, hue)];
+    public static RoomStyle Of(WallType type, float hue) => hue == 0 ? Of(type) : wardStyles[Array.IndexOf(wardHues, hue)];
 
     /// <summary>
     /// Returns how far the hue of a room is shifted. For wards this depends on their position, so that neighbouring wards can be told apart.
     /// </summary>
-    public static float HueAt(WallType type, int x, int y) => type == WallType.Bedroom ? wardHues[x / 5 + y / 5 * 2 & 3] : 0;
+    public static float GetHue(WallType type, int x, int y) => type == WallType.Bedroom ? wardHues[x / 5 + y / 5 * 2 & 3] : 0;
 
     /// <summary>Returns how far the hue of a wall is shifted, which is the same as in the room that it belongs to.</summary>
-    public static float HueOfWall(WallType type, (Floor? Front, Floor? Behind) floors) =>
+    public static float GetWallHue(WallType type, (Floor? Front, Floor? Behind) floors) =>
         type != WallType.Bedroom ? 0 : floors.Front is { } front && front.Walls == type ? front.Hue : floors.Behind?.Hue ?? 0;
 }

@@ -71,7 +71,7 @@ public sealed class WallGrid
     /// Returns the sides of a tile that people can walk through, with one bit for each <see cref="Rotation"/>. Doors count as open, and planned
     /// walls as closed.
     /// </summary>
-    public int OpenSides(int tile) => openSides[tile];
+    public int GetOpenSides(int tile) => openSides[tile];
 
     /// <summary>Whether this side of the tile has no wall. If countDoors is true, a wall with a door counts as no wall.</summary>
     public bool CheckWall(int x, int y, Rotation side, bool countDoors) => GetSide(x, y, side).Shown is not { } wall || countDoors && wall.isDoor;
@@ -126,7 +126,7 @@ public sealed class WallGrid
     /// Marks the place of a wall that will be built later, or removes the mark. People can't walk through a marked place, so the player can't
     /// build anything that would become unreachable once the wall is there.
     /// </summary>
-    public void Plan(int x, int y, Rotation side, bool isPlanned)
+    public void SetPlanned(int x, int y, Rotation side, bool isPlanned)
     {
         GetSide(x, y, side).Planned += isPlanned ? 1 : -1;
         UpdateOpenSides(x, y, side);
@@ -141,9 +141,9 @@ public sealed class WallGrid
     void UpdateOpenSides(int x, int y, Rotation side)
     {
         var isOpen = CheckWall(x, y, side, countDoors: true) && GetSide(x, y, side).Planned == 0;
-        var across = new Vector2i(x, y) + side.Step();
+        var neighbour = new Vector2i(x, y) + side.Step();
         SetOpen(x, y, side, isOpen);
-        SetOpen(across.x, across.y, side.Opposite(), isOpen);
+        SetOpen(neighbour.x, neighbour.y, side.Opposite(), isOpen);
     }
 
     void SetOpen(int x, int y, Rotation side, bool isOpen)
@@ -154,7 +154,7 @@ public sealed class WallGrid
     }
 
     /// <summary>Returns the shape of the walls at the corner that a tile shares with its neighbours to the north and west.</summary>
-    public CornerType CornerAt(int x, int y)
+    public CornerType GetCornerType(int x, int y)
     {
         bool n = this[x, y, Rotation.North] is not null, w = this[x, y, Rotation.West] is not null,
             w1 = this[x + 1, y, Rotation.West] is not null, n1 = this[x, y + 1, Rotation.North] is not null;

@@ -14,19 +14,19 @@ sealed class BoardCard : Panel
 
     static readonly PanelStyle Outline = new(new Colour(255, 255, 255, 60), 6);
 
-    Label? price;
+    Label? priceLabel;
 
     BoardCard(SceneObject row, string name, PanelStyle style) : base(name, row, style) => this.Sized(Width, Height);
 
-    public BoardCard(SceneObject row, PharmacyOrderAdvertised order, int place, string unknownName,
-        Action visit) : this(row, order.UserID, Papers[place % Papers.Length])
+    public BoardCard(SceneObject row, PharmacyOrderAdvertised order, int slot, string unknownName,
+        Action visit) : this(row, order.UserID, Papers[slot % Papers.Length])
     {
         var medicine = order.medicine!;
         // The cards are slightly crooked, as if somebody had pinned them up by hand.
-        Angle = (place * 37 % 5 - 2) * 0.011f;
-        var face = new Panel("Face", this, FriendCardUI.GetFrameStyle(Friends.GetFrame(order.UserID), 52)) { BlocksPointer = false }
+        Angle = (slot * 37 % 5 - 2) * 0.011f;
+        var portraitFrame = new Panel("Face", this, FriendCardUI.GetFrameStyle(Friends.GetFrame(order.UserID), 52)) { BlocksPointer = false }
             .Pin(Anchor.TopLeft, 52, 52, 8, 16);
-        new Picture("Seller", face, PlayerPortraits.GetName(order.UserID)) { Radius = 22 }.Fill(4);
+        new Picture("Seller", portraitFrame, PlayerPortraits.GetName(order.UserID)) { Radius = 22 }.Fill(4);
         new Label("Hospital", this, Theme.Bold(Theme.SmallestText)) { Text = RichText.Escape(order.GetHospitalName(unknownName)), Wraps = true, Align = Align.Left }
             .Pin(Anchor.TopLeft, 106, 42, 64, 14);
         new Label("Level", this, Theme.Small) { Text = Texts.Get("PATTERN/LEVEL", order.GetLevel()), Align = Align.Left }.Pin(Anchor.TopLeft, 106, 20, 64, 54);
@@ -35,7 +35,7 @@ sealed class BoardCard : Panel
         new Label("Name", this, Theme.Small) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.FillWidth(0, 40, 164, 8);
         var plate = new Panel("Price", this, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 46, 0, -14);
         new Icon("Coin", plate, Icons.Coin).Pin(Anchor.Left, 30, 30, 10);
-        price = new Label("Coins", plate, Theme.Bold(20)) { Text = Texts.Number(order.pricePerUnit) }.Fill(42, 0, 8, 3);
+        priceLabel = new Label("Coins", plate, Theme.Bold(20)) { Text = Texts.FormatNumber(order.pricePerUnit) }.Fill(42, 0, 8, 3);
         if (order.pricePerUnit < order.UsualPrice) new Icon("Bargain", this, MarketIcons.Bargain) { HasRim = true }.Centre(Anchor.BottomRight, 42, 42, -14, -58);
         if (order.isVisited) new Icon("Visited", this, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true }.Centre(Anchor.TopRight, 30, 30, -12, 12);
         ShowHelp(order);
@@ -50,7 +50,7 @@ sealed class BoardCard : Panel
         {
             if (IsDestroyed) return;
             IsGrey = value;
-            if (value) price!.Text = Texts.Get("MARKET/SOLD");
+            if (value) priceLabel!.Text = Texts.Get("MARKET/SOLD");
         }
     }
 
@@ -59,15 +59,15 @@ sealed class BoardCard : Panel
         var position = 0f;
         (bool, IconArt)[] requests = [(order.HasPlantationHelpRequest(), Icons.Tree), (order.HasEpidemyHelpRequest(), FriendsIcons.Parcel),
             (order.HasTreatmentHelpRequest() && FriendCardUI.CanHelpInTreatment, ReportIcons.Bed)];
-        foreach (var (asks, art) in requests)
-            if (asks) new Icon("Help", this, art) { HasRim = true }.Centre(Anchor.TopLeft, 28, 28, 22, 96 + 32 * position++);
+        foreach (var (isRequested, art) in requests)
+            if (isRequested) new Icon("Help", this, art) { HasRim = true }.Centre(Anchor.TopLeft, 28, 28, 22, 96 + 32 * position++);
     }
 
     void AddPin() => new Panel("Pin", this, new(Theme.Red.Face, 8) { ShadowBlur = 3, ShadowDrop = 3 }) { BlocksPointer = false }.Centre(Anchor.Top, 16, 16, 0, 6);
 
     public static void AddDeal(SceneObject row, DailyDeal deal, Action open)
     {
-        var card = new BoardCard(row, "Deal of the day", Golden) { Angle = 0.014f };
+        var card = new BoardCard(row, "Deal of the day", GoldenPaper) { Angle = 0.014f };
         new Label("Title", card, Theme.Bold(17)) { Wraps = true }.WithTextKey("DAILY_DEAL/TITLE").FillWidth(0, 44, 14, 12);
         new Icon("Item", card, DailyDealConfirmationUI.GetIcon(deal)).Pin(Anchor.Top, 92, 92, 0, 62);
         new Label("Amount", card, Theme.Outlined(22, Theme.Blue.Outline)) { Text = $"{deal.amount}x" }.Pin(Anchor.Top, 80, 28, 48, 120);
@@ -77,20 +77,20 @@ sealed class BoardCard : Panel
         new Label("Old price", card, Theme.Small) { Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice) }.FillWidth(0, 20, 184, 8);
         var plate = new Panel("Price", card, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 46, 0, -14);
         new Icon("Diamond", plate, Icons.Diamond).Pin(Anchor.Left, 30, 30, 10);
-        new Label("Diamonds", plate, Theme.Bold(20)) { Text = Texts.Number(deal.Price) }.Fill(42, 0, 8, 3);
+        new Label("Diamonds", plate, Theme.Bold(20)) { Text = Texts.FormatNumber(deal.Price) }.Fill(42, 0, 8, 3);
         card.AddPin();
         new Button("Take", card) { Colours = null, Clicked = open }.Fill();
     }
 
-    static readonly PanelStyle Golden = CreatePaper(0xFFF3B0, 0xFFD45E);
+    static readonly PanelStyle GoldenPaper = CreatePaper(0xFFF3B0, 0xFFD45E);
 
     /// <summary>Only the outline of the card is visible.</summary>
-    public static void AddEmptySlot(SceneObject row, int place) => _ = new BoardCard(row, $"Empty {place}", Outline);
+    public static void AddEmptySlot(SceneObject row, int slot) => _ = new BoardCard(row, $"Empty {slot}", Outline);
 
-    public static void AddSlotForSale(SceneObject row, int price, Action buy)
+    public static void AddSlotForSale(SceneObject row, int priceLabel, Action buy)
     {
         var card = new BoardCard(row, "More offers", Outline);
         new Label("Text", card, Theme.Bold(16)) { Wraps = true }.WithTextKey("MARKET/MORE_OFFERS").FillWidth(0, 70, 50, 12);
-        new Button("Buy place", card) { Text = Texts.Number(price), Clicked = buy }.SetCurrency(ResourceType.Diamonds).Centre(Anchor.Middle, 126, 54, 0, 26);
+        new Button("Buy place", card) { Text = Texts.FormatNumber(priceLabel), Clicked = buy }.SetCurrency(ResourceType.Diamonds).Centre(Anchor.Middle, 126, 54, 0, 26);
     }
 }

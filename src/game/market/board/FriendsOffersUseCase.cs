@@ -32,24 +32,24 @@ public static class FriendsOffersUseCase
     public static async Task CollectOffers(IList<PublicSaveModel> sellers, List<PharmacyOrderAdvertised> result, int maxOffers,
         Func<string, Task<List<PharmacyOrderAdvertised>>> loadOffers)
     {
-        var dice = Engine.Current.VisualRandom;
-        var others = new List<PharmacyOrderAdvertised>();
-        dice.Shuffle(sellers);
-        for (var next = 0; next < sellers.Count && result.Count < maxOffers;)
+        var random = Engine.Current.VisualRandom;
+        var remainingOffers = new List<PharmacyOrderAdvertised>();
+        random.Shuffle(sellers);
+        for (var nextSeller = 0; nextSeller < sellers.Count && result.Count < maxOffers;)
         {
-            var asked = sellers.Skip(next).Take(maxOffers - result.Count).Select(seller => LoadOrEmpty(loadOffers(seller.SaveID))).ToArray();
-            next += asked.Length;
-            foreach (var page in await Task.WhenAll(asked))
+            var requests = sellers.Skip(nextSeller).Take(maxOffers - result.Count).Select(seller => LoadOrEmpty(loadOffers(seller.SaveID))).ToArray();
+            nextSeller += requests.Length;
+            foreach (var page in await Task.WhenAll(requests))
             {
                 if (page.Count == 0) continue;
-                var picked = dice.Below(page.Count);
-                result.Add(page[picked]);
-                page.RemoveAt(picked);
-                others.AddRange(page);
+                var index = random.Below(page.Count);
+                result.Add(page[index]);
+                page.RemoveAt(index);
+                remainingOffers.AddRange(page);
             }
         }
-        dice.Shuffle(others);
-        result.AddRange(others.Take(Math.Max(0, maxOffers - result.Count)));
+        random.Shuffle(remainingOffers);
+        result.AddRange(remainingOffers.Take(Math.Max(0, maxOffers - result.Count)));
     }
 
     // A seller whose offers can't be read is treated as having none.

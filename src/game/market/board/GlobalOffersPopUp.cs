@@ -45,7 +45,7 @@ public sealed class GlobalOffersPopUp : UIElement
     {
         this.visitingHospitalName = visitingHospitalName;
         Title = Texts.Get("MARKET/BOARD");
-        refresh.Text = Texts.Priced("MARKET/REFRESH", Settings.SpeedUpCost);
+        refresh.Text = Texts.AppendPrice("MARKET/REFRESH", Settings.SpeedUpCost);
         ShowTab(false);
         Show(whenDone: () =>
         {
@@ -78,7 +78,7 @@ public sealed class GlobalOffersPopUp : UIElement
 
     async void Load(Func<Noticeboard, Task<bool>> request, bool isOpening = false)
     {
-        var opening = GetID();
+        var openingID = GetID();
         isLoading = true;
         Clear();
         waitingText.Active = true;
@@ -86,7 +86,7 @@ public sealed class GlobalOffersPopUp : UIElement
         var isNew = false;
         try { isNew = await request(Board); }
         catch (Exception failure) when (!Content.IsFatal(failure)) { problem = failure; }
-        if (GetID() != opening || !IsVisible) return;
+        if (GetID() != openingID || !IsVisible) return;
         isLoading = false;
         if (problem is null)
         {
@@ -149,43 +149,44 @@ public sealed class GlobalOffersPopUp : UIElement
     {
         Clear();
         var player = GameState.Get();
-        var (slots, max, first) = showsFriends
+        var (slots, max, initialSlots) = showsFriends
             ? (player.GetFriendsOffersSlotsCount(), BundleManager.GetFriendsOffersMaxSlotsCount(), BundleManager.GetFriendsOffersInitSlotsCount())
             : (player.GetGlobalOffersSlotsCount(), BundleManager.GetGlobalOffersMaxSlotsCount(), BundleManager.GetGlobalOffersInitSlotsCount());
-        PharmacyOrderAdvertised[] shown =
+        PharmacyOrderAdvertised[] shownOffers =
             [.. (Board.orders ?? sampleOffers ?? []).Where(order => order.medicine is not null && order.isFriendOffer == showsFriends).Take(slots)];
         var deals = AllFeatures.Get<PharmacyMarket>().Deal;
         var hasDeal = !showsFriends && deals.Current is not null;
         waitingText.Active = false;
         // The deal of the day replaces one of the offers, or follows them if there are too few.
-        var cards = shown.Length;
-        for (var i = 0; i < shown.Length; i++)
+        var cardCount = shownOffers.Length;
+        for (var i = 0; i < shownOffers.Length; i++)
         {
             if (hasDeal && i == deals.OccupyIndex)
             {
                 AddDealCard(deals);
                 continue;
             }
-            var order = shown[i];
+            var order = shownOffers[i];
             var card = new BoardCard(row.Content, order, i, visitingHospitalName, () => Visit(order));
             if (!isNew && BundleManager.CheckingGlobalOffersState() && !order.IsSold) _ = CheckingAvailability(order, card);
         }
-        if (hasDeal && deals.OccupyIndex >= shown.Length)
+        if (hasDeal && deals.OccupyIndex >= shownOffers.Length)
         {
             AddDealCard(deals);
-            cards++;
+            cardCount++;
         }
-        for (var i = cards; i < slots; i++) BoardCard.AddEmptySlot(row.Content, i);
-        if (slots < max) BoardCard.AddSlotForSale(row.Content, AlgorithmHolder.GetCostForNewGlobalSlot(slots, first), () => BuySlot(slots, first));
+        for (var i = cardCount; i < slots; i++) BoardCard.AddEmptySlot(row.Content, i);
+        if (slots < max) BoardCard.AddSlotForSale(row.Content, AlgorithmHolder.GetCostForNewGlobalSlot(slots, initialSlots),
+            () => BuySlot(slots, initialSlots));
     }
 
     void AddDealCard(DailyDealController deals) =>
         BoardCard.AddDeal(row.Content, deals.Current!, () => UIController.get.Popup<DailyDealConfirmationUI>().Open(deals));
 
-    void BuySlot(int index, int first)
+    void BuySlot(int index, int initialSlots)
     {
         var isFriends = showsFriends;
-        new DiamondOffer(AlgorithmHolder.GetCostForNewGlobalSlot(index, first), isFriends
+        new DiamondOffer(AlgorithmHolder.GetCostForNewGlobalSlot(index, initialSlots), isFriends
             ? EconomySource.PharmacyExtendSlotsFriendsOffers
             : EconomySource.PharmacyExtendSlotsGlobalOffers)
         {

@@ -25,12 +25,12 @@ public static class GlobalOffersUseCase
     {
         var promos = new List<PromotionData>();
         var start = LocalIdentity.NewGuid().ToString();
-        var first = Engine.Current.VisualRandom.Happens(0.5f);
-        var wanted = BundleManager.GetGlobalOffersMaxSlotsCount();
-        foreach (var isLess in (bool[])[first, !first])
+        var startsWithLess = Engine.Current.VisualRandom.Happens(0.5f);
+        var maxCount = BundleManager.GetGlobalOffersMaxSlotsCount();
+        foreach (var isLess in (bool[])[startsWithLess, !startsWithLess])
         {
             var search = PromotionConnector.FromQuery(start, isLess, maxLevel, QueryLimit);
-            while (!search.IsDone && promos.Count < wanted) AddNewPromos(promos, await search.GetNextSetAsync(), CognitoEntry.SaveID!, wanted);
+            while (!search.IsDone && promos.Count < maxCount) AddNewPromos(promos, await search.GetNextSetAsync(), CognitoEntry.SaveID!, maxCount);
         }
         if (promos.Count == 0) return [];
         try
@@ -51,11 +51,11 @@ public static class GlobalOffersUseCase
     /// Adds up to one promotion for each seller and none for the player. Promotions with invalid keys are left out, because anybody can write to
     /// the table.
     /// </summary>
-    public static void AddNewPromos(List<PromotionData> promos, IEnumerable<PromotionData> newPromos, string userID, int wanted)
+    public static void AddNewPromos(List<PromotionData> promos, IEnumerable<PromotionData> newPromos, string userID, int maxCount)
     {
         foreach (var promo in newPromos)
         {
-            if (promos.Count >= wanted) return;
+            if (promos.Count >= maxCount) return;
             if (promo.UserID != userID && TableInfo.CanBeKey(promo.UserID, promo.OrderID ?? "") && !promos.Exists(existing => existing.UserID == promo.UserID))
                 promos.Add(promo);
         }

@@ -53,7 +53,7 @@ public sealed class Noticeboard
         if (IsFreeAdAvaiable) Listeners.Notify(OnFreeAdStateChanged, true);
     }
 
-    public void SpeedUpAdvert(IDiamondTransactionMaker asker) => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
+    public void SpeedUpAdvert(IDiamondTransactionMaker maker) => new DiamondOffer(Settings.SpeedUpCost, EconomySource.PharmacyAdvert)
     {
         IsValid = () => !IsFreeAdAvaiable,
         Deliver = () =>
@@ -61,7 +61,7 @@ public sealed class Noticeboard
             TimeTillFreeAd = -1;
             Listeners.Notify(OnFreeAdStateChanged, true);
         },
-    }.Buy(asker);
+    }.Buy(maker);
 
     // The board ----------------------------------------------------------------------------------------------------------
 
@@ -75,7 +75,7 @@ public sealed class Noticeboard
     Task<bool>? request;
 
     // If a request is already running, its result is used.
-    Task<bool> JoinOrStart(Func<Task<bool>> ask) => request is { IsCompleted: false } ? request : request = ask();
+    Task<bool> JoinOrStart(Func<Task<bool>> startRequest) => request is { IsCompleted: false } ? request : request = startRequest();
 
     /// <summary>Makes sure that the board is up to date.</summary>
     /// <returns>Whether the board was read again.</returns>

@@ -5,9 +5,9 @@ namespace Wendmoor.Market;
 /// <summary>Asks for confirmation before the player buys the deal of the day.</summary>
 public sealed class DailyDealConfirmationUI : UIElement
 {
-    Icon item = null!;
+    Icon itemIcon = null!;
     Label discount = null!, amount = null!, nameText = null!, oldPrice = null!, description = null!;
-    Button buy = null!;
+    Button buyButton = null!;
     DailyDealController? deals;
 
     public override UIElementType uiElementType => UIElementType.dailyDealConfirmation;
@@ -16,7 +16,7 @@ public sealed class DailyDealConfirmationUI : UIElement
     {
         var sheet = MakeFrame(520, 436, "DAILY_DEAL/TITLE");
         var tile = new Panel("Item", sheet, Theme.GiftTile) { BlocksPointer = false }.Centre(Anchor.Top, 190, 160, 0, 96);
-        item = new Icon("Picture", tile).Fill(30, 10, 30, 30);
+        itemIcon = new Icon("Picture", tile).Fill(30, 10, 30, 30);
         amount = new Label("Amount", tile, Theme.Outlined(26, Theme.Blue.Outline)).FillWidth(1, 34, -4, 8);
         discount = new Label("Discount",
             new Panel("Ribbon", sheet, new PanelStyle(Theme.Red.Face, 20) { Border = 3, BorderColour = Colour.White }) { BlocksPointer = false, Angle = 8 }
@@ -25,7 +25,7 @@ public sealed class DailyDealConfirmationUI : UIElement
         nameText = new Label("Name", sheet, Theme.Heading).FillWidth(0, 30, 184, 20);
         description = new Label("Use", sheet, Theme.Small) { Wraps = true }.FillWidth(0, 42, 212, 30);
         oldPrice = new Label("Old price", sheet, Theme.Body(17, Theme.TextSoft)).Pin(Anchor.Bottom, 200, 24, 0, -78);
-        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = ButtonBuy }.SetCurrency(ResourceType.Diamonds)
+        buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = ButtonBuy }.SetCurrency(ResourceType.Diamonds)
             .Pin(Anchor.Bottom, 230, 58, 0, -16);
     }
 
@@ -33,21 +33,21 @@ public sealed class DailyDealConfirmationUI : UIElement
     {
         if (deals.Current is not { } deal) return;
         this.deals = deals;
-        item.Art = GetIcon(deal);
-        amount.Text = $"x {Texts.Number(deal.amount)}";
+        itemIcon.Art = GetIcon(deal);
+        amount.Text = $"x {Texts.FormatNumber(deal.amount)}";
         discount.Text = GetDiscountText(deal);
         nameText.Text = Texts.Get(deal.item.Entry.Name);
         description.Text = Texts.Get(GetDescriptionKey(deal.item));
         oldPrice.Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice);
-        buy.Text = Texts.Number(deal.Price);
+        buyButton.Text = Texts.FormatNumber(deal.Price);
         Show(preservesHovers: true);
     }
 
     internal static IconArt? GetIcon(DailyDeal deal) => deal.IsEnergy ? Icons.Energy : MedicineIcons.Of(deal.item);
     internal static string GetDiscountText(DailyDeal deal) => Texts.Get("DISCOUNT_OFF", (int)MathF.Round((1 - deal.discount) * 100));
 
-    internal static string GetDescriptionKey(MedicineRef item) =>
-        item.type == MedicineType.Fake ? "SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP" : item.GetSpecialItemTarget() switch
+    internal static string GetDescriptionKey(MedicineRef itemIcon) =>
+        itemIcon.type == MedicineType.Fake ? "SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP" : itemIcon.GetSpecialItemTarget() switch
         {
             SpecialItemTarget.Storage => "SPECIAL_ITEMS/SPECIAL_STORAGE_TOOLTIP",
             SpecialItemTarget.Tank => "SPECIAL_ITEMS/SPECIAL_TANK_TOOLTIP",
@@ -61,10 +61,10 @@ public sealed class DailyDealConfirmationUI : UIElement
 
     void FlyToCounter(DailyDeal deal)
     {
-        var place = item.Area.Centre;
+        var position = itemIcon.Area.Centre;
         var player = Game.Instance.gameState();
         BaseGameState.Display.FlyToCounter(deal.IsEnergy ? new Gift(ResourceType.PositiveEnergy, deal.amount)
-        { CanvasPosition = place } : new Gift(deal.item, deal.amount) { CanvasPosition = place },
+        { CanvasPosition = position } : new Gift(deal.item, deal.amount) { CanvasPosition = position },
             () => { if (deal.IsEnergy) player.UpdateCounter(ResourceType.PositiveEnergy, deal.amount); });
         Routines.After(0.1f, () => { if (IsVisible) Exit(true); }, realTime: true);
         if (UIController.Current?.FindPopup<GlobalOffersPopUp>() is { IsVisible: true } board) board.RefreshOffers();

@@ -57,12 +57,13 @@ public sealed class DailyDealController
 
     static bool CheckIfItemNeeded(DailyDealData settings, MedicineRef item)
     {
-        var have = Player.GetCureCount(item);
+        var ownedAmount = Player.GetCureCount(item);
         if (item.type == MedicineType.Fake) return settings.PositiveEnergyTreshold * AllFeatures.GetNeededAmount(item) >= Player.PositiveEnergyAmount;
         if (item.GetSpecialItemTarget() is SpecialItemTarget.None)
-            return AllFeatures.GetNeededAmount(item) >= settings.FieldTreshold && have <= settings.ShovelTreshold || have <= settings.ShovelMinAmount;
+            return AllFeatures.GetNeededAmount(item) >= settings.FieldTreshold && ownedAmount <= settings.ShovelTreshold
+                || ownedAmount <= settings.ShovelMinAmount;
         var level = (item.GetSpecialItemTarget() is SpecialItemTarget.Tank ? Player.ElixirTank : Player.ElixirStore)?.actualLvl ?? 0;
-        return level - have is >= 1 and var missing && missing <= settings.UpgradeToolTreshold;
+        return level - ownedAmount is >= 1 and var missingAmount && missingAmount <= settings.UpgradeToolTreshold;
     }
 
     /// <summary>Returns the offer through which the player can buy the current deal; null if there is no deal.</summary>
@@ -94,10 +95,10 @@ public sealed class DailyDealController
         DailyDealStartTime = 0;
         OccupyIndex = 0;
         if (string.IsNullOrEmpty(text)) return;
-        if (text.Split('^') is [var deal, var start, var place] && SaveText.TryParse(start, out int began) && SaveText.TryParse(place, out int index))
+        if (text.Split('^') is [var deal, var start, var position] && SaveText.TryParse(start, out int startTime) && SaveText.TryParse(position, out int index))
         {
             Current = deal == "null" ? null : DailyDeal.TryParse(deal);
-            DailyDealStartTime = began;
+            DailyDealStartTime = startTime;
             OccupyIndex = Math.Max(index, 0);
         }
         else Log.Warning($"The deal of the day can't be read: \"{text}\".");

@@ -14,8 +14,8 @@ public sealed record DailyDeal(MedicineRef item, int amount, float discount)
 
     /// <summary>Reads a text such as "Special(3)%2%0.5". Returns null if it doesn't describe a valid deal.</summary>
     public static DailyDeal? TryParse(string text) =>
-        text.Split('%') is [var name, var count, var share] && MedicineRef.Parse(name) is { } item && SaveText.TryParse(count, out int amount)
-            && SaveText.TryParse(share, out float discount)
+        text.Split('%') is [var name, var amountText, var discountText] && MedicineRef.Parse(name) is { } item && SaveText.TryParse(amountText, out int amount)
+            && SaveText.TryParse(discountText, out float discount)
         && amount > 0 && discount is > 0 and <= 1 ? new(item, amount, discount) : null;
 }
 
@@ -32,14 +32,17 @@ public sealed record DailyDealData(
     public static DailyDealData? TryParse(string? text)
     {
         if (string.IsNullOrEmpty(text)) return null;
-        if (text.Split('!') is [var deals, var chance, var shovel, var tool, var energy]
-            && chance.Split('%') is [_, var first, var last, var length] && shovel.Split('%') is [var fields, var few, var least]
-            && SaveText.TryParse(first, out int from) && SaveText.TryParse(last, out int to) && from >= 0 && to >= from
-            && SaveText.TryParse(length, out int seconds)
-            && seconds > 0
-            && SaveText.TryParse(fields, out int patches) && SaveText.TryParse(few, out int shovels) && SaveText.TryParse(least, out int leastShovels)
-            && SaveText.TryParse(tool, out int tools) && SaveText.TryParse(energy, out float times))
-            return new([.. deals.Split('^').Select(DailyDeal.TryParse).OfType<DailyDeal>()], from, to, seconds, patches, shovels, leastShovels, tools, times);
+        if (text.Split('!') is [var deals, var scheduleText, var shovelText, var toolText, var energyText]
+            && scheduleText.Split('%') is [_, var minIndexText, var maxIndexText, var lengthText]
+            && shovelText.Split('%') is [var fieldThresholdText, var shovelThresholdText, var shovelMinText]
+            && SaveText.TryParse(minIndexText, out int minIndex) && SaveText.TryParse(maxIndexText, out int maxIndex) && minIndex >= 0 && maxIndex >= minIndex
+            && SaveText.TryParse(lengthText, out int dealLength)
+            && dealLength > 0
+            && SaveText.TryParse(fieldThresholdText, out int fieldThreshold) && SaveText.TryParse(shovelThresholdText, out int shovelThreshold)
+            && SaveText.TryParse(shovelMinText, out int shovelMinAmount)
+            && SaveText.TryParse(toolText, out int toolThreshold) && SaveText.TryParse(energyText, out float energyThreshold))
+            return new([.. deals.Split('^').Select(DailyDeal.TryParse).OfType<DailyDeal>()], minIndex, maxIndex, dealLength, fieldThreshold, shovelThreshold,
+                shovelMinAmount, toolThreshold, energyThreshold);
         Log.Warning($"The deals of the day can't be read: \"{text}\".");
         return null;
     }

@@ -33,20 +33,20 @@ public sealed class NeighbourTrade : NeighbourActivity
         List<PharmacyOrderAdvertised> adverts = [];
         List<PharmacyOrderStandard> standard = [];
         List<(string, string)> oldAdverts = [], oldStandard = [], oldPromotions = [];
-        foreach (var who in period.Neighbours)
+        foreach (var neighbour in period.Neighbours)
         {
-            var phase = period.DiceFor(who, "opens").Below(OfferPeriod);
-            long before = (period.From - phase) / OfferPeriod, now = (period.Now - phase) / OfferPeriod;
-            if (before == now) continue;
+            var phase = period.CreateRandom(neighbour, "opens").Below(OfferPeriod);
+            long oldPeriod = (period.From - phase) / OfferPeriod, newPeriod = (period.Now - phase) / OfferPeriod;
+            if (oldPeriod == newPeriod) continue;
             for (var stall = 0; stall < StallCount; stall++)
             {
-                var old = CreateEmptyOffer(period, who, before, phase, stall);
+                var old = CreateEmptyOffer(period, neighbour, oldPeriod, phase, stall);
                 if (IsAdvertised(stall)) oldPromotions.Add((PromotionData.SharedKey, old.UUID!));
-                (IsAdvertised(stall) ? oldAdverts : oldStandard).Add((who.ID, old.ID));
-                if (Offer(period, who, now, phase, stall) is not { } offer) continue;
+                (IsAdvertised(stall) ? oldAdverts : oldStandard).Add((neighbour.ID, old.ID));
+                if (CreateOffer(period, neighbour, newPeriod, phase, stall) is not { } offer) continue;
                 if (IsAdvertised(stall)) adverts.Add(offer.ToAdvertised()); else standard.Add(offer);
             }
-            who.Card.lastPromotionOfferAdd = who.Card.lastStandardOfferAdd = now * OfferPeriod + phase;
+            neighbour.Card.lastPromotionOfferAdd = neighbour.Card.lastStandardOfferAdd = newPeriod * OfferPeriod + phase;
         }
         await CloudTables.SaveAll(standard, oldStandard);
         await CloudTables.SaveAll(adverts, oldAdverts);
@@ -59,33 +59,33 @@ public sealed class NeighbourTrade : NeighbourActivity
     /// <summary>
     /// Returns an offer without goods. Its keys depend on the neighbour, the stall and the period, so that an old offer can be found again.
     /// </summary>
-    static PharmacyOrderStandard CreateEmptyOffer(SimulatedPeriod period, Neighbour who, long periodIndex, int phase, int stall)
+    static PharmacyOrderStandard CreateEmptyOffer(SimulatedPeriod period, Neighbour neighbour, long periodIndex, int phase, int stall)
     {
-        var begin = periodIndex * OfferPeriod + phase;
-        var key = period.DiceFor(who, $"offer {periodIndex} {stall}");
+        var startTime = periodIndex * OfferPeriod + phase;
+        var random = period.CreateRandom(neighbour, $"offer {periodIndex} {stall}");
         return new()
         {
-            UserID = who.ID, sortOrder = stall, expirationDate = begin + OfferPeriod,
-            ID = DateTime.UnixEpoch.AddSeconds(begin + stall).ToString(CultureInfo.InvariantCulture),
-            UUID = $"{Digits()}{Digits()}-{Digits()}-4{key.Below(0x1000):x3}-a{key.Below(0x1000):x3}-{Digits()}{Digits()}{Digits()}",
+            UserID = neighbour.ID, sortOrder = stall, expirationDate = startTime + OfferPeriod,
+            ID = DateTime.UnixEpoch.AddSeconds(startTime + stall).ToString(CultureInfo.InvariantCulture),
+            UUID = $"{Digits()}{Digits()}-{Digits()}-4{random.Below(0x1000):x3}-a{random.Below(0x1000):x3}-{Digits()}{Digits()}{Digits()}",
         };
 
-        string Digits() => $"{key.Below(0x10000):x4}";
+        string Digits() => $"{random.Below(0x10000):x4}";
     }
 
     /// <summary>Returns the new offer, or null if the stall stays empty this time.</summary>
-    static PharmacyOrderStandard? Offer(SimulatedPeriod period, Neighbour who, long periodIndex, int phase, int stall)
+    static PharmacyOrderStandard? CreateOffer(SimulatedPeriod period, Neighbour neighbour, long periodIndex, int phase, int stall)
     {
-        var dice = period.DiceFor(who, $"goods {periodIndex} {stall}");
-        if (stall > 1 && dice.Happens(0.4f)) return null;
-        var isTool = stall > 0 && dice.Happens(0.12f);
-        var level = stall == 0 && period.DiceFor(who, "shows").Happens(0.6f) ? Math.Min(who.Level, BeginnersLevel) : who.Level;
+        var random = period.CreateRandom(neighbour, $"goods {periodIndex} {stall}");
+        if (stall > 1 && random.Happens(0.4f)) return null;
+        var isTool = stall > 0 && random.Happens(0.12f);
+        var level = stall == 0 && period.CreateRandom(neighbour, "shows").Happens(0.6f) ? Math.Min(neighbour.Level, BeginnersLevel) : neighbour.Level;
         MedicineDatabaseEntry[] goods = [.. GameData.Current.Medicines.GetUnlocked(level)
             .Where(medicine => isTool ? medicine.reference.type == MedicineType.Special : medicine.reference.type < MedicineType.BasePlant)];
         if (goods.Length == 0) return null;
-        var medicine = dice.Pick(goods);
-        var offer = CreateEmptyOffer(period, who, periodIndex, phase, stall);
-        var (least, most) = who.Temperament switch
+        var medicine = random.Pick(goods);
+        var offer = CreateEmptyOffer(period, neighbour, periodIndex, phase, stall);
+        var (minFactor, maxFactor) = neighbour.Temperament switch
         {
             Temperament.Generous => (0.6f, 1.05f),
             Temperament.Thrifty => (0.95f, 1.4f),
@@ -94,8 +94,8 @@ public sealed class NeighbourTrade : NeighbourActivity
         };
         offer.medicine = medicine.reference;
         offer.requiredLevel = medicine.minimumLevel;
-        offer.amount = isTool ? 1 : 1 + dice.Below(medicine.defaultPrice < 40 ? 8 : 3);
-        offer.pricePerUnit = Math.Clamp((int)MathF.Round(offer.UsualPrice * dice.Between(least, most)), Math.Max(1, medicine.minPrice),
+        offer.amount = isTool ? 1 : 1 + random.Below(medicine.defaultPrice < 40 ? 8 : 3);
+        offer.pricePerUnit = Math.Clamp((int)MathF.Round(offer.UsualPrice * random.Between(minFactor, maxFactor)), Math.Max(1, medicine.minPrice),
             medicine.maxPrice * offer.amount);
         return offer;
     }
@@ -110,7 +110,7 @@ public sealed class NeighbourTrade : NeighbourActivity
     /// </summary>
     const float MaxPriceFactor = 1.3f;
 
-    sealed record PossiblePurchase(long Time, Neighbour Buyer, PharmacyOrder Offer);
+    sealed record PossiblePurchase(long Time, Neighbour Buyer, PharmacyOrder CreateOffer);
 
     static async Task BuyFromPlayer(SimulatedPeriod period)
     {
@@ -119,16 +119,16 @@ public sealed class NeighbourTrade : NeighbourActivity
             .SelectMany(offer => FindPossiblePurchases(period, offer)).OrderBy(static purchase => purchase.Time).ToList();
         if (purchases.Count == 0) return;
         var card = await PublicSaveConnector.LoadAsync(period.PlayerID);
-        var budget = Budget.Load(period.PlayerID, perDay: CoinsPerDay(card?.Level ?? BeginnersLevel), period.Now);
+        var budget = Budget.Load(period.PlayerID, perDay: GetCoinsPerDay(card?.Level ?? BeginnersLevel), period.Now);
         try
         {
             foreach (var purchase in purchases)
             {
-                if (purchase.Offer.bought || budget.GetCoins(purchase.Time) <= 0) continue;
-                purchase.Offer.bought = true;
+                if (purchase.CreateOffer.bought || budget.GetCoins(purchase.Time) <= 0) continue;
+                purchase.CreateOffer.bought = true;
                 // The player may have withdrawn the offer in the meantime.
-                if (!await PharmacyOrderConnector.BuyAsync(purchase.Offer, purchase.Buyer.ID)) continue;
-                budget.Pay(purchase.Offer.pricePerUnit, purchase.Time);
+                if (!await PharmacyOrderConnector.BuyAsync(purchase.CreateOffer, purchase.Buyer.ID)) continue;
+                budget.Pay(purchase.CreateOffer.pricePerUnit, purchase.Time);
             }
         }
         finally { budget.Save(); }
@@ -146,23 +146,23 @@ public sealed class NeighbourTrade : NeighbourActivity
         // If the device's clock was ahead when the offer was put up, the offer seems to come from the future, and nobody would look at it for a
         // long time. Treat it as if it had been put up a day or two ago.
         if (time > period.Now) time -= Day * Math.Ceiling((time - period.Now) / Day + 1);
-        var dice = SimulatedPeriod.DiceFor(period.PlayerID, offer.ID, "passes by");
+        var random = SimulatedPeriod.CreateRandom(period.PlayerID, offer.ID, "passes by");
         while (true)
         {
             var minutes = offer is PharmacyOrderAdvertised && time < offer.expirationDate ? AdvertisedInterval : StandardInterval;
-            time += 60 * minutes * -Math.Log(1 - dice.NextFloat());
+            time += 60 * minutes * -Math.Log(1 - random.NextFloat());
             if (time > period.Now) yield break;
-            var who = dice.Pick(period.Neighbours);
-            var needsIt = dice.Happens(0.12f);
-            var maxFactor = dice.Between(0.45f, 1.08f);
-            if (who.Temperament is Temperament.Thrifty) maxFactor *= 0.9f;
-            if (time > period.From && who.Level >= offer.requiredLevel
-                && priceFactor <= (needsIt ? MaxPriceFactor : maxFactor)) yield return new((long)time, who, offer);
+            var neighbour = random.Pick(period.Neighbours);
+            var isUrgent = random.Happens(0.12f);
+            var maxFactor = random.Between(0.45f, 1.08f);
+            if (neighbour.Temperament is Temperament.Thrifty) maxFactor *= 0.9f;
+            if (time > period.From && neighbour.Level >= offer.requiredLevel
+                && priceFactor <= (isUrgent ? MaxPriceFactor : maxFactor)) yield return new((long)time, neighbour, offer);
         }
     }
 
     /// <summary>The level is the player's. The neighbours together can spend this much on the player's goods.</summary>
-    public static int CoinsPerDay(int level) => 120 + 45 * level;
+    public static int GetCoinsPerDay(int level) => 120 + 45 * level;
 
     /// <summary>
     /// The money that the neighbours can spend on the player's goods. It grows gradually, up to the amount for one day. As long as any is left,

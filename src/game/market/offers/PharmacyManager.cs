@@ -66,7 +66,7 @@ public sealed class PharmacyManager
     async Task GetUserOffers()
     {
         var version = requestVersion;
-        var failed = onUserOffersRefreshFailure;
+        var onFailure = onUserOffersRefreshFailure;
         try
         {
             var offers = await RefreshUserOrders(currentUserID);
@@ -75,7 +75,7 @@ public sealed class PharmacyManager
         }
         catch (Exception problem) when (!Content.IsFatal(problem))
         {
-            if (version == requestVersion) failed?.Invoke(problem);
+            if (version == requestVersion) onFailure?.Invoke(problem);
         }
     }
 
@@ -126,8 +126,8 @@ public sealed class PharmacyManager
 
     static async Task<Dictionary<string, PublicSaveModel>> LoadCards(IEnumerable<string?> saveIDs)
     {
-        string[] wanted = [.. saveIDs.Where(static id => !string.IsNullOrEmpty(id)).Distinct()!];
-        return wanted.Length == 0 ? [] : (await PublicSaveConnector.BatchGetAsync(wanted)).ToDictionary(static card => card.SaveID);
+        string[] distinctIDs = [.. saveIDs.Where(static id => !string.IsNullOrEmpty(id)).Distinct()!];
+        return distinctIDs.Length == 0 ? [] : (await PublicSaveConnector.BatchGetAsync(distinctIDs)).ToDictionary(static card => card.SaveID);
     }
 
     /// <summary>Adds the sellers' public cards to offers that don't have them yet.</summary>
@@ -188,11 +188,11 @@ public sealed class PharmacyManager
     public Task BuyOrder(PharmacyOrder order) => ChangeTables(async () =>
     {
         // The offer may be in the other table, for example because the seller has started to advertise it in the meantime.
-        PharmacyOrder moved = order is PharmacyOrderAdvertised ? new PharmacyOrderStandard() : new PharmacyOrderAdvertised();
-        moved.UserID = order.UserID;
-        moved.ID = order.ID;
+        PharmacyOrder otherTableOrder = order is PharmacyOrderAdvertised ? new PharmacyOrderStandard() : new PharmacyOrderAdvertised();
+        otherTableOrder.UserID = order.UserID;
+        otherTableOrder.ID = order.ID;
         return await PharmacyOrderConnector.BuyAsync(order, CognitoEntry.SaveID!, order.bougthBuyWise)
-            || await PharmacyOrderConnector.BuyAsync(moved, CognitoEntry.SaveID!, order.bougthBuyWise);
+            || await PharmacyOrderConnector.BuyAsync(otherTableOrder, CognitoEntry.SaveID!, order.bougthBuyWise);
     });
 
     // The old doctor -----------------------------------------------------------------------------------------------------
@@ -204,7 +204,7 @@ public sealed class PharmacyManager
         var now = ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, 0);
         if (now - player.LastBuyByWise <= Day || GetOrderToBuy(offers, now) is not { } order) return;
         // Save the time of the purchase first. Otherwise, if the program were killed, the old doctor would buy another offer on the same day.
-        var before = player.LastBuyByWise;
+        var previousPurchaseTime = player.LastBuyByWise;
         player.LastBuyByWise = now;
         order.bougthBuyWise = true;
         try
@@ -215,11 +215,11 @@ public sealed class PharmacyManager
                 order.bought = true;
                 return;
             }
-            player.LastBuyByWise = before;
+            player.LastBuyByWise = previousPurchaseTime;
         }
         catch (Exception refusal) when (CloudTables.IsRefusal(refusal))
         {
-            player.LastBuyByWise = before;
+            player.LastBuyByWise = previousPurchaseTime;
             throw;
         }
         finally { order.bougthBuyWise = order.bought; }

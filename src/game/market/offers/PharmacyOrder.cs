@@ -138,14 +138,14 @@ public sealed class PharmacyOrderAdvertised : PharmacyOrder
     /// <summary>Reads a text written by <see cref="ToString"/>. Older texts lack the last two values.</summary>
     public static PharmacyOrderAdvertised Parse(string str)
     {
-        if (str.Split('!') is not [var seller, var id, var medicine, var amount, var price, var bought, .. var marks])
+        if (str.Split('!') is not [var seller, var id, var medicine, var amount, var price, var bought, .. var flags])
             throw new IsoException("COuld not parse string for pharmacy order advertised " + str);
         return new()
         {
             UserID = seller, ID = id, medicine = MedicineRef.Parse(medicine),
             amount = int.Parse(amount, CultureInfo.InvariantCulture), pricePerUnit = int.Parse(price, CultureInfo.InvariantCulture),
             bought = bool.Parse(bought),
-            isFriendOffer = marks.Length > 0 && bool.Parse(marks[0]), isVisited = marks.Length > 1 && bool.Parse(marks[1]),
+            isFriendOffer = flags.Length > 0 && bool.Parse(flags[0]), isVisited = flags.Length > 1 && bool.Parse(flags[1]),
         };
     }
 }

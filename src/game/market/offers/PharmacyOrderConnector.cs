@@ -113,10 +113,10 @@ public static class PharmacyOrderConnector
     static async Task<List<T>> ClearInvalid<T>(Task<List<T>> request) where T : PharmacyOrder
     {
         var orders = await request;
-        var oldest = (long)ServerTime.getTime() - MaxOfferAge;
+        var oldestExpiration = (long)ServerTime.getTime() - MaxOfferAge;
         foreach (var order in orders)
         {
-            order.expirationDate = Math.Max(order.expirationDate, oldest);
+            order.expirationDate = Math.Max(order.expirationDate, oldestExpiration);
             if (order.ID.Length <= Receipts.MaxIDLength && order.medicine is { } medicine && GameData.Current.Medicines.Find(medicine) is { } entry
                 && order.amount is >= 1 and <= PharmacyOrder.MaxAmount && order.pricePerUnit >= 0 && order.pricePerUnit <= entry.maxPrice * order.amount)
                 continue;

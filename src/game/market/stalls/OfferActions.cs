@@ -299,20 +299,20 @@ public sealed class OfferActions(PharmacyManager manager)
         var rows = offers.All.ToList();
         foreach (var note in Player.PendingPharmacyAddOrderTransactions.ToArray())
         {
-            if (IsRunning(note.Split('#')[0])) continue;
+            if (IsActionRunning(note.Split('#')[0])) continue;
             if (rows.Exists(order => order.ShortSaveString() == note)) Player.PendingPharmacyAddOrderTransactions.Remove(note);
             else ReturnGoods(note);
         }
         foreach (var (id, coins) in Player.PendingPharmacyClaimOrderTransactions.ToArray())
         {
-            if (IsRunning(id)) continue;
+            if (IsActionRunning(id)) continue;
             if (rows.Find(order => order.ID == id) is not { } order) Player.PendingPharmacyClaimOrderTransactions.Remove(id);
             else if (!TakeBackCoins(id, coins) && await SendRequest(() => manager.RemoveOrder(order)) == Answer.Done)
                 Player.PendingPharmacyClaimOrderTransactions.Remove(id);
         }
         foreach (var id in Player.PendingPharmacyDeleteOrderTransactions.ToArray())
         {
-            if (IsRunning(id)) continue;
+            if (IsActionRunning(id)) continue;
             if (rows.Exists(order => order.ID == id)) RefundDeletion(id);
             else Player.PendingPharmacyDeleteOrderTransactions.Remove(id);
         }
@@ -320,7 +320,7 @@ public sealed class OfferActions(PharmacyManager manager)
         await ReportPurchases();
     }
 
-    public static bool IsRunning(string orderID) => runningOffers.Value.Contains(orderID);
+    public static bool IsActionRunning(string orderID) => runningOffers.Value.Contains(orderID);
 
     /// <summary>
     /// Removes duplicates. An offer that was being advertised may be in both tables. The sold one is kept or, if neither is sold, the advertised
@@ -330,7 +330,7 @@ public sealed class OfferActions(PharmacyManager manager)
     {
         foreach (var standard in offers.Standard.ToArray())
         {
-            if (offers.Advertised.Find(order => order.ID == standard.ID) is not { } advertised || IsRunning(standard.ID)) continue;
+            if (offers.Advertised.Find(order => order.ID == standard.ID) is not { } advertised || IsActionRunning(standard.ID)) continue;
             PharmacyOrder duplicate = standard.IsSold && !advertised.IsSold ? advertised : standard;
             if (await SendRequest(() => duplicate == standard ? PharmacyOrderConnector.DeleteStandardAsync(duplicate)
                 : PharmacyOrderConnector.DeleteAdvertisedAsync(duplicate))

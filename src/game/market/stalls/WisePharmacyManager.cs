@@ -61,10 +61,10 @@ public sealed class WisePharmacyManager
         for (var stall = 0; stall < StallCount; stall++)
         {
             var isTool = stall == StallCount - 1;
-            MedicineRef[] choice = [.. unlocked.Where(medicine => (isTool ? medicine.type == MedicineType.Special : medicine.type < MedicineType.Special)
+            MedicineRef[] choices = [.. unlocked.Where(medicine => (isTool ? medicine.type == MedicineType.Special : medicine.type < MedicineType.Special)
                 && medicine != new MedicineRef(MedicineType.BaseElixir, ExcludedElixir) && !offers.Exists(order => order.medicine == medicine))];
-            if (choice.Length == 0) continue;
-            var medicine = choice[BaseGameState.RandomNumber(choice.Length)];
+            if (choices.Length == 0) continue;
+            var medicine = choices[BaseGameState.RandomNumber(choices.Length)];
             var amount = medicine.type is MedicineType.BaseElixir or MedicineType.AdvancedElixir ? 3 : 1;
             offers.Add(new() { medicine = medicine, amount = amount, pricePerUnit = amount * medicine.Entry.defaultPrice, sortOrder = stall });
         }

@@ -8,12 +8,12 @@ public sealed class CreateOfferPopUp : UIElement
     readonly PopupBookmark[] tabs = new PopupBookmark[2];
     ScrollView content = null!;
     Element selection = null!;
-    Label emptyText = null!, itemName = null!, amount = null!, gold = null!, usualPrice = null!, counter = null!;
+    Label emptyText = null!, itemName = null!, amountText = null!, priceText = null!, usualPrice = null!, advertText = null!;
     Icon itemIcon = null!;
     Button speedUpAd = null!;
-    Toggle advertise = null!;
+    Toggle advertiseToggle = null!;
     ProgressBar storageBar = null!;
-    Element advert = null!;
+    Element advertPanel = null!;
 
     PharmacyPopUpController pharmacyPopUp = null!;
     MedicineRef? localItem;
@@ -42,14 +42,14 @@ public sealed class CreateOfferPopUp : UIElement
         itemIcon = new Icon("Medicine", new Panel("Well", selection, Theme.PictureWell).Pin(Anchor.TopLeft, 92, 92, 4, 2)) { PointerDown = _ => ShowTooltip() }.Fill(10);
         itemName = new Label("Name", selection, Theme.Name) { Wraps = true, Align = Align.Left }.Pin(Anchor.TopLeft, 262, 60, 108, 0);
         usualPrice = new Label("Usual", selection, Theme.Small) { Align = Align.Left }.Pin(Anchor.TopLeft, 262, 24, 108, 64);
-        amount = AddStepper("Amount", "MARKET/AMOUNT", 106, null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1), pace: 0.15f);
-        gold = AddStepper("Price", "MARKET/PRICE", 174, Icons.Coin, () => SetPrice(localGold - 1), () => SetPrice(localGold + 1));
+        amountText = AddStepper("Amount", "MARKET/AMOUNT", 106, null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1), pace: 0.15f);
+        priceText = AddStepper("Price", "MARKET/PRICE", 174, Icons.Coin, () => SetPrice(localGold - 1), () => SetPrice(localGold + 1));
 
-        advert = new Panel("Advert", selection, Theme.BlueTile).FillWidth(0, 64, 246, 2);
-        new Icon("Megaphone", advert, MarketIcons.Megaphone).Pin(Anchor.Left, 42, 42, 10);
-        counter = new Label("Text", advert, Theme.Bold(16)) { Wraps = true, Align = Align.Left }.Fill(60, 4, 150, 6);
-        advertise = new Toggle("Advertise", advert).Pin(Anchor.Right, 64, 34, -16);
-        speedUpAd = new Button("Speed up", advert) { Clicked = () => Board.SpeedUpAdvert(this) }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Right, 128, 46, -8);
+        advertPanel = new Panel("Advert", selection, Theme.BlueTile).FillWidth(0, 64, 246, 2);
+        new Icon("Megaphone", advertPanel, MarketIcons.Megaphone).Pin(Anchor.Left, 42, 42, 10);
+        advertText = new Label("Text", advertPanel, Theme.Bold(16)) { Wraps = true, Align = Align.Left }.Fill(60, 4, 150, 6);
+        advertiseToggle = new Toggle("Advertise", advertPanel).Pin(Anchor.Right, 64, 34, -16);
+        speedUpAd = new Button("Speed up", advertPanel) { Clicked = () => Board.SpeedUpAdvert(this) }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Right, 128, 46, -8);
         new Button("Sell", selection, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CreateSale }.WithTextKey("MARKET/PUT_ON_SALE")
             .Pin(Anchor.Bottom, 280, 62, y: -2);
     }
@@ -65,13 +65,13 @@ public sealed class CreateOfferPopUp : UIElement
     }
 
     /// <param name="pharmacyPopUp">The popup that shows the player's stalls.</param>
-    public void Open(int index, bool isElixirTank, PharmacyPopUpController pharmacyPopUp)
+    public void Open(int stall, bool isElixirTank, PharmacyPopUpController pharmacyPopUp)
     {
-        itemIndex = index;
+        itemIndex = stall;
         this.pharmacyPopUp = pharmacyPopUp;
         AllFeatures.Get<PharmacyMarket>().Manager.PauseUserOffersRefresh();
-        advertise.IsOn = true;
-        speedUpAd.Text = Texts.Number(MarketSettings.Current.SpeedUpCost);
+        advertiseToggle.IsOn = true;
+        speedUpAd.Text = Texts.FormatNumber(MarketSettings.Current.SpeedUpCost);
         SetTabVisible(isElixirTank);
         Show(preservesHovers: true);
     }
@@ -81,7 +81,7 @@ public sealed class CreateOfferPopUp : UIElement
         Title = Texts.Get("MARKET/SELL_TITLE");
         tabs[0].SetBookmarkSelected(!isElixirTank);
         tabs[1].SetBookmarkSelected(isElixirTank);
-        foreach (var old in content.Content.Children.ToArray()) old.Destroy();
+        foreach (var tile in content.Content.Children.ToArray()) tile.Destroy();
         content.Scroll = 0;
         KeyValuePair<MedicineRef, int>[] stock =
             [.. GameState.Get().EnumerateResourcesMedRef().Where(held => held.Value > 0 && held.Key.IsMedicineForTankElixir() == isElixirTank)];
@@ -89,26 +89,27 @@ public sealed class CreateOfferPopUp : UIElement
         {
             var tile = new Panel(medicine.ToString(), content.Content, Theme.Tile).Sized(120, 110);
             new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(Anchor.Top, 72, 72, y: 6);
-            new Label("Amount", tile, Theme.Amount) { Text = Texts.Number(held) }.FillWidth(1, 24, -4, 4);
+            new Label("Amount", tile, Theme.Amount) { Text = Texts.FormatNumber(held) }.FillWidth(1, 24, -4, 4);
             new Button("Choose", tile) { Colours = null, Clicked = () => SelectItem(medicine, held) }.Fill();
         }
         emptyText.Active = stock.Length == 0;
         ActualiseIndicator(isElixirTank);
         localItem = null;
         selection.Active = false;
-        if (stock.FirstOrDefault(static held => held.Key.Entry.minimumLevel <= Game.Instance.gameState().GetHospitalLevel()) is { Key: { } first } kept)
-            SelectItem(first, kept.Value);
+        if (stock.FirstOrDefault(static held =>
+            held.Key.Entry.minimumLevel <= Game.Instance.gameState().GetHospitalLevel()) is { Key: { } firstMedicine } firstStock)
+            SelectItem(firstMedicine, firstStock.Value);
     }
 
     void ActualiseIndicator(bool isElixirTank)
     {
         var player = GameState.Get();
-        var (held, room) = isElixirTank
+        var (held, capacity) = isElixirTank
             ? (player.elixirTankAmount, player.maximimElixirTankAmount)
             : (player.elixirStorageAmount, player.maximimElixirStorageAmount);
-        storageBar.Value = room > 0 ? (float)held / room : 0;
-        storageBar.Text = $"{held}/{room}";
-        storageBar.Colours = held >= room ? Theme.Red : Theme.Green;
+        storageBar.Value = capacity > 0 ? (float)held / capacity : 0;
+        storageBar.Text = $"{held}/{capacity}";
+        storageBar.Colours = held >= capacity ? Theme.Red : Theme.Green;
     }
 
     void SelectItem(MedicineRef medicine, int held)
@@ -132,27 +133,27 @@ public sealed class CreateOfferPopUp : UIElement
 
     void ShowNumbers()
     {
-        amount.Text = $"{localAmount}x";
-        gold.Text = Texts.Number(localGold);
+        amountText.Text = $"{localAmount}x";
+        priceText.Text = Texts.FormatNumber(localGold);
         usualPrice.Text = Texts.Get("MARKET/USUALLY", localItem!.Entry.defaultPrice * localAmount);
     }
 
     // Changes the amount, and the price in proportion.
-    void SetAmount(int wanted)
+    void SetAmount(int newAmount)
     {
-        if (localItem is null || wanted < 1 || wanted > maxAmount) return;
-        var price = (int)((float)localGold / localAmount * wanted);
-        localAmount = wanted;
-        localGold = Math.Clamp(price, 1, localItem.Entry.maxPrice * wanted);
+        if (localItem is null || newAmount < 1 || newAmount > maxAmount) return;
+        var price = (int)((float)localGold / localAmount * newAmount);
+        localAmount = newAmount;
+        localGold = Math.Clamp(price, 1, localItem.Entry.maxPrice * newAmount);
         ShowNumbers();
     }
 
     // Sets the price, unless it is out of range. If the current price is already below the minimum, the player can only raise it.
-    void SetPrice(int wanted)
+    void SetPrice(int newPrice)
     {
-        if (localItem is null || wanted > localItem.Entry.maxPrice * localAmount) return;
-        if (wanted < localGold && wanted < Math.Max(0, localItem.Entry.minPrice)) return;
-        localGold = wanted;
+        if (localItem is null || newPrice > localItem.Entry.maxPrice * localAmount) return;
+        if (newPrice < localGold && newPrice < Math.Max(0, localItem.Entry.minPrice)) return;
+        localGold = newPrice;
         ShowNumbers();
     }
 
@@ -160,9 +161,9 @@ public sealed class CreateOfferPopUp : UIElement
     {
         if (!IsVisible) return;
         var isFree = Board.IsFreeAdAvaiable;
-        advertise.Active = isFree;
+        advertiseToggle.Active = isFree;
         speedUpAd.Active = !isFree;
-        counter.Text = isFree
+        advertText.Text = isFree
             ? Texts.Get("MARKET/ADVERTISE")
             : Texts.Get("CREATE_OFFER_ADVERTISE", UIController.GetFormattedTime((int)Board.TimeTillFreeAd).Trim());
     }
@@ -171,7 +172,7 @@ public sealed class CreateOfferPopUp : UIElement
     {
         if (localItem is not { } medicine || !IsVisible) return;
         var wait = Board.TimeTillFreeAd;
-        var isAdvertised = advertise.IsOn && Board.UseAdvert();
+        var isAdvertised = advertiseToggle.IsOn && Board.UseAdvert();
         var offer = OfferActions.MakeOffer(medicine, localAmount, localGold, itemIndex, isAdvertised, pharmacyPopUp.HasOffer);
         Exit(true);
         pharmacyPopUp.AddToOffersLists(offer, whenRefused: () => { if (isAdvertised) Board.RestoreFreeAdTimer(wait); });

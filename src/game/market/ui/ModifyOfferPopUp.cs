@@ -6,8 +6,8 @@ namespace Wendmoor.Market;
 public sealed class ModifyOfferPopUp : UIElement
 {
     Icon itemIcon = null!;
-    Label amountText = null!, costText = null!, state = null!, Counter = null!;
-    Button CreateAdvert = null!, SpeedUpAdvert = null!, delete = null!;
+    Label amountText = null!, costText = null!, stateText = null!, Counter = null!;
+    Button CreateAdvert = null!, SpeedUpAdvert = null!, deleteButton = null!;
     PharmacyOrder currentOrder = null!;
     PharmacyPopUpController pharmacyPopUp = null!;
 
@@ -26,9 +26,9 @@ public sealed class ModifyOfferPopUp : UIElement
         amountText = new Label("Amount", sheet, Theme.Name) { Align = Align.Left, Wraps = true }.Pin(Anchor.TopLeft, 340, 58, 174, 16);
         new Icon("Coin", sheet, Icons.Coin).Pin(Anchor.TopLeft, 34, 34, 174, 76);
         costText = new Label("Price", sheet, Theme.Bold(24)) { Align = Align.Left }.Pin(Anchor.TopLeft, 200, 34, 214, 76);
-        state = new Label("State", sheet, Theme.Small) { Align = Align.Left }.Pin(Anchor.TopLeft, 340, 26, 174, 118);
+        stateText = new Label("State", sheet, Theme.Small) { Align = Align.Left }.Pin(Anchor.TopLeft, 340, 26, 174, 118);
         Counter = new Label("Counter", sheet, Theme.Bold(16)).Pin(Anchor.BottomRight, 240, 26, -24, -92);
-        delete = new Button("Delete", sheet, Theme.White) { Icon = Icons.Diamond, IsExpensive = true, Clicked = DeleteOffer }.Pin(Anchor.BottomLeft, 240, 58, 24, -24);
+        deleteButton = new Button("Delete", sheet, Theme.White) { Icon = Icons.Diamond, IsExpensive = true, Clicked = DeleteOffer }.Pin(Anchor.BottomLeft, 240, 58, 24, -24);
         CreateAdvert = new Button("Advertise", sheet, Theme.Green) { Icon = MarketIcons.Megaphone, Clicked = AdvertiseOffer }
             .WithTextKey("MARKET/ADVERTISE_NOW").Pin(Anchor.BottomRight, 240, 58, -24, -24);
         SpeedUpAdvert = new Button("Advertise at once", sheet) { Clicked = SpeedUp }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.BottomRight, 240, 58, -24, -24);
@@ -41,9 +41,9 @@ public sealed class ModifyOfferPopUp : UIElement
         AllFeatures.Get<PharmacyMarket>().Manager.PauseUserOffersRefresh();
         itemIcon.Art = MedicineIcons.Of(order.medicine!);
         amountText.Text = Texts.Get("PATTERN/AMOUNT", order.amount, Texts.Get(order.medicine!.Entry.Name));
-        costText.Text = Texts.Number(order.pricePerUnit);
-        delete.Text = Texts.Priced("MARKET/DELETE", Settings.DeleteOfferCost);
-        SpeedUpAdvert.Text = Texts.Priced("MARKET/ADVERTISE_NOW", Settings.SpeedUpCost);
+        costText.Text = Texts.FormatNumber(order.pricePerUnit);
+        deleteButton.Text = Texts.AppendPrice("MARKET/DELETE", Settings.DeleteOfferCost);
+        SpeedUpAdvert.Text = Texts.AppendPrice("MARKET/ADVERTISE_NOW", Settings.SpeedUpCost);
         Show(preservesHovers: true);
     }
 
@@ -53,8 +53,8 @@ public sealed class ModifyOfferPopUp : UIElement
         // While an offer is advertised, the player can only delete it.
         var isAdvertised = currentOrder is PharmacyOrderAdvertised && !currentOrder.IsExpired();
         var isFree = Board.TimeTillFreeAd < 0;
-        state.Text = Texts.Get(isAdvertised ? "MARKET/IS_ADVERTISED" : "MARKET/IS_NOT_ADVERTISED");
-        if (isAdvertised) delete.Pin(Anchor.Bottom, 240, 58, 0, -24); else delete.Pin(Anchor.BottomLeft, 240, 58, 24, -24);
+        stateText.Text = Texts.Get(isAdvertised ? "MARKET/IS_ADVERTISED" : "MARKET/IS_NOT_ADVERTISED");
+        if (isAdvertised) deleteButton.Pin(Anchor.Bottom, 240, 58, 0, -24); else deleteButton.Pin(Anchor.BottomLeft, 240, 58, 24, -24);
         CreateAdvert.Active = !isAdvertised && isFree;
         SpeedUpAdvert.Active = !isAdvertised && !isFree;
         Counter.Active = !isAdvertised && !isFree;
@@ -63,7 +63,7 @@ public sealed class ModifyOfferPopUp : UIElement
 
     void DeleteOffer() => new DiamondOffer(Settings.DeleteOfferCost, EconomySource.PharmacyAdvert)
     {
-        Item = delete,
+        Item = deleteButton,
         IsValid = () => IsVisible,
         Deliver = () => CloseAndApply(pharmacyPopUp.RemoveOffer),
     }.Buy(this);

@@ -37,7 +37,7 @@ public sealed partial class PharmacyPopUpController
         static async Task UpdateSignAfter(Task purchase)
         {
             await purchase;
-            if (PharmacyMarket.Building is { } house) await house.UpdateSign();
+            if (PharmacyMarket.Building is { } pharmacy) await pharmacy.UpdateSign();
         }
     }
 
@@ -77,7 +77,7 @@ public sealed partial class PharmacyPopUpController
     void OpenModifyPopUp(PharmacyOrder order)
     {
         // An offer that is still on its way to the tables can't be changed yet.
-        if (!order.isLocalOffer && !OfferActions.IsRunning(order.ID)) UIController.get.Popup<ModifyOfferPopUp>().Open(order, this);
+        if (!order.isLocalOffer && !OfferActions.IsActionRunning(order.ID)) UIController.get.Popup<ModifyOfferPopUp>().Open(order, this);
     }
 
     /// <summary>The offer can be seen at once.</summary>
@@ -109,8 +109,8 @@ public sealed partial class PharmacyPopUpController
     {
         if (await Market.OfferActions.Advertise(offer) is not { } advertised) { whenRefused(); return; }
         ReportAdvert();
-        if (orders.IndexOf(offer) is not (>= 0 and var place)) return;
-        orders[place] = advertised;
+        if (orders.IndexOf(offer) is not (>= 0 and var index)) return;
+        orders[index] = advertised;
         SetUpPharmacy(orders);
     }
 
@@ -122,10 +122,10 @@ public sealed partial class PharmacyPopUpController
     internal async void RemoveOffer(PharmacyOrder offer)
     {
         var removing = Market.OfferActions.Remove(offer);
-        var shown = orders;
+        var shownOrders = orders;
         if (orders.Remove(offer)) SetUpPharmacy(orders);
         // If the offer couldn't be deleted, show it again, unless another list of offers has been loaded in the meantime.
-        if (await removing || orders != shown) return;
+        if (await removing || orders != shownOrders) return;
         orders.Add(offer);
         SetUpPharmacy(orders);
     }

@@ -16,8 +16,8 @@ public sealed partial class PharmacyPopUpController : UIElement
     const float TapDelay = 0.5f;
 
     ScrollView row = null!;
-    Label sign = null!, waitingText = null!, buyHint = null!;
-    Button globalOffers = null!;
+    Label titleSign = null!, waitingText = null!, buyHint = null!;
+    Button boardButton = null!;
     Routine? cardRoutine;
     double acceptsTapsFrom;
     bool firstLaunch;
@@ -46,10 +46,10 @@ public sealed partial class PharmacyPopUpController : UIElement
         ShopStyle.AddShelf(sheet).FillWidth(0, 24, Top + StallCard.Height - 4, 8);
         row = new ScrollView("Stalls", sheet, isHorizontal: true) { FillsWidth = true }.FillWidth(0, StallCard.Height + Top + 4, 0, 10);
         row.Content.Layout = Layout.Row(12, new Insets(10, Top, 10, 4), along: Align.Centre);
-        sign = ShopStyle.AddFront(Frame, Theme.Green, 0, () => Exit(true));
+        titleSign = ShopStyle.AddFront(Frame, Theme.Green, 0, () => Exit(true));
         waitingText = new Label("Waiting", sheet, Theme.Heading).WithTextKey("MARKET/WAITING").Fill(20, 20, 20, 80);
         buyHint = new Label("Hint", sheet, Theme.Sentence) { Active = false }.WithTextKey("MARKET/TAP_TO_BUY").FillWidth(1, 40, -14, 20);
-        globalOffers = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.Board, Clicked = ButtonGlobalOffers }.WithTextKey("MARKET/BOARD")
+        boardButton = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.Board, Clicked = ButtonGlobalOffers }.WithTextKey("MARKET/BOARD")
             .Pin(Anchor.Bottom, 300, 54, y: -10);
     }
 
@@ -71,14 +71,14 @@ public sealed partial class PharmacyPopUpController : UIElement
         Clear();
         row.Scroll = 0;
         buyHint.Active = false;
-        globalOffers.Active = Game.Instance.gameState().GetHospitalLevel() >= Pharmacy.UnlockLevel;
+        boardButton.Active = Game.Instance.gameState().GetHospitalLevel() >= Pharmacy.UnlockLevel;
         Show(whenDone: ShowOffers);
     }
 
-    void SetTitle(string whose)
+    void SetTitle(string ownerName)
     {
-        sign.Text = visiting ? Texts.Get("PHARMACY_TITLE", whose) : Texts.Get("PHARMACY");
-        ((Element)sign.Parent!).Pin(Anchor.Top, visiting ? 600 : 300, 58, 0, -16);
+        titleSign.Text = visiting ? Texts.Get("PHARMACY_TITLE", ownerName) : Texts.Get("PHARMACY");
+        ((Element)titleSign.Parent!).Pin(Anchor.Top, visiting ? 600 : 300, 58, 0, -16);
     }
 
     internal void ShowSample(bool isVisit, List<PharmacyOrder> offers, int stalls = 6)
@@ -122,8 +122,8 @@ public sealed partial class PharmacyPopUpController : UIElement
     // A failed refresh only closes the popup if no offers have been shown yet.
     async Task StartSynchronizingOffers()
     {
-        var opening = GetID();
-        var seller = visiting ? visitingID : CognitoEntry.SaveID!;
+        var openingID = GetID();
+        var sellerID = visiting ? visitingID : CognitoEntry.SaveID!;
         try
         {
             if (!visiting && DevelopGameParameters.Current.PharmacyMigrationOffersOn) await MigrationOffersUseCase.Execute();
@@ -134,7 +134,7 @@ public sealed partial class PharmacyPopUpController : UIElement
             CloseAfterFailure(problem);
             return;
         }
-        if (IsVisible && GetID() == opening) Market.Manager.BindUserOffersRefreshCallback(seller, OnOffersRefreshed,
+        if (IsVisible && GetID() == openingID) Market.Manager.BindUserOffersRefreshCallback(sellerID, OnOffersRefreshed,
             problem => { if (waitingText.Active) CloseAfterFailure(problem); });
     }
 
@@ -142,10 +142,10 @@ public sealed partial class PharmacyPopUpController : UIElement
     {
         if (!IsVisible) return;
         waitingText.Active = false;
-        if (visiting && PharmacyMarket.Building is { } house) house.HasNewOffers = Pharmacy.HasOffersToSell(offers);
+        if (visiting && PharmacyMarket.Building is { } pharmacy) pharmacy.HasNewOffers = Pharmacy.HasOffersToSell(offers);
         // Only rebuild the cards if something has changed, because the player may be pressing one, or an entrance animation may still be running.
-        List<PharmacyOrder> news = [.. offers.All.OrderBy(static order => order.sortOrder)];
-        if (firstLaunch || !shownDetails.SequenceEqual(news.Select(GetShownDetails))) SetUpPharmacy(news);
+        List<PharmacyOrder> newOrders = [.. offers.All.OrderBy(static order => order.sortOrder)];
+        if (firstLaunch || !shownDetails.SequenceEqual(newOrders.Select(GetShownDetails))) SetUpPharmacy(newOrders);
         else foreach (var order in orders) order.isLocalOffer = false;
         // Try again to settle trades that were interrupted when the program was killed, because there may have been no answer when the hospital was loaded.
         if (!visiting) _ = Market.OfferActions.ResolvePending(offers);
@@ -249,6 +249,6 @@ public sealed partial class PharmacyPopUpController : UIElement
         MainScreen.CountersToBack();
         if (visiting) UIController.get.SetCounters(false);
         // If the player leaves before the stalls have been loaded, the sign above the pharmacy stays, because nothing can have been collected.
-        else if (!waitingText.Active && PharmacyMarket.Building is { } house) house.HasSoldOffers = orders.Exists(static order => order.IsSold);
+        else if (!waitingText.Active && PharmacyMarket.Building is { } pharmacy) pharmacy.HasSoldOffers = orders.Exists(static order => order.IsSold);
     }
 }

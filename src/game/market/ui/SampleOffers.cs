@@ -48,10 +48,10 @@ static class SampleOffers
 
     static PharmacyOrderAdvertised CreateAdvert(int i)
     {
-        string[] who = ["larkspur-lodge", "haus-lindenblick", "otters-rest", "pebble-bay", "thistledown", "casa-limone", "willow-bend"];
+        string[] sellerIDs = ["larkspur-lodge", "haus-lindenblick", "otters-rest", "pebble-bay", "thistledown", "casa-limone", "willow-bend"];
         var offer = (PharmacyOrderAdvertised)CreateOffer(i, 1 + i * 3 % 5, 20 + i * 17, (MedicineType)(i % 5), i % 3, isAdvertised: true);
-        offer.UserID = who[i];
-        offer.ownerUser = new PublicSaveModel { SaveID = who[i], Name = who[i].Replace('-', ' '), Level = 5 + i * 4, TreatmentHelp = i == 2 };
+        offer.UserID = sellerIDs[i];
+        offer.ownerUser = new PublicSaveModel { SaveID = sellerIDs[i], Name = sellerIDs[i].Replace('-', ' '), Level = 5 + i * 4, TreatmentHelp = i == 2 };
         offer.isVisited = i == 1;
         return offer;
     }

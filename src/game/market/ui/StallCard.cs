@@ -46,9 +46,9 @@ public sealed class StallCard : Panel
         new Picture("Buyer", well, Social.PlayerPortraits.GetName(buyerID)) { Radius = 11 }
             .Centre(Anchor.Middle, 102, 100);
         new LevelStar(this) { Level = order.GetBuyerLevel() }.Centre(Anchor.TopLeft, 40, 40, 26, AwningOverlap + 16);
-        const int Longest = 14;
+        const int MaxNameLength = 14;
         var name = order.GetBuyerHospitalName();
-        new Label("Buyer's name", this, Theme.Bold(Theme.SmallestText)) { Text = RichText.Escape(name.Length > Longest ? name[..Longest] : name) }
+        new Label("Buyer's name", this, Theme.Bold(Theme.SmallestText)) { Text = RichText.Escape(name.Length > MaxNameLength ? name[..MaxNameLength] : name) }
             .FillWidth(0, 24, AwningOverlap + 118, 6);
     }
 
@@ -56,7 +56,7 @@ public sealed class StallCard : Panel
     {
         var plate = new Panel("Price", this, isSold ? Theme.GiftTile : Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 52, 0, isSold ? -12 : -20);
         new Icon("Coin", plate, Icons.Coin).Pin(Anchor.Left, 34, 34, 10);
-        new Label("Coins", plate, Theme.Bold(22, isSold ? Theme.TextGift : Theme.Text)) { Text = $"{(isSold ? "+" : "")}{Texts.Number(order.pricePerUnit)}" }
+        new Label("Coins", plate, Theme.Bold(22, isSold ? Theme.TextGift : Theme.Text)) { Text = $"{(isSold ? "+" : "")}{Texts.FormatNumber(order.pricePerUnit)}" }
             .Fill(46, 0, 8, 3);
     }
 
@@ -93,7 +93,7 @@ public sealed class StallCard : Panel
     {
         var card = new StallCard(row, "More stalls", Theme.LockedTile);
         card.AddText(Texts.Get("MARKET/MORE_STALLS"), Theme.Text);
-        new Button("Buy stall", card) { Text = Texts.Number(price), Clicked = tapped }.SetCurrency(ResourceType.Diamonds).Centre(Anchor.Middle, 120, 54, 0, 4);
+        new Button("Buy stall", card) { Text = Texts.FormatNumber(price), Clicked = tapped }.SetCurrency(ResourceType.Diamonds).Centre(Anchor.Middle, 120, 54, 0, 4);
         return card;
     }
 
@@ -109,8 +109,8 @@ public sealed class StallCard : Panel
         for (var i = 0; i < goods.Length; i++)
             new Icon("Shape", card, MedicineIcons.Of(goods[(i + stall) % goods.Length])) { Recolour = futureGoodsFill }
                 .Pin(Anchor.TopLeft, 50, 50, 24 + i % 2 * 60, 34 + i / 2 * 84);
-        for (var board = 0; board < 2; board++)
-            new Panel("Plank", card, new PanelStyle(futureGoodsFill, 4)) { BlocksPointer = false }.FillWidth(0, 8, 86 + board * 84, 12);
+        for (var shelf = 0; shelf < 2; shelf++)
+            new Panel("Plank", card, new PanelStyle(futureGoodsFill, 4)) { BlocksPointer = false }.FillWidth(0, 8, 86 + shelf * 84, 12);
     }
 
     static readonly Fill futureGoodsFill = Fill.Of(0xF3E3C8, 0xEDD9B8);

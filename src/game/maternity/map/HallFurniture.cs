@@ -15,23 +15,23 @@ sealed class HallFurniture(MaternityAreasMapController map) : Component
     /// gone and the object is hidden.</param>
     sealed record FurniturePiece(string name, float x, float y, Rectangle ground, int turn = 0, Vector2i[]? walls = null);
 
-    (FurniturePiece Thing, StillModel Look)[] pieces = [];
+    (FurniturePiece Piece, StillModel Model)[] pieces = [];
 
-    protected override void OnCreated() => pieces = [.. SitePlaces.Read<FurniturePiece[]>("hall", SitePlaces.WardFile).Select(thing =>
-        (thing, new SceneObject(thing.name, Object) { Position = new(thing.x, 0, thing.y) }
-            .Add(new StillModel(MaternityHallFurniture.Find(thing.name) ?? throw new InvalidDataException($"There is no model for \"{thing.name}\" in the ward's hall"), thing.turn)
+    protected override void OnCreated() => pieces = [.. SitePlaces.Read<FurniturePiece[]>("hall", SitePlaces.MaternityFile).Select(piece =>
+        (piece, new SceneObject(piece.name, Object) { Position = new(piece.x, 0, piece.y) }
+            .Add(new StillModel(MaternityHallFurniture.Find(piece.name) ?? throw new InvalidDataException($"There is no model for \"{piece.name}\" in the ward's hall"), piece.turn)
             { Enabled = false })))];
 
     protected override void OnFrame()
     {
-        foreach (var (thing, look) in pieces) look.Enabled = IsPlaceFree(thing);
+        foreach (var (piece, model) in pieces) model.Enabled = IsPlaceFree(piece);
     }
 
-    bool IsPlaceFree(FurniturePiece thing)
+    bool IsPlaceFree(FurniturePiece piece)
     {
-        if (map.AnyLifted || !map.Ground.IsFree(thing.ground.x, thing.ground.y, thing.ground.xSize, thing.ground.ySize)) return false;
-        foreach (var behind in thing.walls ?? [])
-            if (map.FloorAt(behind.x, behind.y) is not null) return false;
+        if (map.IsAnythingLifted || !map.Ground.IsFree(piece.ground.x, piece.ground.y, piece.ground.xSize, piece.ground.ySize)) return false;
+        foreach (var tile in piece.walls ?? [])
+            if (map.GetFloor(tile.x, tile.y) is not null) return false;
         return true;
     }
 }

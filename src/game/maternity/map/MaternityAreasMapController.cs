@@ -20,12 +20,12 @@ public sealed class MaternityAreasMapController : AreaMapController
 
     public override SiteLayout Site => site.Value;
     protected override GroundColours Colours => GroundColours.Ward;
-    protected override SiteScenery MakeScenery() => new WardScenery(this);
-    protected override SceneObject PlantTree(int kind, SceneObject? parent) => WardScenery.Tree(kind, parent);
+    protected override SiteScenery CreateScenery() => new WardScenery(this);
+    protected override SceneObject PlantTree(int kind, SceneObject? parent) => WardScenery.CreateTree(kind, parent);
 
     protected override PathType[] pathCheckNames { get; } = [PathType.GoPatioPath, PathType.GoHomePath];
 
-    protected override Section? SectionOf(HospitalArea kind) => kind switch
+    protected override Section? GetSection(HospitalArea kind) => kind switch
     {
         HospitalArea.MaternityWardClinic => mapConfig.MaternityWardClinic,
         HospitalArea.MaternityWardPatio => mapConfig.MaternityWardPatio,
@@ -67,9 +67,9 @@ public sealed class MaternityAreasMapController : AreaMapController
     public override TimePassedObject GetTimePassed(long hospitalSaveTime, long maternitySaveTime) =>
         new MaternityTimePassedObject(hospitalSaveTime, maternitySaveTime);
 
-    protected override IOmniSceneSaveMerger MakeMerger() => new MaternitySceneSaveMerger();
+    protected override IOmniSceneSaveMerger CreateMerger() => new MaternitySceneSaveMerger();
 
-    protected override void ReadLand(Save save) =>
+    protected override void ReadBoughtLand(Save save) =>
         boughtLand = save.UnlockedMaternityWardClinicAreas = FilterValidIds(save.UnlockedMaternityWardClinicAreas, mapConfig.MaternityWardClinic!);
 
     protected override void ReconstructAreas()

@@ -8,7 +8,7 @@ namespace Wendmoor.Maternity;
 sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map.Site)
 {
     /// <summary>Creates one of the ward's trees or bushes.</summary>
-    public static new SceneObject Tree(int kind, SceneObject? parent)
+    public static new SceneObject CreateTree(int kind, SceneObject? parent)
     {
         var tree = new SceneObject("tree", parent);
         tree.Add(new StillModel(WardGarden.GetPlant(kind)));
@@ -24,11 +24,11 @@ sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map
 
     void AddFence()
     {
-        var piece = StillShape.Build(WardGarden.Fence);
+        var fence = StillShape.Build(WardGarden.Fence);
         for (var x = Site.hedge.x; x < Site.hedge.x + Site.hedge.xSize; x++)
-            if (Site.GroundAt(x, Site.hedge.y) == GroundKind.Grass) Put(piece, x, Site.hedge.y);
+            if (Site.GetGroundKind(x, Site.hedge.y) == GroundKind.Grass) AddModel(fence, x, Site.hedge.y);
         foreach (var patch in Site.ground.Where(static patch => patch is { kind: GroundKind.Lane, x: 52 }))
-            Put(StillShape.Build(WardGarden.Gate), patch.x + 0.5f, Site.hedge.y);
+            AddModel(StillShape.Build(WardGarden.Gate), patch.x + 0.5f, Site.hedge.y);
     }
 
     // The layout of the garden is fixed. The plants in front of the building are low, so that they don't hide any rooms.
@@ -40,11 +40,11 @@ sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map
             for (var y = -4; y < size.y + 6; y++)
             {
                 var number = ((x + 7) * 7919 ^ (y + 11) * 104729) % 89;
-                if (number > 15 || !IsOpen(x, y) || Site.furniture.Any(thing => MathF.Abs(thing.x - x) < 1.3f && MathF.Abs(thing.y - y) < 1.3f)) continue;
+                if (number > 15 || !IsFreeGrass(x, y) || Site.furniture.Any(thing => MathF.Abs(thing.x - x) < 1.3f && MathF.Abs(thing.y - y) < 1.3f)) continue;
                 var isInFrontOfBuilding = x is > 36 and < 80 && y is > 30 and < 70;
-                if (number < 4 && !isInFrontOfBuilding) Tree(number, Object).Position = new(x, 0, y);
-                else if (number == 4) Tree(6, Object).Position = new(x, 0, y);
-                else Put(daisies[number % 5], x + number % 3 * 0.2f - 0.2f, y + number % 4 * 0.15f - 0.2f, number);
+                if (number < 4 && !isInFrontOfBuilding) CreateTree(number, Object).Position = new(x, 0, y);
+                else if (number == 4) CreateTree(6, Object).Position = new(x, 0, y);
+                else AddModel(daisies[number % 5], x + number % 3 * 0.2f - 0.2f, y + number % 4 * 0.15f - 0.2f, number);
             }
     }
 }

@@ -12,11 +12,11 @@ public sealed class BloodTestHover : ExaminationHover
     protected override IconArt ExaminationIcon => MaternityIcons.BloodTest;
     protected override QueueCapacity Queue => room.Queue.Capacity;
     protected override IReadOnlyList<string> Portraits => [.. room.Queue.Mothers.Select(MotherPictures.GetHeadPicture)];
-    protected override int MaxWithoutClock => 2;
+    protected override int MaxPatientsWithoutClock => 2;
     protected override string StatusKey => room.Queue.First is null ? "BLOOD_TEST/NOBODY" : "MATERNITY_CARD/BUBBLES";
     protected override (float, float, int) Examination =>
         ((float)(room.Queue.First?.TimeLeft ?? 0), MaternityCoreLoopParametersHolder.BloodTestTime, room.GetSpeedUpDiagnoseCost());
-    protected override int PatientsInBed => MothersToSend.Count();
+    protected override int BedPatientsToExamineCount => MothersToSend.Count();
 
     /// <summary>The mother whose face is shown beside the price.</summary>
     MaternityPatientAI? shownMother;
@@ -34,7 +34,7 @@ public sealed class BloodTestHover : ExaminationHover
 
     protected override void EnlargeQueue() => room.EnlargeQueue(EnlargeTransaction);
 
-    protected override void ShowCard() => ShowNextMother();
+    protected override void OpenPatientCard() => ShowNextMother();
 
     /// <summary>
     /// Shows the card of the next mother to send to the test. This is the one who arrived last. Her ID is the highest, because IDs begin with the

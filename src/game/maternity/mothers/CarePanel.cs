@@ -9,20 +9,20 @@ sealed class CarePanel : Panel
     const float EdgeMargin = 20, TitleHeight = 62, WishesTop = 54, WishHeight = 130, StoryHeight = 52;
 
     readonly Label title, story, time;
-    readonly Icon sign;
+    readonly Icon picture;
     readonly ProgressBarController progress;
     readonly Element wishes;
     readonly float textLeft;
     readonly bool showsExplanation;
 
-    /// <param name="signSize">The size of the picture beside the text.</param>
+    /// <param name="pictureSize">The size of the picture beside the text.</param>
     /// <param name="showsExplanation">Whether the panel also explains the stage.</param>
-    public CarePanel(string name, SceneObject parent, Vector2 size, float signSize, bool showsExplanation) : base(name, parent, Theme.BlueTile)
+    public CarePanel(string name, SceneObject parent, Vector2 size, float pictureSize, bool showsExplanation) : base(name, parent, Theme.BlueTile)
     {
         Size = size;
         this.showsExplanation = showsExplanation;
-        textLeft = signSize + 2 * EdgeMargin + 6;
-        sign = new Icon("Sign", this).Pin(Anchor.Left, signSize, signSize, EdgeMargin + 2, -4);
+        textLeft = pictureSize + 2 * EdgeMargin + 6;
+        picture = new Icon("Sign", this).Pin(Anchor.Left, pictureSize, pictureSize, EdgeMargin + 2, -4);
         title = new Label("Title", this, Theme.Name) { Wraps = true, Align = Align.Left };
         story = new Label("Story", this, Theme.Sentence) { Wraps = true, Align = Align.Left, IsAtTop = true };
         time = new Label("Time", this, Theme.Bold(30)) { Align = Align.Left };
@@ -33,10 +33,10 @@ sealed class CarePanel : Panel
     public void Show(CareStep care)
     {
         ShowWishes(care);
-        sign.Art = care.Picture ?? MaternityIcons.GetStage(Math.Max(care.Stage, 1));
+        picture.Art = care.Picture ?? MaternityIcons.GetStage(Math.Max(care.Stage, 1));
         title.Text = Texts.Get("MATERNITY_CARD/" + care.Title, care.Argument);
         ArrangeElements(care);
-        ShowTime(care);
+        UpdateTime(care);
     }
 
     void ArrangeElements(CareStep care)
@@ -47,7 +47,7 @@ sealed class CarePanel : Panel
         progress.Active = hasBar;
         time.Active = hasTime;
         wishes.Active = hasWishes;
-        sign.Active = !hasWishes;
+        picture.Active = !hasWishes;
         story.Active = !hasWishes && showsExplanation;
         if (hasWishes)
         {
@@ -75,30 +75,30 @@ sealed class CarePanel : Panel
         var height = MathF.Min(WishHeight, Size.Y - WishesTop - 14);
         foreach (var (vitamin, amount) in vitamins)
         {
-            var have = Game.Instance.gameState().GetCureCount(vitamin.reference);
-            var side = MathF.Min(118, (Size.X - 2 * EdgeMargin) / vitamins.Count - 10);
+            var availableAmount = Game.Instance.gameState().GetCureCount(vitamin.reference);
+            var tileWidth = MathF.Min(118, (Size.X - 2 * EdgeMargin) / vitamins.Count - 10);
             // The first mother's vitamins are free.
             var isFree = Mothers.IsFirstLoop;
-            var isThere = Mothers.IsFirstLoop || have >= amount;
-            var tile = new Panel($"Vitamin {vitamin.reference.id}", wishes, isThere ? Theme.Tile : Theme.LockedTile)
+            var isAvailable = Mothers.IsFirstLoop || availableAmount >= amount;
+            var tile = new Panel($"Vitamin {vitamin.reference.id}", wishes, isAvailable ? Theme.Tile : Theme.LockedTile)
             {
                 PointerDown = _ => TextTooltip.Open(vitamin.reference, cures: false, producedIn: true, showProductionTime: true),
-            }.Sized(side, height);
-            var icon = height * 0.57f;
-            new Icon("Vitamin", tile, MedicineIcons.Of(vitamin.reference)).Pin(Anchor.Top, icon, icon, 0, height * 0.09f);
-            new Label("Amount", tile, Theme.Bold(22, isThere ? Theme.TextGood : Theme.TextBad)) { Text = isFree ? Texts.Number(amount) : $"{have}/{amount}" }
+            }.Sized(tileWidth, height);
+            var iconSize = height * 0.57f;
+            new Icon("Vitamin", tile, MedicineIcons.Of(vitamin.reference)).Pin(Anchor.Top, iconSize, iconSize, 0, height * 0.09f);
+            new Label("Amount", tile, Theme.Bold(22, isAvailable ? Theme.TextGood : Theme.TextBad)) { Text = isFree ? Texts.FormatNumber(amount) : $"{availableAmount}/{amount}" }
                 .FillWidth(1, 30, height * -0.06f);
         }
     }
 
     /// <summary>Use this if nothing else has changed.</summary>
-    public void ShowTime(CareStep care)
+    public void UpdateTime(CareStep care)
     {
         if (progress.Active)
         {
             if (progress.MaxValue != (float)care.TotalSeconds) progress.SetMaxValue((float)care.TotalSeconds);
-            var done = (int)care.TotalSeconds - (int)Math.Ceiling(care.Seconds);
-            if (progress.actualValue != done) progress.SetValue(done);
+            var secondsDone = (int)care.TotalSeconds - (int)Math.Ceiling(care.Seconds);
+            if (progress.actualValue != secondsDone) progress.SetValue(secondsDone);
         }
         else if (time.Active) time.Text = UIController.GetFormattedShortTime((int)Math.Ceiling(care.Seconds));
     }
@@ -123,14 +123,14 @@ sealed class CareButton : Button
         }
         else this.SetCurrency(care.IsFree ? null : care.Diamonds > 0 ? ResourceType.Diamonds : care.Coins > 0 ? ResourceType.Coin : null);
         var price = Math.Max(care.Diamonds, care.Coins);
-        Text = price > 0 && !care.HasToWait ? Texts.Number(price)
-            : Texts.InCapitals(Texts.Get(care is { IsFree: true, HasToWait: false } ? "FREE" : "MATERNITY_CARD/" + care.ButtonKey));
+        Text = price > 0 && !care.HasToWait ? Texts.FormatNumber(price)
+            : Texts.ToCapitals(Texts.Get(care is { IsFree: true, HasToWait: false } ? "FREE" : "MATERNITY_CARD/" + care.ButtonKey));
         this.SetPulsing(care is { IsFree: true, HasToWait: false });
     }
 
     /// <summary>Updates the price in diamonds, which falls with the remaining time.</summary>
-    public void ShowPrice(CareStep care)
+    public void UpdatePrice(CareStep care)
     {
-        if (care.Diamonds > 0) Text = Texts.Number(care.Diamonds);
+        if (care.Diamonds > 0) Text = Texts.FormatNumber(care.Diamonds);
     }
 }

@@ -15,10 +15,10 @@ sealed class LikesPanel : Panel
         likes = new Label("Likes", this, Theme.Small) { Wraps = true, Align = Align.Left }.Fill(48, 22, 8, 4);
     }
 
-    public void Show(BaseCharacterInfo who)
+    public void Show(BaseCharacterInfo person)
     {
-        name.Text = who.FirstName;
-        likes.Text = who.GetLikesString();
+        name.Text = person.FirstName;
+        likes.Text = person.GetLikesString();
     }
 
     public void Show(string news)

@@ -27,21 +27,21 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
     public void Randomize()
     {
         MaxHealingAndBondingTime = MaternityCoreLoopParametersHolder.GetBondingTime();
-        var both = MaternityCoreLoopParametersHolder.GetLaborStageTime();
-        MaxPreLabourTime = MaternityCoreLoopParametersHolder.RandomBetween((int)(both * 0.25f), (int)(both * 0.75f));
-        MaxLabourTime = both - MaxPreLabourTime;
+        var labourStageTime = MaternityCoreLoopParametersHolder.GetLaborStageTime();
+        MaxPreLabourTime = MaternityCoreLoopParametersHolder.RandomBetween((int)(labourStageTime * 0.25f), (int)(labourStageTime * 0.75f));
+        MaxLabourTime = labourStageTime - MaxPreLabourTime;
     }
 
     public int GetExpForStage(Stage stage)
     {
         var isFirst = !Game.Instance.gameState().IsMaternityFirstLoopCompleted;
-        var both = MaxPreLabourTime + MaxLabourTime;
+        var labourStageTime = MaxPreLabourTime + MaxLabourTime;
         return stage switch
         {
             Stage.Diagnose => Math.Max(MinExpForSendToDiagnose, MaternityCoreLoopParametersHolder.GetBloodTestExpReward()),
             Stage.Vitamines or Stage.WaitingForLabor or Stage.InLabor or Stage.HealingAndBounding when isFirst =>
-                MaternityCoreLoopParametersHolder.GetExpInFirstLoopForStage(stage, both == 0
-                    ? 0 : (stage == Stage.InLabor ? MaxLabourTime : MaxPreLabourTime) / (float)both),
+                MaternityCoreLoopParametersHolder.GetExpInFirstLoopForStage(stage, labourStageTime == 0
+                    ? 0 : (stage == Stage.InLabor ? MaxLabourTime : MaxPreLabourTime) / (float)labourStageTime),
             Stage.Vitamines => RequiredCures.Sum(static need =>
                 Math.Max(MinExpForVitamines, MaternityCoreLoopParametersHolder.GetMaternityExpForVitamin(need.Key, 1)) * need.Value),
             Stage.WaitingForLabor => Math.Max(MinExpForLabor, MaternityCoreLoopParametersHolder.GetExpForTime(MaxPreLabourTime)),
@@ -67,14 +67,14 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
     public void FromString(string save)
     {
         var fields = save.Split(FieldSeparator);
-        MaxPreLabourTime = Seconds(0);
-        MaxLabourTime = Seconds(1);
-        MaxHealingAndBondingTime = Seconds(2);
+        MaxPreLabourTime = ReadSeconds(0);
+        MaxLabourTime = ReadSeconds(1);
+        MaxHealingAndBondingTime = ReadSeconds(2);
         PatientShown = fields.ElementAtOrDefault(3) == "1";
         RequiredCures.Clear();
         foreach (var (vitamin, amount) in ReadVitamins(save)) RequiredCures[vitamin] = amount;
 
-        int Seconds(int field) => SaveText.TryParse(fields.ElementAtOrDefault(field), out int seconds) ? Math.Max(seconds, 0) : 0;
+        int ReadSeconds(int field) => SaveText.TryParse(fields.ElementAtOrDefault(field), out int seconds) ? Math.Max(seconds, 0) : 0;
     }
 
     /// <summary>
@@ -82,12 +82,12 @@ public sealed class MaternityCharacterInfo : BaseCharacterInfo
     /// </summary>
     public static OrderedDictionary<MedicineDatabaseEntry, int> ReadVitamins(string save)
     {
-        var wanted = new OrderedDictionary<MedicineDatabaseEntry, int>();
+        var vitamins = new OrderedDictionary<MedicineDatabaseEntry, int>();
         foreach (var need in save.Split(FieldSeparator).ElementAtOrDefault(4)?.Split(VitaminSeparator, StringSplitOptions.RemoveEmptyEntries) ?? [])
             if (need.Split(AmountSeparator) is [var name, var number, ..] && MedicineRef.Parse(name) is { type: MedicineType.Vitamins } vitamin
                 && SaveText.TryParse(number, out int amount) && amount > 0)
-                wanted[vitamin.Entry] = amount;
+                vitamins[vitamin.Entry] = amount;
             else Log.Warning($"\"{need}\" isn't a vitamin that a mother could need; it is left out.");
-        return wanted;
+        return vitamins;
     }
 }

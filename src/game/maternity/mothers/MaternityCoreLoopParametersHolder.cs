@@ -38,14 +38,15 @@ public static class MaternityCoreLoopParametersHolder
         ? RandomBetween(MaternityMinLaborHard, MaternityMaxLaborHard) : RandomBetween(MaternityMinLaborEasy, MaternityMaxLaborEasy);
 
     // The bounds are sorted here, because remote settings could contain them in the wrong order.
-    internal static int RandomBetween(int one, int other) => BaseGameState.RandomNumber(Math.Min(one, other), Math.Max(one, other) + 1);
+    internal static int RandomBetween(int bound, int otherBound) => BaseGameState.RandomNumber(Math.Min(bound, otherBound), Math.Max(bound, otherBound) + 1);
 
     // Experience ----------------------------------------------------------------------------------------------------------
 
     public static int GetBloodTestExpReward() => GetExpForTime(BloodTestTime);
 
     /// <summary>Returns the experience points for a stage that takes this many seconds.</summary>
-    public static int GetExpForTime(int seconds) => MaternityExpToRealtimeSecond is > 0 and var each ? (int)MathF.Ceiling(seconds / each) : 0;
+    public static int GetExpForTime(int seconds) =>
+        MaternityExpToRealtimeSecond is > 0 and var secondsPerPoint ? (int)MathF.Ceiling(seconds / secondsPerPoint) : 0;
 
     /// <param name="share">How much of the total time for preparing and giving birth belongs to this stage, from 0 to 1. Ignored for all other
     /// stages.</param>
@@ -73,16 +74,16 @@ public static class MaternityCoreLoopParametersHolder
         var level = player.GetMaternityLevel();
         if (!BundleManager.IsVitaminRandomizationEndless())
             level = Math.Clamp(level, 1, Math.Max(1, BalanceableFactory.CreateMaternityVitaminRandomizationLevelThresholdBalanceable().GetBalancedValue()));
-        var fewest = GetSecondsLimit(BalanceableFactory.CreateExponentialParametreAMinBalanceable(),
+        var minSeconds = GetSecondsLimit(BalanceableFactory.CreateExponentialParametreAMinBalanceable(),
             BalanceableFactory.CreateExponentialParametreBMinBalanceable());
-        var most = GetSecondsLimit(BalanceableFactory.CreateExponentialParametreAMaxBalanceable(),
+        var maxSeconds = GetSecondsLimit(BalanceableFactory.CreateExponentialParametreAMaxBalanceable(),
             BalanceableFactory.CreateExponentialParametreBMaxBalanceable());
         foreach (var vitamin in GameData.Current.Medicines.cures[(int)MedicineType.Vitamins].medicines)
         {
             if (vitamin.minimumLevel > player.GetHospitalLevel()) continue;
-            var seconds = RandomBetween(fewest, most);
-            var each = BundleManager.GetVitaminProductionTime(vitamin.reference);
-            if (seconds > 0 && each > 0 && (int)(seconds / each) is > 0 and var amount) mother.RequiredCures[vitamin] = amount;
+            var seconds = RandomBetween(minSeconds, maxSeconds);
+            var secondsPerVitamin = BundleManager.GetVitaminProductionTime(vitamin.reference);
+            if (seconds > 0 && secondsPerVitamin > 0 && (int)(seconds / secondsPerVitamin) is > 0 and var amount) mother.RequiredCures[vitamin] = amount;
         }
 
         // The amount of each vitamin is what can be made in a random time between two limits. This function returns one of these limits, in

@@ -52,7 +52,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
             BaseGameState.Display.ShowMessage(Texts.Get("MATERNITY_CARD/NO_BED"));
             return;
         }
-        SetCurrent(currentModel is { } last && beds.Contains(last) ? last : first);
+        SetCurrent(currentModel is { } lastBed && beds.Contains(lastBed) ? lastBed : first);
         Show();
     }
 
@@ -89,7 +89,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
         if (showsMother)
         {
             portrait.Mother = mother;
-            points.Text = Texts.Number(mother!.StageExperience);
+            points.Text = Texts.FormatNumber(mother!.StageExperience);
         }
         else room.Model = care.RoomPicture ?? bed.Room.GetRoomInfo().ShopImage;
         patientName.Text = showsMother ? mother!.Info.FullName : Texts.Get(bed.Room.GetRoomInfo().ShopTitle);
@@ -107,15 +107,15 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
         else
         {
             var care = GetOfferedStep(bed);
-            carePanel.ShowTime(care);
-            button.ShowPrice(care);
+            carePanel.UpdateTime(care);
+            button.UpdatePrice(care);
         }
     }
 
     void HandleButtonClick()
     {
-        if (currentModel is not { } bed || GetOfferedStep(bed) is not { ButtonAction: { } act } care) return;
+        if (currentModel is not { } bed || GetOfferedStep(bed) is not { ButtonAction: { } action } care) return;
         if (care.ClosesCard) Exit(false);
-        act(this);
+        action(this);
     }
 }

@@ -30,8 +30,8 @@ public sealed partial class MaternityPatientAI
         Info.FromString(saved.Info);
         if (saved.Baby is { } baby) Baby = MaternityAISpawner.LoadBaby(this, baby);
         if (saved.State is RTWR or B or WFCR or GO) Baby ??= MaternityAISpawner.SpawnBaby(this);
-        var (next, seconds) = RestoreState(saved);
-        SetState(next, seconds);
+        var (state, seconds) = RestoreState(saved);
+        SetState(state, seconds);
         return true;
     }
 
@@ -44,8 +44,8 @@ public sealed partial class MaternityPatientAI
         WFDR => (new InWaitingForDiagnoseResults(this), 0),
         WFC => (new WaitingForCures(this), 0),
         WFL => (new WaitingForLabor(this), saved.TimeLeft),
-        GTLR or IL when Mothers.FindLabourRoom(saved.Room) is { } labour => (new InLabor(this, labour), saved.TimeLeft),
-        LF when Mothers.FindLabourRoom(saved.Room) is { } labour => (new LaborFinished(this, labour), 0),
+        GTLR or IL when Mothers.FindLabourRoom(saved.Room) is { } labourRoom => (new InLabor(this, labourRoom), saved.TimeLeft),
+        LF when Mothers.FindLabourRoom(saved.Room) is { } labourRoom => (new LaborFinished(this, labourRoom), 0),
         RTWR or B => (new Bonding(this), saved.TimeLeft),
         WFCR => (new WaitingForCollectReward(this), 0),
         GO => (new GoingOut(this, Math.Max(saved.GetSeconds(2), saved.TimeLeft)), saved.TimeLeft),

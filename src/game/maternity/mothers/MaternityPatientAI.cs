@@ -106,13 +106,13 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     void Dress(Platform.Colour? blanket)
     {
         CharacterCreator.SetHospitalCloth(Object);
-        if (anim is not { } shown) return;
-        shown.Blanket = blanket;
+        if (anim is not { } person) return;
+        person.Blanket = blanket;
         var isBorn = Baby is not null || Tag is MaternityPatientStateTag.LF;
-        if (isBorn) shown.Look = shown.Look with { Body = shown.Look.Body with { Outfit = Outfit.Dress }, BabyBlanket = WardColours.GetBlanketColour(Baby) };
+        if (isBorn) person.Look = person.Look with { Body = person.Look.Body with { Outfit = Outfit.Dress }, BabyBlanket = WardColours.GetBlanketColour(Baby) };
         if (blanket is not { } colour) return;
         if (isBorn) CharacterCreator.SetPijama(Object, isVIP: false);
-        else shown.Look = shown.Look with { Body = shown.Look.Body with { Main = colour, Second = Palette.Lighten(colour) } };
+        else person.Look = person.Look with { Body = person.Look.Body with { Main = colour, Second = Palette.Lighten(colour) } };
     }
 
     void LieDownIn(RotatableObject room, Bed? bed, string motion)

@@ -54,8 +54,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         chart = new Panel("Chart", page, Theme.PictureWell with { Radius = 14 }).Pin(Anchor.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
         portrait = new MotherPortrait("Portrait", chart);
         room = new Picture("Room", chart).Centre(Anchor.Middle, 250, 250);
-        var flower = new Panel("Colour", chart, new PanelStyle(Platform.Colour.White.Faded(0.8f), 15)) { BlocksPointer = false }.Pin(Anchor.Top, 200, 30, 0, 10);
-        colour = new Label("Name", flower, Theme.Heading).Fill(8, 0, 8, 0);
+        var colourPanel = new Panel("Colour", chart, new PanelStyle(Platform.Colour.White.Faded(0.8f), 15)) { BlocksPointer = false }.Pin(Anchor.Top, 200, 30, 0, 10);
+        colour = new Label("Name", colourPanel, Theme.Heading).Fill(8, 0, 8, 0);
         babyLikes = new LikesPanel("Baby", chart, MaternityIcons.Baby).FillWidth(1, LikesHeight, -8, 8);
         motherLikes = new LikesPanel("Mother", chart, WardIcons.Heart);
 
@@ -74,19 +74,19 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
 
     void BuildStep(int i)
     {
-        var each = ContentWidth / StageCount;
+        var stepWidth = ContentWidth / StageCount;
         var stage = i + 1;
-        var place = new Element($"Step {stage}", stepsRow).Pin(Anchor.TopLeft, each, StepsHeight, each * i);
+        var stepElement = new Element($"Step {stage}", stepsRow).Pin(Anchor.TopLeft, stepWidth, StepsHeight, stepWidth * i);
         if (i > 0)
-            new Panel("Way", place, Theme.Well with { Radius = 3 }) { BlocksPointer = false }
-                .Pin(Anchor.TopLeft, each - StepSize, 6, -(each - StepSize) / 2, StepSize / 2 - 3);
-        steps[i] = new Panel("Disc", place, Theme.Tile with { Radius = StepSize / 2 })
+            new Panel("Way", stepElement, Theme.Well with { Radius = 3 }) { BlocksPointer = false }
+                .Pin(Anchor.TopLeft, stepWidth - StepSize, 6, -(stepWidth - StepSize) / 2, StepSize / 2 - 3);
+        steps[i] = new Panel("Disc", stepElement, Theme.Tile with { Radius = StepSize / 2 })
         {
             PointerDown = _ => TextTooltip.Open(Texts.Get($"MATERNITY_STAGE/{stage}"), Texts.Get($"MATERNITY_STAGE/{stage}_INFO")),
         }.Pin(Anchor.Top, StepSize, StepSize);
         stepIcons[i] = new Icon("Icon", steps[i], MaternityIcons.GetStage(stage)).Fill(9);
         checks[i] = new Icon("Done", steps[i], Symbols.Check) { Recolour = Theme.TextGood, HasRim = true }.Centre(Anchor.BottomRight, 26, 26, -5, -5);
-        new Label("Name", place, Theme.Bold(14)).WithTextKey($"MATERNITY_STAGE/{stage}").FillWidth(0, 24, StepSize + 6);
+        new Label("Name", stepElement, Theme.Bold(14)).WithTextKey($"MATERNITY_STAGE/{stage}").FillWidth(0, 24, StepSize + 6);
     }
 
     // Display -------------------------------------------------------------------------------------------------------------
@@ -108,18 +108,18 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         else if (TakeSnapshot(bed) != shownSnapshot) ShowBed(bed);
         else
         {
-            carePanel.ShowTime(bed.CareStep);
-            button.ShowPrice(bed.CareStep);
+            carePanel.UpdateTime(bed.CareStep);
+            button.UpdatePrice(bed.CareStep);
         }
     }
 
     internal static Snapshot TakeSnapshot(MaternityWaitingRoomBed bed)
     {
         var mother = bed.Patient;
-        var stock = 0;
+        var stockHash = 0;
         if (mother is { Tag: MaternityPatientStateTag.WFC })
-            foreach (var (vitamin, _) in mother.Info.RequiredCures) stock = stock * 31 + Game.Instance.gameState().GetCureCount(vitamin.reference);
-        return new(bed, bed.CurrentState, mother?.ID, mother?.Tag ?? default, stock, Mothers.IsFirstLoop);
+            foreach (var (vitamin, _) in mother.Info.RequiredCures) stockHash = stockHash * 31 + Game.Instance.gameState().GetCureCount(vitamin.reference);
+        return new(bed, bed.CurrentState, mother?.ID, mother?.Tag ?? default, stockHash, Mothers.IsFirstLoop);
     }
 
     void ShowBed(MaternityWaitingRoomBed bed)
@@ -145,24 +145,24 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         babyLikes.Active = showsMother && (mother!.Baby is not null || care.Stage == (int)MaternityCharacterInfo.Stage.InLabor);
         if (showsMother)
         {
-            var below = babyLikes.Active ? LikesHeight + 6 : 0;
-            motherLikes.FillWidth(1, LikesHeight, -8 - below, 8);
-            portrait.FillWidth(1, PortraitHeight - below, -LikesHeight - 14 - below);
+            var babyLikesHeight = babyLikes.Active ? LikesHeight + 6 : 0;
+            motherLikes.FillWidth(1, LikesHeight, -8 - babyLikesHeight, 8);
+            portrait.FillWidth(1, PortraitHeight - babyLikesHeight, -LikesHeight - 14 - babyLikesHeight);
             portrait.Mother = mother;
             motherLikes.Show(mother!.Info);
             if (mother.Baby is { } baby) babyLikes.Show(baby);
             else babyLikes.Show(Texts.Get(mother.Tag == MaternityPatientStateTag.LF ? "MATERNITY_CARD/HERE" : "MATERNITY_CARD/GETTING_READY"));
-            points.Text = Texts.Number(mother.StageExperience);
+            points.Text = Texts.FormatNumber(mother.StageExperience);
         }
         else room.Model = care.RoomPicture ?? bed.Room.GetRoomInfo().ShopImage;
         for (var i = 0; i < StageCount; i++)
         {
             var isDone = i + 1 < care.Stage;
-            var isNow = i + 1 == care.Stage;
-            steps[i].Style = (isNow ? Theme.GiftTile : Theme.Tile) with { Radius = StepSize / 2, Border = isNow ? 4 : 2.5f };
+            var isCurrent = i + 1 == care.Stage;
+            steps[i].Style = (isCurrent ? Theme.GiftTile : Theme.Tile) with { Radius = StepSize / 2, Border = isCurrent ? 4 : 2.5f };
             checks[i].Active = isDone;
-            stepIcons[i].Alpha = isDone || isNow ? 1 : 0.4f;
-            steps[i].Zoom = isNow ? 1.08f : 1;
+            stepIcons[i].Alpha = isDone || isCurrent ? 1 : 0.4f;
+            steps[i].Zoom = isCurrent ? 1.08f : 1;
         }
         carePanel.Show(care);
         button.Show(care, bed);
@@ -170,11 +170,11 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
 
     void HandleButtonClick()
     {
-        if (currentModel is not { } bed || bed.CareStep is not { ButtonAction: { } act } care) return;
-        var before = TakeSnapshot(bed);
+        if (currentModel is not { } bed || bed.CareStep is not { ButtonAction: { } action } care) return;
+        var previousSnapshot = TakeSnapshot(bed);
         if (care.ClosesCard) Exit(false);
-        act(this);
+        action(this);
         // If the button has changed the mother's state, close the card so that the player can see the change on the map.
-        if (IsVisible && TakeSnapshot(bed) != before) Exit(false);
+        if (IsVisible && TakeSnapshot(bed) != previousSnapshot) Exit(false);
     }
 }

@@ -35,7 +35,8 @@ sealed class MotherPortrait : Picture
             Repaint();
 
             string GetPictureName(string part, CloseUpFace face, int square) =>
-                Portraits.GetMotherName((looks.Race, looks.Head, looks.Body), baby is { } its ? (its.Race, its.Gender, its.Head, its.Body)
+                Portraits.GetMotherName((looks.Race, looks.Head, looks.Body), baby is { } babyLooks
+                ? (babyLooks.Race, babyLooks.Gender, babyLooks.Head, babyLooks.Body)
                 : null, part, face, square);
         }
     }
@@ -49,20 +50,20 @@ sealed class MotherPortrait : Picture
         var part = Portraits.Large;
         var unit = Extent.Y / Portraits.Large.Size;
         using var breathing = painter.ScaleAndRotate(new(Extent.X / 2, Extent.Y), 1 + breath * 0.006f, 0);
-        Show(part, bodyPictures);
-        if (showsAlternateFace) Show(CloseUps.Face, [alternateFace]);
+        DrawPart(part, bodyPictures);
+        if (showsAlternateFace) DrawPart(CloseUps.Face, [alternateFace]);
 
-        void Show(Speakers.Part piece, IReadOnlyList<string> pictures) =>
+        void DrawPart(Speakers.Part piece, IReadOnlyList<string> pictures) =>
             piece.Draw(painter, Extent / 2 + new Vector2(piece.X - part.X, part.Y - piece.Y) * unit, unit, pictures);
     }
 
     void UpdateAnimation(float seconds)
     {
-        var before = breath;
-        var was = showsAlternateFace;
+        var previousBreath = breath;
+        var showedAlternateFace = showsAlternateFace;
         breath = MathF.Sin(seconds * MathF.Tau / BreathSeconds);
         showsAlternateFace = hasBaby ? seconds % LookUpInterval > LookUpInterval - LookUpSeconds : seconds % BlinkInterval > BlinkInterval - BlinkSeconds;
-        if (before != breath || was != showsAlternateFace) Repaint();
+        if (previousBreath != breath || showedAlternateFace != showsAlternateFace) Repaint();
     }
 
     sealed class AnimationUpdater : Component

@@ -126,7 +126,8 @@ public sealed partial class MaternityPatientAI
 
         /// <summary>The index of the exercise that the mother should be doing now. It depends on the remaining time.</summary>
         int DueExercise =>
-            parent.Info.MaxPreLabourTime is > 0 and var all ? Math.Clamp((int)((1 - parent.TimeLeft / all) * exercises.Length), 0, exercises.Length - 1) : 0;
+            parent.Info.MaxPreLabourTime is > 0 and var totalSeconds
+            ? Math.Clamp((int)((1 - parent.TimeLeft / totalSeconds) * exercises.Length), 0, exercises.Length - 1) : 0;
 
         public override void OnEnter() => StartExercise();
 
@@ -143,7 +144,7 @@ public sealed partial class MaternityPatientAI
             parent.TeleportTo(parent.waitingRoom.TileOf(exercises[currentExercise].Spot));
             parent.SetAnimationDirection(isFront: true, parent.waitingRoom.actualRotation is Rotation.North or Rotation.South);
             parent.Play(exercises[currentExercise].Motion);
-            parent.waitingRoom.ShowMat(exercises[currentExercise].Spot == SpotTypes.YogaSpot);
+            parent.waitingRoom.ShowYogaMat(exercises[currentExercise].Spot == SpotTypes.YogaSpot);
         }
 
         public override void Notify(int id, object? parameters)
@@ -161,7 +162,7 @@ public sealed partial class MaternityPatientAI
 
         public override void OnExit()
         {
-            parent.waitingRoom.ShowMat(isThere: false);
+            parent.waitingRoom.ShowYogaMat(isVisible: false);
             parent.GetUp();
         }
 
@@ -316,8 +317,8 @@ public sealed partial class MaternityPatientAI
     {
         MaternityGameState.Get().maternityPatientsCount.AddPatientsCuredBed(1);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BedPatientHealed);
-        var untilNext = MaternityCoreLoopParametersHolder.GetNextMotherSpawnDuration();
-        SetState(new GoingOut(this, untilNext), untilNext);
+        var secondsUntilNextMother = MaternityCoreLoopParametersHolder.GetNextMotherSpawnDuration();
+        SetState(new GoingOut(this, secondsUntilNextMother), secondsUntilNextMother);
     }
 
     internal void GiveExperience(int amount, EconomySource source) =>

@@ -205,11 +205,11 @@ public sealed partial class MaternityPatientAI
         protected override void Arrive() => Leave(parent.TimeLeft);
         public override void OnTimeUp() => Leave(0);
 
-        void Leave(double untilNext)
+        void Leave(double secondsUntilNextMother)
         {
             var bed = parent.waitingRoom.bed;
             parent.IsoDestroy();
-            bed.RemovePatient(untilNext, baseSpawnTime);
+            bed.RemovePatient(secondsUntilNextMother, baseSpawnTime);
         }
 
         public override void Notify(int id, object? parameters)

@@ -12,7 +12,7 @@ sealed class MotherTile
     readonly MaternityWaitingRoomBed bed;
     readonly Panel well;
     readonly Picture avatar, baby;
-    readonly Icon empty, stage;
+    readonly Icon emptyBedIcon, stage;
     readonly Panel stageDisc;
     readonly Label caption;
 
@@ -27,7 +27,7 @@ sealed class MotherTile
             BlocksPointer = false,
         }.Pin(Anchor.BottomRight, BabyFaceSize, BabyFaceSize, 4, 4))
         { Radius = BabyFaceSize / 2 - 2 }.Fill(2);
-        empty = new Icon("Empty", well, MaternityIcons.Bed).Fill(12);
+        emptyBedIcon = new Icon("Empty", well, MaternityIcons.Bed).Fill(12);
         stageDisc = new Panel("Stage", tile, new PanelStyle(Platform.Colour.White, 18) { Border = 2.5f, BorderColour = Theme.Line }) { BlocksPointer = false }
             .Pin(Anchor.Right, 38, 38, -14, -12);
         stage = new Icon("Icon", stageDisc).Fill(5);
@@ -41,12 +41,12 @@ sealed class MotherTile
         var care = bed.CareStep;
         var showsMother = mother is not null && care.Stage > 0;
         avatar.Active = showsMother;
-        empty.Active = !showsMother;
+        emptyBedIcon.Active = !showsMother;
         stageDisc.Active = showsMother || care.IsRoomMissing;
         if (showsMother) avatar.Model = MotherPictures.GetHeadPicture(mother!);
         ((Element)baby.Parent!).Active = showsMother && mother!.Baby is not null;
-        if (mother?.Baby is { } born) baby.Model = MotherPictures.GetBabyPicture(mother, born);
+        if (mother?.Baby is { } newborn) baby.Model = MotherPictures.GetBabyPicture(mother, newborn);
         stage.Art = showsMother ? MaternityIcons.GetStage(care.Stage) : Icons.Hammer;
-        caption.Text = showsMother ? Texts.Number(care.Stage) : care.Seconds > 0 ? UIController.GetRoughTime((int)Math.Ceiling(care.Seconds)) : "";
+        caption.Text = showsMother ? Texts.FormatNumber(care.Stage) : care.Seconds > 0 ? UIController.GetRoughTime((int)Math.Ceiling(care.Seconds)) : "";
     }
 }

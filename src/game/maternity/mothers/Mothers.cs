@@ -19,11 +19,11 @@ public sealed class Mothers : Feature
 
     internal NewbornGreeter NewbornGreeter { get; } = new();
 
-    public override void EnterScene(SceneObject scene) => BaseGameState.CelebrationBlockers.Add(NewbornGreeter.AreWaiting);
+    public override void EnterScene(SceneObject scene) => BaseGameState.CelebrationBlockers.Add(NewbornGreeter.HasWaitingBabies);
 
     public override void LeaveScene()
     {
-        BaseGameState.CelebrationBlockers.Remove(NewbornGreeter.AreWaiting);
+        BaseGameState.CelebrationBlockers.Remove(NewbornGreeter.HasWaitingBabies);
         NewbornGreeter.Clear();
     }
 
@@ -40,8 +40,8 @@ public sealed class Mothers : Feature
 
     internal void Register(MaternityRoom room)
     {
-        if (room is MaternityWaitingRoom waiting && !waitingRooms.Contains(waiting)) waitingRooms.Add(waiting);
-        if (room is MaternityLabourRoom labour && !labourRooms.Contains(labour)) labourRooms.Add(labour);
+        if (room is MaternityWaitingRoom waitingRoom && !waitingRooms.Contains(waitingRoom)) waitingRooms.Add(waitingRoom);
+        if (room is MaternityLabourRoom labourRoom && !labourRooms.Contains(labourRoom)) labourRooms.Add(labourRoom);
     }
 
     internal void Unregister(MaternityRoom room)
@@ -80,14 +80,14 @@ public sealed class Mothers : Feature
     public static bool IsPlayerLearning => CurrentBloodTestRoom is not { BloodTestAnalyzed: > MaxLearnerTests };
 
     /// <summary>Returns what a card shows for a bed that is waiting for the next mother.</summary>
-    internal static CareStep CreateNextMotherStep(object place, double left, double totalSeconds, Func<bool> isValid, Action onBought)
+    internal static CareStep CreateNextMotherStep(object item, double secondsLeft, double totalSeconds, Func<bool> isValid, Action onBought)
     {
-        var price = DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(left), (float)totalSeconds);
+        var price = DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(secondsLeft), (float)totalSeconds);
         return new(0, "NEXT_IN")
         {
-            Picture = Art.MaternityIcons.Bed, Story = "MATERNITY_CARD/PILLOWS", Seconds = left, Diamonds = price,
+            Picture = Art.MaternityIcons.Bed, Story = "MATERNITY_CARD/PILLOWS", Seconds = secondsLeft, Diamonds = price,
             ButtonAction = screen =>
-            new DiamondOffer(price, EconomySource.SpeedUpMotherSpawn) { Item = place, IsValid = isValid, Deliver = onBought }.Buy(screen),
+            new DiamondOffer(price, EconomySource.SpeedUpMotherSpawn) { Item = item, IsValid = isValid, Deliver = onBought }.Buy(screen),
         };
     }
 
@@ -115,7 +115,7 @@ public sealed class Mothers : Feature
         AdvanceTime(context.TimeAway.GetTimePassed());
     }
 
-    public override void EmulateTime(TimePassedObject away) => AdvanceTime(away.GetTimePassed());
+    public override void EmulateTime(TimePassedObject timeAway) => AdvanceTime(timeAway.GetTimePassed());
 
     /// <summary>Simulates a period of this many seconds during which the player was away.</summary>
     void AdvanceTime(double seconds)

@@ -11,7 +11,7 @@ sealed class NewbornGreeter
     readonly Queue<(MaternityPatientAI Mother, MaternityLabourRoom Room)> waiting = [];
     Routine? greeting;
 
-    public bool AreWaiting() => waiting.Count > 0;
+    public bool HasWaitingBabies() => waiting.Count > 0;
 
     public void Enqueue(MaternityPatientAI mother, MaternityLabourRoom room)
     {

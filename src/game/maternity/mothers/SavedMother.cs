@@ -30,11 +30,12 @@ public sealed record SavedMother(string ID, Vector2i Tile, int Queue, string Inf
     public static SavedMother? Read(string text)
     {
         if (text.Split(PartSeparator) is not [var main, _, .. var family]
-            || main.Split(FieldSeparator) is not [{ Length: > 0 } id, var tile, var queue, var info, var tag, .. var words]
-            || !Vector2i.TryParse(tile, out var place) || !SaveText.TryParse(tag, out MaternityPatientStateTag doing) || doing == MaternityPatientStateTag.NULL)
+            || main.Split(FieldSeparator) is not [{ Length: > 0 } id, var tile, var queue, var info, var tag, .. var stateValues]
+            || !Vector2i.TryParse(tile, out var position) || !SaveText.TryParse(tag, out MaternityPatientStateTag state)
+            || state == MaternityPatientStateTag.NULL)
             return null;
         var baby = family.FirstOrDefault()?.Split(RelativeSeparator)[0];
-        return new(id, place, SaveText.TryParse(queue, out int number) ? Math.Max(number, -1) : -1, info, doing, words,
+        return new(id, position, SaveText.TryParse(queue, out int number) ? Math.Max(number, -1) : -1, info, state, stateValues,
             baby?.StartsWith(BabyPrefix, StringComparison.Ordinal) == true ? baby[BabyPrefix.Length..] : null);
     }
 }

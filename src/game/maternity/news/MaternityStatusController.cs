@@ -46,10 +46,10 @@ public sealed class MaternityStatusController : Feature
     /// </summary>
     internal void CheckForNews()
     {
-        if (WardBuilding is not { } house) return;
-        if (button is not null && button.IsUnlocked != house.IsOpened) button.IsUnlocked = house.IsOpened;
-        if (house.HasNews || Forecast is not { HasNews: true }) return;
-        house.HasNews = true;
+        if (WardBuilding is not { } building) return;
+        if (button is not null && button.IsUnlocked != building.IsOpened) button.IsUnlocked = building.IsOpened;
+        if (building.HasNews || Forecast is not { HasNews: true }) return;
+        building.HasNews = true;
         button?.Badge.Text = "!";
     }
 
@@ -79,8 +79,8 @@ public sealed class MaternityStatusController : Feature
 
     static void Show(BaseUIController hub, params MaternityPatientStateTag[] mothers)
     {
-        var who = SavedMother.Read("1!(1,1)!-1!1@1@1@1@Vitamins(0)#3*Vitamins(1)#5*Vitamins(2)#2!WFC!^^");
+        var savedMother = SavedMother.Read("1!(1,1)!-1!1@1@1@1@Vitamins(0)#3*Vitamins(1)#5*Vitamins(2)#2!WFC!^^");
         hub.Popup<MaternityStatusPopup>()
-            .Open(new WardForecast(mothers.Select(state => new WardForecast.InitialBedState(state, Mother: who)), 0), static () => { });
+            .Open(new WardForecast(mothers.Select(state => new WardForecast.InitialBedState(state, Mother: savedMother)), 0), static () => { });
     }
 }

@@ -18,7 +18,7 @@ public sealed class MaternityStatusPopup : UIElement
 
     sealed record Snapshot(string Counts, string Stock);
 
-    readonly Dictionary<MaternityPatientStateTag, (Panel Place, Label Amount)> stateTiles = [];
+    readonly Dictionary<MaternityPatientStateTag, (Panel Tile, Label Amount)> stateTiles = [];
     Element motherPanel = null!, vitaminPanel = null!, NoInfo = null!;
     Panel vitamins = null!;
     Picture present = null!;
@@ -50,14 +50,14 @@ public sealed class MaternityStatusPopup : UIElement
 
     void BuildStateTile(MaternityPatientStateTag state)
     {
-        var place = new Panel(state.ToString(), motherPanel, state is RFL or LF or WFCR ? Theme.GiftTile : Theme.BlueTile)
+        var tile = new Panel(state.ToString(), motherPanel, state is RFL or LF or WFCR ? Theme.GiftTile : Theme.BlueTile)
             .Sized(StateTileWidth, StateTileHeight);
-        if (state == WFCR) present = new Picture("Present", place).Pin(Anchor.Top, 76, 76, 0, 10);
-        else new Icon("Icon", place, GetIcon(state)).Pin(Anchor.Top, 72, 72, 0, 12);
-        new Label("Name", place, Theme.Bold(Theme.SmallestText)) { Wraps = true }.WithTextKey("MATERNITY_STATUS/" + state).FillWidth(1, 44, -8, 6);
+        if (state == WFCR) present = new Picture("Present", tile).Pin(Anchor.Top, 76, 76, 0, 10);
+        else new Icon("Icon", tile, GetIcon(state)).Pin(Anchor.Top, 72, 72, 0, 12);
+        new Label("Name", tile, Theme.Bold(Theme.SmallestText)) { Wraps = true }.WithTextKey("MATERNITY_STATUS/" + state).FillWidth(1, 44, -8, 6);
         var amount = new Label("Amount",
-            new Panel("Disc", place, Theme.Counter with { Radius = 16 }) { BlocksPointer = false }.Pin(Anchor.TopRight, 34, 32, -10, 8), Theme.CounterText).Fill();
-        stateTiles[state] = (place, amount);
+            new Panel("Disc", tile, Theme.Counter with { Radius = 16 }) { BlocksPointer = false }.Pin(Anchor.TopRight, 34, 32, -10, 8), Theme.CounterText).Fill();
+        stateTiles[state] = (tile, amount);
     }
 
     static IconArt GetIcon(MaternityPatientStateTag state) => state switch
@@ -69,11 +69,11 @@ public sealed class MaternityStatusPopup : UIElement
         _ => MaternityIcons.Baby,
     };
 
-    /// <param name="go">Takes the player to the ward.</param>
-    public void Open(WardForecast forecast, Action go)
+    /// <param name="enterWard">Takes the player to the ward.</param>
+    public void Open(WardForecast forecast, Action enterWard)
     {
         this.forecast = forecast;
-        goToMaternityAction = go;
+        goToMaternityAction = enterWard;
         Fill(TakeSnapshot());
         Show(preservesHovers: true);
     }
@@ -97,46 +97,47 @@ public sealed class MaternityStatusPopup : UIElement
     {
         get
         {
-            var wanted = new OrderedDictionary<MedicineDatabaseEntry, int>();
+            var neededVitamins = new OrderedDictionary<MedicineDatabaseEntry, int>();
             foreach (var mother in forecast.WaitingNow)
-                foreach (var (vitamin, amount) in mother.Vitamins) wanted[vitamin] = amount;
-            return wanted;
+                foreach (var (vitamin, amount) in mother.Vitamins) neededVitamins[vitamin] = amount;
+            return neededVitamins;
         }
     }
 
-    int Count(MaternityPatientStateTag state) => forecast.WaitingNow.Count(wait => wait.State == state);
+    int CountMothersIn(MaternityPatientStateTag state) => forecast.WaitingNow.Count(wait => wait.State == state);
 
-    Snapshot TakeSnapshot() => new(string.Join(' ', states.Select(Count)), string.Join(' ', NeededVitamins.Select(static need => GetStock(need.Key))));
+    Snapshot TakeSnapshot() => new(string.Join(' ', states.Select(CountMothersIn)), string.Join(' ', NeededVitamins.Select(static need => GetStock(need.Key))));
 
     void Fill(Snapshot snapshot)
     {
         shownSnapshot = snapshot;
-        var shown = 0;
-        foreach (var (state, (place, amount)) in stateTiles)
+        var visibleTileCount = 0;
+        foreach (var (state, (tile, amount)) in stateTiles)
         {
-            var count = Count(state);
-            place.Active = count > 0;
-            amount.Text = Texts.Number(count);
-            if (count > 0) shown++;
+            var count = CountMothersIn(state);
+            tile.Active = count > 0;
+            amount.Text = Texts.FormatNumber(count);
+            if (count > 0) visibleTileCount++;
         }
         ShowPresent();
         while (vitamins.Children.Count > 0) vitamins.Children[^1].Destroy();
-        var wanted = NeededVitamins;
-        foreach (var (vitamin, amount) in wanted.OrderBy(static need => need.Key.reference.id)) ShowVitamin(vitamin, amount);
-        motherPanel.Active = shown > 0;
-        vitaminPanel.Active = wanted.Count > 0;
-        NoInfo.Active = shown == 0;
-        var content = shown == 0 ? PortraitSize + 2 * EdgeMargin : EdgeMargin + StateTileHeight + (wanted.Count > 0 ? 12 + vitaminPanel.Size.Y : 12);
-        var widest = MathF.Max(shown * (StateTileWidth + Gap), wanted.Count * (VitaminWidth + Gap) + 2 * Gap);
-        Frame.Size = new(MathF.Max(MinWidth, widest - Gap + 2 * EdgeMargin + 24), GetFrameHeight(content + FooterHeight));
+        var neededVitamins = NeededVitamins;
+        foreach (var (vitamin, amount) in neededVitamins.OrderBy(static need => need.Key.reference.id)) ShowVitamin(vitamin, amount);
+        motherPanel.Active = visibleTileCount > 0;
+        vitaminPanel.Active = neededVitamins.Count > 0;
+        NoInfo.Active = visibleTileCount == 0;
+        var contentHeight = visibleTileCount == 0 ? PortraitSize + 2 * EdgeMargin
+            : EdgeMargin + StateTileHeight + (neededVitamins.Count > 0 ? 12 + vitaminPanel.Size.Y : 12);
+        var widest = MathF.Max(visibleTileCount * (StateTileWidth + Gap), neededVitamins.Count * (VitaminWidth + Gap) + 2 * Gap);
+        Frame.Size = new(MathF.Max(MinWidth, widest - Gap + 2 * EdgeMargin + 24), GetFrameHeight(contentHeight + FooterHeight));
     }
 
     /// <summary>Shows a single parcel for the presents of all mothers. Its colour depends on whether more of their babies are girls or boys.</summary>
     void ShowPresent()
     {
-        var girls = forecast.WaitingNow.Count(static wait => wait is { State: WFCR, IsGirl: true });
-        var all = Count(WFCR);
-        var isGirl = 2 * girls == all ? Engine.Current.VisualRandom.Happens(0.5f) : 2 * girls > all;
+        var girlCount = forecast.WaitingNow.Count(static wait => wait is { State: WFCR, IsGirl: true });
+        var presentCount = CountMothersIn(WFCR);
+        var isGirl = 2 * girlCount == presentCount ? Engine.Current.VisualRandom.Happens(0.5f) : 2 * girlCount > presentCount;
         present.Model = isGirl ? "Box(maternityGirlBox)" : "Box(maternityBoyBox)";
     }
 
@@ -148,9 +149,9 @@ public sealed class MaternityStatusPopup : UIElement
             PointerDown = _ => TextTooltip.Open(vitamin.reference, cures: false, producedIn: true, showProductionTime: true),
         }.Sized(VitaminWidth, VitaminHeight);
         new Icon("Icon", tile, MedicineIcons.Of(vitamin.reference)).Pin(Anchor.Top, 66, 66, 0, 8);
-        new Label("Amount", tile, Theme.Bold(20)) { Text = $"X{Texts.Number(amount)}" }.FillWidth(0, 26, 74);
+        new Label("Amount", tile, Theme.Bold(20)) { Text = $"X{Texts.FormatNumber(amount)}" }.FillWidth(0, 26, 74);
         if (price > 0)
-            new Button("Buy", tile) { Text = Texts.Number(price), Clicked = () => Buy(vitamin, amount) }.SetCurrency(ResourceType.Diamonds)
+            new Button("Buy", tile) { Text = Texts.FormatNumber(price), Clicked = () => Buy(vitamin, amount) }.SetCurrency(ResourceType.Diamonds)
                 .Pin(Anchor.Bottom, VitaminWidth - 20, 44, y: -10);
         else new Icon("In stock", tile, Symbols.Check) { Recolour = Theme.TextGood, HasRim = true }.Pin(Anchor.Bottom, 36, 36, y: -12);
     }

@@ -41,7 +41,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
         var testsFinished = 0.0;
         foreach (var bed in beds.OrderBy(static bed => bed.State == IDQ))
         {
-            var (next, after) = bed.State switch
+            var (nextState, secondsUntilThen) = bed.State switch
             {
                 GTWR => (WFSTD, 0),
                 GO => (WFSTD, bed.TimeLeft),
@@ -54,25 +54,25 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
             };
             // A mother who was already waiting when the player left usually isn't news. There are two exceptions: a birth is urgent, and the
             // player may have collected the missing vitamins since then.
-            yield return new(next, after, IsNews: next != bed.State && bed.State != GTWR || next is RFL or WFC, bed.Mother);
+            yield return new(nextState, secondsUntilThen, IsNews: nextState != bed.State && bed.State != GTWR || nextState is RFL or WFC, bed.Mother);
         }
     }
 
-    long SecondsPassed => new MaternityTimePassedObject(since, since).GetTimePassed();
+    long SecondsAway => new MaternityTimePassedObject(since, since).GetTimePassed();
 
     public IReadOnlyList<WaitingMother> WaitingNow
     {
         get
         {
-            var passed = SecondsPassed;
-            return Array.FindAll(waitingMothers, wait => wait.StartsAfter <= passed);
+            var secondsAway = SecondsAway;
+            return Array.FindAll(waitingMothers, mother => mother.StartsAfter <= secondsAway);
         }
     }
 
     /// <summary>Whether there is a mother whom the player should be told about and can help now.</summary>
-    public bool HasNews => WaitingNow.Any(static wait => wait.IsNews && wait.CanBeHelped);
+    public bool HasNews => WaitingNow.Any(static mother => mother.IsNews && mother.CanBeHelped);
 
-    static readonly (MaternityPatientStateTag Waits, ReminderKind Kind)[] reminderKinds =
+    static readonly (MaternityPatientStateTag State, ReminderKind Kind)[] reminderKinds =
         [(WFSTD, ReminderKind.MotherInBed), (RFL, ReminderKind.MotherLaborReady), (LF, ReminderKind.MotherLaborEnded),
             (WFCR, ReminderKind.MotherBondingEnded), (WFDR, ReminderKind.MotherBloodTestEnded)];
 
@@ -84,10 +84,11 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
     {
         get
         {
-            var passed = SecondsPassed;
+            var secondsAway = SecondsAway;
             foreach (var (state, kind) in reminderKinds)
-                if (waitingMothers.Where(wait => wait.State == state && wait.StartsAfter - passed >= 1).MinBy(static wait => wait.StartsAfter) is { } next)
-                    yield return new(ReminderPriority.Mothers, Math.Floor(next.StartsAfter - passed), kind);
+                if (waitingMothers.Where(mother => mother.State == state && mother.StartsAfter - secondsAway >= 1)
+                    .MinBy(static mother => mother.StartsAfter) is { } next)
+                    yield return new(ReminderPriority.Maternity, Math.Floor(next.StartsAfter - secondsAway), kind);
         }
     }
 
@@ -96,9 +97,9 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
     /// <summary>Returns a forecast that begins with the current state of the ward. Use this while the player is there.</summary>
     public static WardForecast FromCurrentWard() => new(
         from room in Mothers.Current.WaitingRooms
-        let doing = room.bed.Patient?.Tag ?? GO
-        where doing != GO || room.CanTakeMother
-        select new InitialBedState(doing, room.bed.Patient?.TimeLeft ?? room.bed.TimeLeft), (long)ServerTime.getTime());
+        let state = room.bed.Patient?.Tag ?? GO
+        where state != GO || room.CanTakeMother
+        select new InitialBedState(state, room.bed.Patient?.TimeLeft ?? room.bed.TimeLeft), (long)ServerTime.getTime());
 
     /// <summary>Returns a forecast that is based on the saved record. Use this while the player isn't in the ward.</summary>
     public static WardForecast FromSave(Save save) => new(ReadBeds(save), save.MaternitySaveDateTime);
@@ -109,7 +110,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
         foreach (var text in save.MaternityPatients ?? []) mothers.TryAdd(SavedMother.GetID(text), text);
         var lines = (save.MaternityClinicObjectsData ?? []).OfType<string>()
             .Select(static line => (Tag: line.Split(AreaMapController.PARSING_SPLIT)[0], Line: line)).ToArray();
-        var working = lines.Where(static room => room.Line.Split(';')[0].Split('/').ElementAtOrDefault(2) == nameof(RotatableObject.State.working))
+        var workingRooms = lines.Where(static room => room.Line.Split(';')[0].Split('/').ElementAtOrDefault(2) == nameof(RotatableObject.State.working))
             .Select(static room => room.Tag).ToHashSet();
         foreach (var (tag, line) in lines)
         {
@@ -117,9 +118,9 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
             var bed = MaternityWaitingRoomBed.SavedBed.Read(line.Split(';').ElementAtOrDefault(2));
             var mother = mothers.Remove(bed.MotherID, out var text) ? SavedMother.Read(text) : null;
             if (mother is { State: not GO })
-                yield return new(mother.State is GTLR or IL or LF && !working.Contains(mother.Room ?? "") ? RFL : mother.State, mother.TimeLeft, mother);
+                yield return new(mother.State is GTLR or IL or LF && !workingRooms.Contains(mother.Room ?? "") ? RFL : mother.State, mother.TimeLeft, mother);
             // The next mother only comes if both the waiting room and its labour room are finished.
-            else if (working.Contains(tag) && room.depeningRoom is { } labour && working.Contains(labour.Tag))
+            else if (workingRooms.Contains(tag) && room.depeningRoom is { } labourRoom && workingRooms.Contains(labourRoom.Tag))
                 yield return new(GO, mother?.TimeLeft ?? bed.TimeLeft);
         }
     }

@@ -11,7 +11,7 @@ public sealed partial class MaternityGameState
         hospitalLevel = Math.Clamp(save.Level, 1, HighestLevel);
         HospitalExperience = Math.Max(0, save.Experience);
         maternityLevel = Math.Clamp(save.MaternityLevel, 1, HighestLevel);
-        ExperienceAmount = ValidExperience(save.MaternityExperience);
+        ExperienceAmount = ClampExperience(save.MaternityExperience);
         IsMaternityFirstLoopCompleted = save.MaternityIsFirstLoopCompleted;
         SampleVariable = save.SampleVariable;
         hasPlayground = save.PlaygroundLevel > 0;

@@ -49,7 +49,7 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
         var needed = expForLevel[^1];
         // For levels that aren't in the table, the increase from one level to the next grows by 2% each time. The loop ends before the numbers
         // become too large.
-        for (var at = expForLevel.Length; at <= level && needed < int.MaxValue / 2; at++)
+        for (var currentLevel = expForLevel.Length; currentLevel <= level && needed < int.MaxValue / 2; currentLevel++)
             (before, needed) = (needed, needed + (int)((needed - before) * 1.02f));
         return needed;
     }
@@ -69,25 +69,25 @@ public sealed partial class MaternityGameState : BaseGameState, IGameState
 
     static readonly PerRun<LevelUpGifts> gifts = new(static () => Content.Read<LevelUpGifts>("economy/maternity-level-up-gifts.json"));
 
-    public override IReadOnlyList<LevelUpGifts.GiftedDecoration> DecorationsOf(int level) =>
+    public override IReadOnlyList<LevelUpGifts.GiftedDecoration> GetLevelDecorations(int level) =>
         level < levelToSetRandomRewards ? gifts.Value.GetGift(level).decorations : [];
 
-    public IReadOnlyList<Gift> GetLevelUpGifts() => GiftsOf(maternityLevel);
+    public IReadOnlyList<Gift> GetLevelUpGifts() => GetLevelGifts(maternityLevel);
 
-    public override IReadOnlyList<Gift> GiftsOf(int level)
+    public override IReadOnlyList<Gift> GetLevelGifts(int level)
     {
         if (level < levelToSetRandomRewards) return gifts.Value.GetGift(level).Gifts;
         if (level % 2 == 1)
             return [new Gift(ResourceType.Coin,
                 (int)MathF.Ceiling(BundleManager.GetGoldFactorForLevelUpRewardAfter50() * level * coinMultiplierInRandomisedRewards))];
         // The amount looks random, but is always the same for the same level.
-        var least = BundleManager.GetDiamondAmountPerLevelUpAfter50();
-        return [new Gift(ResourceType.Diamonds, least + (int)((uint)level * 2654435761u >> 8) % (least + 1))];
+        var minAmount = BundleManager.GetDiamondAmountPerLevelUpAfter50();
+        return [new Gift(ResourceType.Diamonds, minAmount + (int)((uint)level * 2654435761u >> 8) % (minAmount + 1))];
     }
 
     protected override void OnLevelGained()
     {
-        foreach (var (tag, amount) in DecorationsOf(maternityLevel))
+        foreach (var (tag, amount) in GetLevelDecorations(maternityLevel))
             if (GameData.Current.Shop.Find(tag) is { } info && amount > 0) AddToObjectStored(info, amount);
     }
 

@@ -8,11 +8,11 @@ namespace Wendmoor.Maternity;
 /// <param name="onChanged">Called when the queue has changed.</param>
 public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action onChanged)
 {
-    readonly List<(MaternityPatientAI Mother, long Sent)> mothers = [];
+    readonly List<(MaternityPatientAI Mother, long QueuedAt)> mothers = [];
 
     public QueueCapacity Capacity { get; } = new(initialSize: 3);
 
-    public IEnumerable<MaternityPatientAI> Mothers => mothers.Select(static sent => sent.Mother);
+    public IEnumerable<MaternityPatientAI> Mothers => mothers.Select(static entry => entry.Mother);
 
     /// <summary>The mother whose blood is being tested now; null if the queue is empty.</summary>
     public MaternityPatientAI? First => mothers.Count > 0 ? mothers[0].Mother : null;
@@ -21,7 +21,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
     /// The time that is saved for a mother who joins the queue now, in milliseconds since 1970. It is always later than the times of the others,
     /// even if the clock has been set back, so that she comes last.
     /// </summary>
-    internal long NextQueueTime => Math.Max((long)ServerTime.getMilliSecTime(), mothers.Count > 0 ? mothers[^1].Sent + 1 : 0);
+    internal long NextQueueTime => Math.Max((long)ServerTime.getMilliSecTime(), mothers.Count > 0 ? mothers[^1].QueuedAt + 1 : 0);
 
     public bool CanAddPatient => mothers.Count < Capacity.Size;
 
@@ -34,8 +34,8 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
     internal void Add(MaternityPatientAI mother, long queuedAt)
     {
         if (mothers.Exists(other => other.Mother == mother)) return;
-        var behind = mothers.FindIndex(other => other.Sent > queuedAt);
-        mothers.Insert(behind < 0 ? mothers.Count : behind, (mother, queuedAt));
+        var nextIndex = mothers.FindIndex(other => other.QueuedAt > queuedAt);
+        mothers.Insert(nextIndex < 0 ? mothers.Count : nextIndex, (mother, queuedAt));
         CallNext();
         onChanged();
     }
@@ -52,10 +52,10 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
     public void CallNext()
     {
         if (!isOpen) return;
-        var gone = mothers.RemoveAll(static other =>
+        var removedCount = mothers.RemoveAll(static other =>
             !other.Mother.IsAlive() || other.Mother.Tag is not (MaternityPatientStateTag.IDQ or MaternityPatientStateTag.ID));
         if (First is { Tag: MaternityPatientStateTag.IDQ } next) next.Notify(StateNotifications.FirstInQueue, null);
-        if (gone > 0) onChanged();
+        if (removedCount > 0) onChanged();
     }
 
     /// <summary>
@@ -68,9 +68,9 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
         CallNext();
         while (First is { Tag: MaternityPatientStateTag.ID } mother && seconds > 0)
         {
-            var left = mother.TimeLeft;
+            var secondsLeft = mother.TimeLeft;
             mother.AdvanceTime(seconds);
-            seconds -= left;
+            seconds -= secondsLeft;
         }
     }
 }

@@ -9,7 +9,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 {
     const float ResultDelay = 0.5f, CollectInterval = 0.15f, AutoCollectDelay = 0.75f;
 
-    Routine? collecting;
+    Routine? collectRoutine;
 
     public BloodTestQueue Queue { get; }
 
@@ -85,7 +85,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 
     void CollectAll(float delay)
     {
-        if (collecting is not { IsRunning: true }) collecting = StartRoutine(Collect(delay));
+        if (collectRoutine is not { IsRunning: true }) collectRoutine = StartRoutine(Collect(delay));
     }
 
     IEnumerator<float> Collect(float delay)
@@ -104,12 +104,12 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     public override void CollectCollectable(bool overflowStorage = false)
     {
         if (map.VisitingMode || Collectables.Count == 0) return;
-        var from = RewardPoint;
+        var rewardPosition = RewardPoint;
         var mother = Mothers.Current.Find(TakeFirstCollectable().patientID);
         var points = mother?.Info.GetExpForStage(MaternityCharacterInfo.Stage.Diagnose) ?? MaternityCoreLoopParametersHolder.GetBloodTestExpReward();
-        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, points) { MapPosition = from }, EconomySource.BloodTestCollected);
+        Game.Instance.gameState().Give(new Gift(ResourceType.Exp, points) { MapPosition = rewardPosition }, EconomySource.BloodTestCollected);
         // Only pass on the result if the mother is still waiting for it. If she is waiting for her vitamins, ReceiveTestResult would treat them as delivered.
-        if (mother is { Tag: MaternityPatientStateTag.WFDR }) mother.ReceiveTestResult(from);
+        if (mother is { Tag: MaternityPatientStateTag.WFDR }) mother.ReceiveTestResult(rewardPosition);
         SoundsController.Instance.PlayReward();
     }
 
@@ -148,10 +148,10 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     public override void LoadFromString(string str, TimePassedObject timePassed, int actionsDone)
     {
         base.LoadFromString(str, timePassed, actionsDone);
-        var own = str.Split(';').ElementAtOrDefault(1)?.Split('/');
-        Queue.Capacity.SetSize(Queue.Capacity.ParseSize(own?.ElementAtOrDefault(0)));
-        BloodTestAnalyzed = SaveText.TryParse(own?.ElementAtOrDefault(1), out int done) ? Math.Max(done, 0) : 0;
+        var roomData = str.Split(';').ElementAtOrDefault(1)?.Split('/');
+        Queue.Capacity.SetSize(Queue.Capacity.ParseSize(roomData?.ElementAtOrDefault(0)));
+        BloodTestAnalyzed = SaveText.TryParse(roomData?.ElementAtOrDefault(1), out int testCount) ? Math.Max(testCount, 0) : 0;
     }
 
-    protected override int RefundedDiamonds => Queue.Capacity.GetTotalPrice(Queue.Capacity.ParseSize(LastOwnPart.Split(';', '/').ElementAtOrDefault(1)));
+    protected override int RefundedDiamonds => Queue.Capacity.GetTotalPrice(Queue.Capacity.ParseSize(LastSubclassPart.Split(';', '/').ElementAtOrDefault(1)));
 }

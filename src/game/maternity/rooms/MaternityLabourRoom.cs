@@ -41,7 +41,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
     /// <summary>Shows the father in the given mood, or removes him if the mood is null. After the birth, he is asleep.</summary>
     void ShowFather(Mood? mood)
     {
-        if (mood is null || GetObj() is not { } shown)
+        if (mood is null || GetObj() is not { } roomObject)
         {
             father?.Object.Destroy();
             father = null;
@@ -50,7 +50,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
         if (!father.IsAlive())
         {
             var looks = (int)(ID % 3);
-            father = new SceneObject("father", shown) { Position = WardEffects.GetFatherSeat(Tag, (int)actualRotation) }
+            father = new SceneObject("father", roomObject) { Position = WardEffects.GetFatherSeat(Tag, (int)actualRotation) }
                 .Add(new Person { Look = Wardrobe.GetLook(PersonGroup.Patient, looks, 0, looks + 1, looks, looks) });
             father.FaceScreen(actualRotation is Rotation.North or Rotation.South ? 1 : -1, -1);
         }
@@ -64,7 +64,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
     void UpdateBalloons()
     {
         balloons?.Destroy();
-        balloons = isAnnouncedGirl is { } isGirl && GetObj() is { } shown ? WardEffects.AddBalloons(shown, Tag, (int)actualRotation, isGirl) : null;
+        balloons = isAnnouncedGirl is { } isGirl && GetObj() is { } roomObject ? WardEffects.AddBalloons(roomObject, Tag, (int)actualRotation, isGirl) : null;
     }
 
     public override void AddToMap()
@@ -87,7 +87,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
         SoundsController.Instance.PlaySound("BabyBorn");
         isAnnouncedGirl = mother.Baby?.Sex == (int)GenderTypes.Woman;
         UpdateBalloons();
-        if (GetObj() is { } shown) WardEffects.AddPetals(shown, Tag, (int)actualRotation);
+        if (GetObj() is { } roomObject) WardEffects.AddPetals(roomObject, Tag, (int)actualRotation);
     }
 
     // If there is a mother in the room, she is moved back to her own bed.

@@ -22,8 +22,8 @@ public abstract class MaternityRoom : RoomWithPeople
 
     public Vector2i TileOf(SpotTypes spot)
     {
-        foreach (var place in actualData.spotsData)
-            if (place.id == (int)spot) return position + new Vector2i(place.x, place.y);
+        foreach (var spotData in actualData.spotsData)
+            if (spotData.id == (int)spot) return position + new Vector2i(spotData.x, spotData.y);
         return position + new Vector2i(2, 2);
     }
 
@@ -50,7 +50,7 @@ public abstract class MaternityRoom : RoomWithPeople
         base.AddToMap();
         Mothers.Current.Register(this);
         if (state != State.working) return;
-        Bed = GetObj()?.AllInChildren<Bed>(includeInactive: true).FirstOrDefault();
+        Bed = GetObj()?.GetAllInChildren<Bed>(includeInactive: true).FirstOrDefault();
         CurrentMother?.Notify(StateNotifications.OfficeMoved, !IsDummy);
     }
 

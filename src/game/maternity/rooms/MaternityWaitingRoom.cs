@@ -28,8 +28,8 @@ public sealed class MaternityWaitingRoom : MaternityRoom
         GameData.Current.Shop.DrawerItems.FirstOrDefault(room => room.roomColor == Colour && room.roomController.Is<MaternityLabourRoom>());
 
     /// <summary>Whether there is no labour room of the same colour and the player has enough coins for one.</summary>
-    public bool CanBuildLabourRoom => GetLabourRoom() is null && LabourRoomInfo is { } labour
-        && labour.PriceInCoins(labour.Owned) <= Game.Instance.gameState().GetCoinAmount();
+    public bool CanBuildLabourRoom => GetLabourRoom() is null && LabourRoomInfo is { } labourRoom
+        && labourRoom.GetPriceInCoins(labourRoom.OwnedCount) <= Game.Instance.gameState().GetCoinAmount();
 
     public bool HasWorkingLabourRoom() => GetLabourRoom() is { state: State.working };
 
@@ -43,13 +43,13 @@ public sealed class MaternityWaitingRoom : MaternityRoom
         if (Bed.IsAlive()) Bed.State = state;
     }
 
-    SceneObject? mat;
+    SceneObject? yogaMat;
 
-    internal void ShowMat(bool isThere)
+    internal void ShowYogaMat(bool isVisible)
     {
-        mat?.Destroy();
-        mat = isThere && GetObj() is { } shown && TileOf(SpotTypes.YogaSpot) - position is var at
-            ? WardEffects.AddYogaMat(shown, new(at.x, 0, at.y), (int)actualRotation) : null;
+        yogaMat?.Destroy();
+        yogaMat = isVisible && GetObj() is { } roomObject && TileOf(SpotTypes.YogaSpot) - position is var offset
+            ? WardEffects.AddYogaMat(roomObject, new(offset.x, 0, offset.y), (int)actualRotation) : null;
     }
 
     const float ResultSize = 34, ResultHeight = 1.1f;
@@ -60,11 +60,11 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     internal Vector3 ResultPosition => (Bed.IsAlive() ? Bed.Object : Object).WorldPosition + new Vector3(0, ResultHeight, 0);
 
     /// <summary>Shows or hides the result of the blood test. It stays above the bed until the mother has her vitamins.</summary>
-    void ShowResult(bool isThere)
+    void ShowResult(bool isVisible)
     {
-        if (isThere == result is not null || (isThere && UIController.Current is null)) return;
+        if (isVisible == result is not null || (isVisible && UIController.Current is null)) return;
         result?.Destroy();
-        result = isThere ? new Icon("Result", Engine.Current.Ui.World, MaternityIcons.Result)
+        result = isVisible ? new Icon("Result", Engine.Current.Ui.World, MaternityIcons.Result)
         {
             Pivot = Anchor.Bottom, Size = new Vector2(ResultSize), SiblingIndex = 0, Follows = () => ResultPosition,
         } : null;
@@ -90,7 +90,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     public override void IsoDestroy()
     {
         bed.Patient?.IsoDestroy();
-        ShowResult(isThere: false);
+        ShowResult(isVisible: false);
         base.IsoDestroy();
     }
 

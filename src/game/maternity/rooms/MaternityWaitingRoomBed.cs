@@ -48,10 +48,10 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
             // The queue for the blood test has already simulated this period for the mothers in it.
             if (isLive || CurrentState == State.WFP || Patient!.Tag is MaternityPatientStateTag.ID or MaternityPatientStateTag.IDQ) return;
             if (seconds > WalkToBedSeconds && Patient.Tag == MaternityPatientStateTag.GTWR) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
-            var left = Patient.TimeLeft;
+            var secondsLeft = Patient.TimeLeft;
             Patient.AdvanceTime(seconds);
             if (CurrentState == State.OR) return;
-            seconds -= left;
+            seconds -= secondsLeft;
         }
         var secondsLate = CurrentState == State.WFP ? seconds - TimeLeft : 0;
         TimeLeft = Math.Max(TimeLeft - seconds, 0);
@@ -106,20 +106,20 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         {
             // If neither room is finished, the labour room comes first, because it can be built while the waiting room is still under construction.
             var isReady = room.HasWorkingLabourRoom();
-            var (missing, site) = isReady ? (room.GetRoomInfo(), (MaternityRoom?)room) : (room.LabourRoomInfo, room.GetLabourRoom());
+            var (missingRoomInfo, unfinishedRoom) = isReady ? (room.GetRoomInfo(), (MaternityRoom?)room) : (room.LabourRoomInfo, room.GetLabourRoom());
             return new(0, "ROOM_MISSING")
             {
                 IsRoomMissing = true, ClosesCard = true, Picture = Icons.Hammer,
-                Argument = Texts.Get(missing?.ShopTitle ?? ""), RoomPicture = missing?.ShopImage, ButtonKey = site is null ? "BUILD" : "CHECK",
+                Argument = Texts.Get(missingRoomInfo?.ShopTitle ?? ""), RoomPicture = missingRoomInfo?.ShopImage, ButtonKey = unfinishedRoom is null ? "BUILD" : "CHECK",
                 ButtonAction = _ =>
                 {
-                    if (site is not null)
+                    if (unfinishedRoom is not null)
                     {
-                        site.OnClick(true);
+                        unfinishedRoom.OnClick(true);
                         // OnClick only moves the camera far enough to show the panel, but the player should see the whole room.
-                        site.MoveCameraToThisRoom();
+                        unfinishedRoom.MoveCameraToThisRoom();
                     }
-                    else if (missing is not null) UIController.Current?.drawer?.ShowItem(missing.Tag);
+                    else if (missingRoomInfo is not null) UIController.Current?.drawer?.ShowItem(missingRoomInfo.Tag);
                 },
             };
         }
@@ -141,8 +141,8 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     {
         public static SavedBed Read(string? text) => text?.Split('/') switch
         {
-            [nameof(State.WFP), var left, var all, ..] when WorkTimer.TryParse(left, out var seconds) && WorkTimer.TryParse(all, out var from) =>
-                new(State.WFP, Math.Clamp(seconds, 0, MaxWaitSeconds), Math.Clamp(from, 0, MaxWaitSeconds)),
+            [nameof(State.WFP), var left, var total, ..] when WorkTimer.TryParse(left, out var seconds) && WorkTimer.TryParse(total, out var totalSeconds) =>
+                new(State.WFP, Math.Clamp(seconds, 0, MaxWaitSeconds), Math.Clamp(totalSeconds, 0, MaxWaitSeconds)),
             [nameof(State.OR), var id, ..] => new(State.OR, MotherID: id),
             _ => new(State.NELR),
         };

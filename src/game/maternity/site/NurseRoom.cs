@@ -22,12 +22,12 @@ sealed class NurseRoom() : ExternalRoom(ExternalRoomType.NurseRoom, LockedFeatur
     {
         if (Object.Parent is not { } site || site.Find("Nurses") is not null) return;
         var terrace = new SceneObject("Nurses", site);
-        var nurses = SitePlaces.Read<Nurse[]>("nurses", SitePlaces.WardFile);
+        var nurses = SitePlaces.Read<Nurse[]>("nurses", SitePlaces.MaternityFile);
         for (var i = 0; i < nurses.Length; i++)
         {
-            var place = new SceneObject("Nurse", terrace) { Position = new(nurses[i].position.x, 0, nurses[i].position.y) };
-            new SceneObject("Seat", place).Add(new StillModel(WardGarden.GetNurseSeat(i)));
-            place.Add(new NurseRoomNurse(nurses[i].kind, nurses[i].rotation, i)).StartAnimation();
+            var nurseObject = new SceneObject("Nurse", terrace) { Position = new(nurses[i].position.x, 0, nurses[i].position.y) };
+            new SceneObject("Seat", nurseObject).Add(new StillModel(WardGarden.GetNurseSeat(i)));
+            nurseObject.Add(new NurseRoomNurse(nurses[i].kind, nurses[i].rotation, i)).StartAnimation();
         }
     }
 }

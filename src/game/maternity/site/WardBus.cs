@@ -12,7 +12,7 @@ sealed class WardBus : Component
     /// <param name="interval">The minimum and maximum time between two buses, in seconds.</param>
     sealed record BusLine(float[][] way, float[][] wayOn, float speed, float waitTime, float[] interval);
 
-    readonly BusLine line = SitePlaces.Read<Vehicles>("vehicles", SitePlaces.WardFile).bus;
+    readonly BusLine line = SitePlaces.Read<Vehicles>("vehicles", SitePlaces.MaternityFile).bus;
 
     protected override void OnStarted() => StartRoutine(RunBuses());
 

@@ -109,13 +109,13 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
     }
 
     /// <summary>Restores every part that can be read. An invalid number must not cost the player a building that they have paid for.</summary>
-    public void LoadFromList(IReadOnlyList<string>? text, TimePassedObject away)
+    public void LoadFromList(IReadOnlyList<string>? text, TimePassedObject timeAway)
     {
         neededTools.Clear();
         foreach (var part in (text?.ElementAtOrDefault(2) ?? "").Split('!', StringSplitOptions.RemoveEmptyEntries))
             if (part.Split('#') is [var name, var number, ..] && ParseTool(name) is { } item && SaveText.TryParse(number, out int amount) && amount > 0)
                 neededTools.Add((item, amount));
             else Log.Warning($"{GetBuildingTag()}: there is no tool \"{part}\"; it is left out.");
-        LoadFromLines(text, away);
+        LoadFromLines(text, timeAway);
     }
 }

@@ -38,7 +38,7 @@ public sealed class MedicineBadgeHintsController
     {
         var canBeMade = machineExist && HasMaker(med);
         AddSingleMedNeededToHeal(med.reference, amount, GetMaker(med), canBeMade);
-        foreach (var part in med.Prerequisities) AddMedNeededToHeal(part.medicine, amount * part.amount, canBeMade);
+        foreach (var ingredient in med.Prerequisities) AddMedNeededToHeal(ingredient.medicine, amount * ingredient.amount, canBeMade);
     }
 
     public bool RemoveMedicineNeededToHeal(MedicineDatabaseEntry med, int amount, bool machineExist)
@@ -48,7 +48,7 @@ public sealed class MedicineBadgeHintsController
         if (makeable < amount) RemoveMedicineWillBeNeededToHeal(med, amount - makeable);
         if (makeable < 1) return true;
         RemoveSingleMedicineNeededToHeal(med.reference, makeable, machineExist: true);
-        foreach (var part in med.Prerequisities) RemoveMedicineNeededToHeal(part.medicine, makeable * part.amount, machineExist: true);
+        foreach (var ingredient in med.Prerequisities) RemoveMedicineNeededToHeal(ingredient.medicine, makeable * ingredient.amount, machineExist: true);
         return true;
     }
 
@@ -74,9 +74,9 @@ public sealed class MedicineBadgeHintsController
 
     public bool RemoveMedicineWillBeNeededToHeal(MedicineDatabaseEntry med, int amount)
     {
-        var wasThere = RemoveSingleMedicineWillBeNeededToHeal(med.reference, amount);
-        foreach (var part in med.Prerequisities) RemoveMedicineWillBeNeededToHeal(part.medicine, amount * part.amount);
-        return wasThere;
+        var wasNeeded = RemoveSingleMedicineWillBeNeededToHeal(med.reference, amount);
+        foreach (var ingredient in med.Prerequisities) RemoveMedicineWillBeNeededToHeal(ingredient.medicine, amount * ingredient.amount);
+        return wasNeeded;
     }
 
     public bool RemoveSingleMedicineWillBeNeededToHeal(MedicineRef med, int amount) =>
@@ -115,7 +115,7 @@ public sealed class MedicineBadgeHintsController
 
     int CountInProduction(MedicineRef type) => productionMedList.Sum(entry => GetCoveredAmount(entry.GetMedicineRef(), entry.count, type));
 
-    int CountInStorage(MedicineRef type) => BaseGameState.Current!.EnumerateResourcesMedRef().Sum(held => GetCoveredAmount(held.Key, held.Value, type));
+    int CountInStorage(MedicineRef type) => BaseGameState.Current!.EnumerateResourcesMedRef().Sum(item => GetCoveredAmount(item.Key, item.Value, type));
 
     /// <summary>
     /// Returns how many of the needed units of <paramref name="type"/> are covered by a supply of <paramref name="supply"/>, either directly or

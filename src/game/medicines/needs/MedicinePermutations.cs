@@ -36,11 +36,11 @@ public sealed class MedicinePermutations(IEnumerable<MedicineRef> medicines)
         while (true)
         {
             yield return chosen;
-            var place = k - 1;
-            while (place >= 0 && chosen[place] == n - k + place + 1) place--;
-            if (place < 0) yield break;
-            chosen[place]++;
-            for (var next = place + 1; next < k; next++) chosen[next] = chosen[next - 1] + 1;
+            var index = k - 1;
+            while (index >= 0 && chosen[index] == n - k + index + 1) index--;
+            if (index < 0) yield break;
+            chosen[index]++;
+            for (var next = index + 1; next < k; next++) chosen[next] = chosen[next - 1] + 1;
         }
     }
 }

@@ -20,15 +20,15 @@ public sealed class MedicineRounds
     /// <param name="newDisease">Whether to prefer a combination that includes a medicine unlocked by this level.</param>
     public MedicinePermutations? TakeCombination(IReadOnlyList<MedicineDatabaseEntry> medicines, int size, bool newDisease, int level)
     {
-        if (bag.Exists(one => one.PermutationSize == size))
+        if (bag.Exists(combination => combination.PermutationSize == size))
         {
             if (newDisease) AddNewCombinations(medicines, size);
         }
         else Fill(medicines, size);
 
-        var candidates = bag.FindAll(one => one.PermutationSize == size);
+        var candidates = bag.FindAll(combination => combination.PermutationSize == size);
         if (candidates.Count == 0) return null;
-        var picked = (newDisease ? candidates.Find(one => one.HasMedicineOfLevel(level)) : null) ?? Engine.Current.Random.Pick(candidates);
+        var picked = (newDisease ? candidates.Find(combination => combination.HasMedicineOfLevel(level)) : null) ?? Engine.Current.Random.Pick(candidates);
         bag.Remove(picked);
         return picked;
     }
@@ -41,19 +41,19 @@ public sealed class MedicineRounds
 
     void Fill(IReadOnlyList<MedicineDatabaseEntry> medicines, int size)
     {
-        foreach (var choice in MedicinePermutations.Combinations(size, medicines.Count))
-            if (choice.Select(place => medicines[place - 1].reference.type).Distinct().Count() == size)
-                bag.Add(new MedicinePermutations(choice.Select(place => medicines[place - 1].reference)));
+        foreach (var indices in MedicinePermutations.Combinations(size, medicines.Count))
+            if (indices.Select(index => medicines[index - 1].reference.type).Distinct().Count() == size)
+                bag.Add(new MedicinePermutations(indices.Select(index => medicines[index - 1].reference)));
         AddToPool(medicines);
     }
 
     void AddNewCombinations(IReadOnlyList<MedicineDatabaseEntry> medicines, int size)
     {
-        foreach (var choice in MedicinePermutations.Combinations(size, medicines.Count))
+        foreach (var indices in MedicinePermutations.Combinations(size, medicines.Count))
         {
-            var together = Array.ConvertAll(choice, place => medicines[place - 1].reference);
-            if (!bag.Exists(one => one.Contains(together)) && !Array.TrueForAll(together, pool.Contains))
-                bag.Add(new MedicinePermutations(together));
+            var newCombination = Array.ConvertAll(indices, index => medicines[index - 1].reference);
+            if (!bag.Exists(combination => combination.Contains(newCombination)) && !Array.TrueForAll(newCombination, pool.Contains))
+                bag.Add(new MedicinePermutations(newCombination));
         }
         AddToPool(medicines);
     }
@@ -77,6 +77,7 @@ public sealed class MedicineRounds
         _ = int.TryParse(parts[0], CultureInfo.InvariantCulture, out var counter);
         Counter = Math.Max(counter, 0);
         if (parts.Length == 2 && parts[1].Length > 0)
-            bag.AddRange(parts[1].Split('?').Select(MedicinePermutations.Parse).OfType<MedicinePermutations>().Where(one => one.PermutationSize > 0));
+            bag.AddRange(parts[1].Split('?').Select(MedicinePermutations.Parse).OfType<MedicinePermutations>()
+                .Where(combination => combination.PermutationSize > 0));
     }
 }

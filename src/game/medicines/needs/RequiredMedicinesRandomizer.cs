@@ -42,28 +42,28 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
                     _ => medicine.IsDiagnosisMedicine() ? diagnosable : ordinary,
                 }).Add(medicine);
 
-        var diseases = AlgorithmHolder.GetDiseasesAmount(isVIP, level);
+        var diseaseCount = AlgorithmHolder.GetDiseasesAmount(isVIP, level);
         var hasBacteria = bacteria.Count > 0 && germs switch
         {
             GermRisk.Certain => true,
             GermRisk.Usual => Random.Happens(BalanceableFactory.CreatePatientWithBacteriaChanceBalanceable().GetBalancedValue()),
             _ => false,
         };
-        var result = new KeyValuePair<MedicineDatabaseEntry, int>[diseases + (hasBacteria ? 1 : 0)];
+        var result = new KeyValuePair<MedicineDatabaseEntry, int>[diseaseCount + (hasBacteria ? 1 : 0)];
         if (diagnosable.Count + ordinary.Count + vitamins.Count + bacteria.Count == 0)
         {
             Log.Info("All medicines are locked");
             return [];
         }
 
-        var place = 0;
-        if (diseases > 0 && diagnosable.Count > 0
+        var needIndex = 0;
+        if (diseaseCount > 0 && diagnosable.Count > 0
             && (MustBeExamined || Random.Happens(BalanceableFactory.CreatePatientToDiagnozeChanceBalanceable().GetBalancedValue())))
             AddNeed(Pick(diagnosable, newDisease));
-        if (place < diseases && vitamins.Count > 0
+        if (needIndex < diseaseCount && vitamins.Count > 0
             && Random.Happens(BalanceableFactory.CreatePatientVitaminRequiredChanceBalanceable().GetBalancedValue()))
             AddNeed(Pick(vitamins, newDisease));
-        if (place < diseases) AddOrdinaryNeeds(diseases - place);
+        if (needIndex < diseaseCount) AddOrdinaryNeeds(diseaseCount - needIndex);
         if (hasBacteria) AddNeed(Pick(bacteria, newDisease));
         // If there are only a few kinds of medicines, the patient may have fewer diseases than planned. Empty entries are removed because they
         // can't be saved.
@@ -73,8 +73,8 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
         {
             var isInRounds = level <= LastLevelOfRounds && !isVisiting;
             if (!isInRounds) player.MedicineRounds.Clear();
-            if (isInRounds && player.MedicineRounds.TakeCombination(ordinary, count, newDisease, level) is { } dealt)
-                for (var i = 0; i < count; i++) AddNeed(dealt.GetMedicineRef(i).Entry);
+            if (isInRounds && player.MedicineRounds.TakeCombination(ordinary, count, newDisease, level) is { } combination)
+                for (var i = 0; i < count; i++) AddNeed(combination.GetMedicineRef(i).Entry);
             else
                 for (var i = 0; i < count; i++) AddNeed(Pick(ordinary, newDisease));
         }
@@ -83,21 +83,22 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
         {
             if (medicine is not null)
             {
-                result[place] = KeyValuePair.Create(medicine, GetAmount(medicine, result.Length));
+                result[needIndex] = KeyValuePair.Create(medicine, GetAmount(medicine, result.Length));
                 // The patient's other diseases must be of different types, and able to occur together with this one.
-                var kind = medicine.Disease!.DiseaseType;
+                var diseaseType = medicine.Disease!.DiseaseType;
                 ordinary.RemoveAll(other => other.Disease!.DiseaseType is var otherType
-                    && (otherType == kind || IncompatibleTypes.Contains((otherType, kind)) || IncompatibleTypes.Contains((kind, otherType))));
+                    && (otherType == diseaseType || IncompatibleTypes.Contains((otherType, diseaseType))
+                    || IncompatibleTypes.Contains((diseaseType, otherType))));
             }
-            place++;
+            needIndex++;
         }
     }
 
-    MedicineDatabaseEntry? Pick(List<MedicineDatabaseEntry> from, bool newDisease)
+    MedicineDatabaseEntry? Pick(List<MedicineDatabaseEntry> medicines, bool newDisease)
     {
-        if (from.Count == 0) return null;
-        var any = Random.Pick(from);
-        return (newDisease ? from.Find(medicine => medicine.minimumLevel == level) : null) ?? any;
+        if (medicines.Count == 0) return null;
+        var randomMedicine = Random.Pick(medicines);
+        return (newDisease ? medicines.Find(medicine => medicine.minimumLevel == level) : null) ?? randomMedicine;
     }
 
     int GetAmount(MedicineDatabaseEntry medicine, int diseases) => medicine.reference.type switch

@@ -6,12 +6,12 @@ sealed record RankingEntry(ReputationContestant Contestant, ReputationCategory C
 /// <summary>The colours of the top places in the ranking. All other places have the same colour.</summary>
 static class RankStyles
 {
-    static readonly PanelStyle plain = new(Fill.Of(0xF0F6FE, 0xE4EEFB), 12);
-    static readonly PanelStyle[] places = [plain with { Face = Fill.Of(0xFFF3B0, 0xFFD968) }, plain with { Face = Fill.Of(0xF3F7FF, 0xC9D6EA) },
-        plain with { Face = Fill.Of(0xFBD9BE, 0xE9AC80) }, plain];
+    static readonly PanelStyle defaultStyle = new(Fill.Of(0xF0F6FE, 0xE4EEFB), 12);
+    static readonly PanelStyle[] styles = [defaultStyle with { Face = Fill.Of(0xFFF3B0, 0xFFD968) }, defaultStyle with { Face = Fill.Of(0xF3F7FF, 0xC9D6EA) },
+        defaultStyle with { Face = Fill.Of(0xFBD9BE, 0xE9AC80) }, defaultStyle];
 
     /// <param name="place">The position, counted from 0, or null for players who aren't ranked.</param>
-    public static PanelStyle Of(int? place) => places[Math.Clamp(place ?? int.MaxValue, 0, places.Length - 1)];
+    public static PanelStyle Get(int? place) => styles[Math.Clamp(place ?? int.MaxValue, 0, styles.Length - 1)];
 }
 
 /// <summary>A row of the ranking with the player's name and reputation.</summary>
@@ -22,7 +22,7 @@ sealed class LeaderboardItem : Panel
 
     static readonly Colour ownBorderColour = Colour.Hex(0x2F93F0);
 
-    readonly Label place, hospitalName, levelName, score;
+    readonly Label placeText, hospitalName, levelName, score;
     readonly LevelStar hospitalLevel;
     readonly Picture avatarImage;
     readonly Panel frame;
@@ -31,7 +31,7 @@ sealed class LeaderboardItem : Panel
 
     public LeaderboardItem(Element parent) : base("Entry", parent)
     {
-        place = new Label("Place", this, Theme.Bold(20)).Pin(Anchor.Left, 46, 40, 4);
+        placeText = new Label("Place", this, Theme.Bold(20)).Pin(Anchor.Left, 46, 40, 4);
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, AvatarSize, AvatarSize, 50);
         avatarImage = new Picture("Face", frame) { Radius = AvatarSize / 2 - 4 }.Fill(4);
         hospitalLevel = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 28, 28, -3, -5);
@@ -44,17 +44,18 @@ sealed class LeaderboardItem : Panel
 
     public void Show(RankingEntry entry)
     {
-        var (who, category, rank) = entry;
-        Style = who.IsPlayer ? RankStyles.Of(rank) with { Border = 3, BorderColour = ownBorderColour } : RankStyles.Of(rank);
-        place.Text = Texts.Number(rank + 1);
-        score.Text = Texts.Number(who.ReputationAmount);
+        var (contestant, category, rank) = entry;
+        Style = contestant.IsPlayer ? RankStyles.Get(rank) with { Border = 3, BorderColour = ownBorderColour } : RankStyles.Get(rank);
+        placeText.Text = Texts.FormatNumber(rank + 1);
+        score.Text = Texts.FormatNumber(contestant.ReputationAmount);
         categoryIcon.Art = category.Icon;
-        avatarImage.Model = who.Avatar;
-        frame.Style = FriendCardUI.GetFrameStyle(who.GetFrame(), AvatarSize);
-        hospitalName.Text = who.IsPlayer ? RichText.Escape(HospitalNames.GetDisplayName(GameState.Get().HospitalName)) : RichText.Escape(who.Name);
-        hospitalLevel.Level = who.IsPlayer ? Game.Instance.gameState().GetHospitalLevel() : who.Level;
-        levelName.Text = category.LevelName(category.LevelFromRepAmount(who.ReputationAmount));
-        visitButton.Active = !who.IsPlayer;
-        visitButton.Clicked = () => VisitingController.Instance.TryVisitFromPopup(who.GetSaveID(), VisitingEntryPoint.Friends);
+        avatarImage.Model = contestant.Avatar;
+        frame.Style = FriendCardUI.GetFrameStyle(contestant.GetFrame(), AvatarSize);
+        hospitalName.Text = contestant.IsPlayer ? RichText.Escape(HospitalNames.GetDisplayName(GameState.Get().HospitalName))
+            : RichText.Escape(contestant.Name);
+        hospitalLevel.Level = contestant.IsPlayer ? Game.Instance.gameState().GetHospitalLevel() : contestant.Level;
+        levelName.Text = category.GetLevelName(category.LevelFromRepAmount(contestant.ReputationAmount));
+        visitButton.Active = !contestant.IsPlayer;
+        visitButton.Clicked = () => VisitingController.Instance.TryVisitFromPopup(contestant.GetSaveID(), VisitingEntryPoint.Friends);
     }
 }

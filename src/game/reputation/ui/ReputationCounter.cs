@@ -8,7 +8,7 @@ sealed class ReputationCounter : IGiftable
 {
     const float Width = 262, Height = 66, FlyTime = 2;
 
-    static readonly PanelStyle look = Theme.Counter with { Radius = 20 };
+    static readonly PanelStyle panelStyle = Theme.Counter with { Radius = 20 };
 
     readonly Panel panel;
     readonly Icon reputationIcon;
@@ -16,13 +16,13 @@ sealed class ReputationCounter : IGiftable
     readonly ProgressBar progressBar;
     readonly HudButton? button;
 
-    Routine? fading;
+    Routine? fadeRoutine;
 
     /// <param name="button">The button that opens the ranking, or null if there is none. The animated points fly to it if the counter is hidden.</param>
     public ReputationCounter(HudButton? button, ReputationController controller)
     {
         this.button = button;
-        panel = new Panel("Reputation counter", Engine.Current.Ui.Toasts, look) { Active = false, BlocksPointer = false }
+        panel = new Panel("Reputation counter", Engine.Current.Ui.Toasts, panelStyle) { Active = false, BlocksPointer = false }
             .Pin(Anchor.TopLeft, Width, Height, 108, 92);
         reputationIcon = new Icon("Icon", panel).Pin(Anchor.Left, 46, 46, 10, -1);
         categoryNameText = new Label("Name", panel, Theme.Bold(17)) { Align = Align.Left }.Fill(64, 5, 54, 34);
@@ -52,8 +52,8 @@ sealed class ReputationCounter : IGiftable
         panel.Active = true;
         panel.SetAsLast();
         panel.Animate(settings.fadeTime, t => panel.Alpha = t, channel: nameof(panel.Alpha));
-        fading?.Stop();
-        fading = Routines.After(FlyTime + 0.2f + settings.fadeOutDelay, () => panel.Animate(settings.fadeTime, t =>
+        fadeRoutine?.Stop();
+        fadeRoutine = Routines.After(FlyTime + 0.2f + settings.fadeOutDelay, () => panel.Animate(settings.fadeTime, t =>
         {
             panel.Alpha = 1 - t;
             if (t >= 1) panel.Active = false;
@@ -66,9 +66,9 @@ sealed class ReputationCounter : IGiftable
         var target = (float)category.CurrentLevelTargetAmount;
         reputationIcon.Art = category.Icon;
         categoryNameText.Text = category.Title;
-        levelText.Text = Texts.Number(category.Level);
-        progressBar.Text = category.IsAtTop ? Texts.Number(category.CurrentReputationAmount)
-            : $"{Texts.Number(category.AmountOnCurrentLevel)} / {Texts.Number(category.CurrentLevelTargetAmount)}";
+        levelText.Text = Texts.FormatNumber(category.Level);
+        progressBar.Text = category.IsAtTop ? Texts.FormatNumber(category.CurrentReputationAmount)
+            : $"{Texts.FormatNumber(category.AmountOnCurrentLevel)} / {Texts.FormatNumber(category.CurrentLevelTargetAmount)}";
         // The bar fills up from the previous value. After a level-up, it starts at zero.
         progressBar.Value = Math.Max(0, category.AmountOnCurrentLevel - gain.IncreaseAmount) / target;
         progressBar.AnimateTo(category.AmountOnCurrentLevel / target, FlyTime + 0.4f);

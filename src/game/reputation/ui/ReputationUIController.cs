@@ -11,7 +11,7 @@ public sealed class ReputationUIController : UIElement
     { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Hex(0xB9A9F0) };
 
     readonly List<PopupBookmark> tabButtons = [];
-    RankingList<RankingEntry> list = null!;
+    RankingList<RankingEntry> rankingList = null!;
     Icon picture = null!;
     Label level = null!, levelName = null!, info = null!;
     ProgressBar progress = null!;
@@ -33,23 +33,23 @@ public sealed class ReputationUIController : UIElement
         }
         new Label("Heading", Frame, Theme.PopupTitle).WithTextKey("REPUTATION/TITLE").Pin(Anchor.TopRight, 500, 56, -54, 10);
 
-        var own = new Panel("Own name", sheet, panelStyle).Pin(Anchor.TopLeft, LeftPanelWidth, Height - TitleHeight - 12 - 2 * Gap, Gap, Gap);
-        new PaintedElement("Light", own, static (painter, size) =>
+        var ownPanel = new Panel("Own name", sheet, panelStyle).Pin(Anchor.TopLeft, LeftPanelWidth, Height - TitleHeight - 12 - 2 * Gap, Gap, Gap);
+        new PaintedElement("Light", ownPanel, static (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 8));
             painter.Rays(new(size.X / 2, 130), 14, 36, 10, 320, new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.24f)), 10, Softness: 8));
         }).Fill();
-        picture = new Icon("Picture", own) { HasRim = true }.Centre(Anchor.Top, 150, 150, 0, 126);
-        var star = new Icon("Star", own, Icons.Star) { HasRim = true }.Centre(Anchor.Top, 72, 72, 72, 182);
+        picture = new Icon("Picture", ownPanel) { HasRim = true }.Centre(Anchor.Top, 150, 150, 0, 126);
+        var star = new Icon("Star", ownPanel, Icons.Star) { HasRim = true }.Centre(Anchor.Top, 72, 72, 72, 182);
         level = new Label("Level", star, Theme.Outlined(26, Theme.Violet.Outline)).Fill(0, 6, 0, 0);
-        levelName = new Label("Saying", own, Theme.Outlined(26, Theme.Violet.Outline)) { Wraps = true }.FillWidth(0, 70, 228, 20);
-        progress = new ProgressBar("Progress", own, Theme.Orange) { TextSize = 17 }.FillWidth(0, 34, 312, 34);
-        info = new Label("Info", new Panel("Info panel", own, Theme.Sheet with { Lip = 0, Radius = 14 }) { BlocksPointer = false }.FillWidth(1, 136, -14, 14),
+        levelName = new Label("Saying", ownPanel, Theme.Outlined(26, Theme.Violet.Outline)) { Wraps = true }.FillWidth(0, 70, 228, 20);
+        progress = new ProgressBar("Progress", ownPanel, Theme.Orange) { TextSize = 17 }.FillWidth(0, 34, 312, 34);
+        info = new Label("Info", new Panel("Info panel", ownPanel, Theme.Sheet with { Lip = 0, Radius = 14 }) { BlocksPointer = false }.FillWidth(1, 136, -14, 14),
             Theme.Body(17))
         { Wraps = true }
             .Fill(14, 6, 14, 6);
 
-        list = new RankingList<RankingEntry>(sheet, LeaderboardItem.Height, static parent => new LeaderboardItem(parent),
+        rankingList = new RankingList<RankingEntry>(sheet, LeaderboardItem.Height, static parent => new LeaderboardItem(parent),
                 static (row, entry) => ((LeaderboardItem)row).Show(entry), static entry => entry.Contestant.IsPlayer)
             .Fill(LeftPanelWidth + 2 * Gap, Gap, Gap, 62);
         var filter = new Element("Filter", sheet).Pin(Anchor.BottomRight, 300, 44, -Gap - 6, -10);
@@ -71,15 +71,15 @@ public sealed class ReputationUIController : UIElement
         for (var i = 0; i < tabButtons.Count; i++) tabButtons[i].SetBookmarkSelected(i == index);
         var category = Category;
         picture.Art = category.Icon;
-        level.Text = Texts.Number(category.Level);
-        levelName.Text = category.LevelName(category.Level);
+        level.Text = Texts.FormatNumber(category.Level);
+        levelName.Text = category.GetLevelName(category.Level);
         info.Text = category.Info;
         progress.Value = 0;
         progress.AnimateTo(category.AmountOnCurrentLevel / (float)category.CurrentLevelTargetAmount);
-        progress.Text = category.IsAtTop ? Texts.Number(category.CurrentReputationAmount)
-            : $"{Texts.Number(category.AmountOnCurrentLevel)} / {Texts.Number(category.CurrentLevelTargetAmount)}";
+        progress.Text = category.IsAtTop ? Texts.FormatNumber(category.CurrentReputationAmount)
+            : $"{Texts.FormatNumber(category.AmountOnCurrentLevel)} / {Texts.FormatNumber(category.CurrentLevelTargetAmount)}";
         picture.Animate(Durations.Appear, t => picture.Zoom = 0.7f + 0.3f * t, Ease.OutBack, channel: nameof(picture.Zoom));
-        list.Show([], "REPUTATION/LOADING");
+        rankingList.Show([], "REPUTATION/LOADING");
         Refresh();
     }
 
@@ -92,11 +92,11 @@ public sealed class ReputationUIController : UIElement
         try { ranking = await Feature.Leaderboard.GetRanking(category); }
         catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"Can't fetch the ranking: {failure.GetBaseException().Message}"); }
         if (session.IsOver || IsDestroyed || category != Category) return;
-        list.ScrollToTop();
+        rankingList.ScrollToTop();
         ShowRanking(ranking ?? [], category);
     }
 
     void ShowRanking(IReadOnlyList<ReputationContestant> ranking, ReputationCategory category) =>
-        list.Show([.. ranking.Select((who, place) => new RankingEntry(who, category, place))
+        rankingList.Show([.. ranking.Select((contestant, index) => new RankingEntry(contestant, category, index))
             .Where(entry => !friendsFilter.IsOn || entry.Contestant.IsPlayer || entry.Contestant.IsFriend)], "REPUTATION/NO_LIST");
 }

@@ -15,10 +15,10 @@ static class SampleRanking
         var category = LoadSamplePoints(feature.Controller);
         feature.Leaderboard.ShowSample(category, Enumerable.Range(0, 150).Select(static i =>
         {
-            var who = new ReputationContestant($"somebody {i}", 60000 / (i + 1));
+            var contestant = new ReputationContestant($"somebody {i}", 60000 / (i + 1));
             var name = (i % 3) switch { 0 => "Haus Siebenschläfer", 1 => "Otters Rest", _ => "The Royal Sunflower Infirmary" };
-            who.SetSave(new PublicSaveModel { SaveID = $"somebody {i}", Name = name, Level = 20 + i % 30 });
-            return who;
+            contestant.SetSave(new PublicSaveModel { SaveID = $"somebody {i}", Name = name, Level = 20 + i % 30 });
+            return contestant;
         }).Append(new ReputationContestant(CognitoEntry.SaveID ?? "", category.CurrentReputationAmount)));
         hub.Popup<ReputationUIController>().Open();
     }

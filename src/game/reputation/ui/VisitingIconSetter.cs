@@ -16,44 +16,44 @@ sealed class VisitingIconSetter
             new Element("Host's name", hub.MainScreen.Holder) { Active = false, Layout = Layout.Row(8) }.Pin(Anchor.TopLeft, 320, Height, 18, 92);
         foreach (var category in feature.Controller.Categories)
         {
-            var background = new Panel(category.Name, reputationIconsParent, RankStyles.Of(null)).Sized(Width, Height);
+            var background = new Panel(category.Name, reputationIconsParent, RankStyles.Get(null)).Sized(Width, Height);
             new Icon("Icon", background, category.Icon).Pin(Anchor.Left, 32, 32, 8);
             textReferences[category] = (new Label("Level", background, Theme.Bold(20)).Fill(40, 0, 6, 0), background);
         }
         hub.VisitChanged += visit => SetIconsWhenVisiting(visit?.UserID);
     }
 
-    void SetIconsWhenVisiting(string? host)
+    void SetIconsWhenVisiting(string? hostID)
     {
-        reputationIconsParent.Active = host is not null && host != VisitingController.WiseSaveID && ReputationController.IsUnlocked;
+        reputationIconsParent.Active = hostID is not null && hostID != VisitingController.WiseSaveID && ReputationController.IsUnlocked;
         if (!reputationIconsParent.Active) return;
         foreach (var category in feature.Controller.Categories)
         {
             SetLevel(category, 0, null);
-            _ = FetchLevel(category, host!);
+            _ = FetchLevel(category, hostID!);
         }
     }
 
-    void SetLevel(ReputationCategory category, int amount, int? place)
+    void SetLevel(ReputationCategory category, int amount, int? rank)
     {
         var (label, background) = textReferences[category];
         var level = category.LevelFromRepAmount(amount);
-        label.Text = Texts.Number(level);
-        background.Style = RankStyles.Of(place) with { Border = 2.5f, BorderColour = Colour.White, ShadowBlur = 6, ShadowDrop = 3 };
-        background.PointerDown = _ => TextTooltip.Open(category.Title, category.LevelName(level));
+        label.Text = Texts.FormatNumber(level);
+        background.Style = RankStyles.Get(rank) with { Border = 2.5f, BorderColour = Colour.White, ShadowBlur = 6, ShadowDrop = 3 };
+        background.PointerDown = _ => TextTooltip.Open(category.Title, category.GetLevelName(level));
     }
 
-    async Task FetchLevel(ReputationCategory category, string host)
+    async Task FetchLevel(ReputationCategory category, string hostID)
     {
         var session = PlayerSession.InHospital;
         try
         {
-            if (await CloudTables.Load<ReputationModel>(category.Name, host) is { } reputation && !session.IsOver)
-                SetLevel(category, reputation.Amount, feature.Leaderboard.GetPlayerPositionInLeaderboard(category, host));
+            if (await CloudTables.Load<ReputationModel>(category.Name, hostID) is { } reputation && !session.IsOver)
+                SetLevel(category, reputation.Amount, feature.Leaderboard.GetPlayerPositionInLeaderboard(category, hostID));
         }
         catch (Exception failure) when (!Content.IsFatal(failure))
         {
-            Log.Warning($"Can't fetch the reputation of {CognitoEntry.GetHash(host)}: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't fetch the reputation of {CognitoEntry.GetHash(hostID)}: {failure.GetBaseException().Message}");
         }
     }
 }

@@ -9,7 +9,7 @@ public abstract partial class BaseUpgradeUseCase
     {
         const int TankSize = 3;
 
-        static readonly Rectangle SearchArea = new(53, 49, 18, 14);
+        static readonly Rectangle TankSearchArea = new(53, 49, 18, 14);
 
         static AreaMapController Map => AreaMapController.Map ?? throw new IsoException("Records can only be upgraded while there is a map.");
 
@@ -19,10 +19,10 @@ public abstract partial class BaseUpgradeUseCase
         /// <summary>Returns the position of a free place for the elixir tank on land that the player owns, or (0, 0) if there is none.</summary>
         public Vector2 GetFreePositionInLaboratory()
         {
-            var taken = (save.LaboratoryObjectsData ?? []).Select(GetFootprint).ToList();
-            for (var x = SearchArea.x; x < SearchArea.x + SearchArea.xSize; x++)
-                for (var y = SearchArea.y; y < SearchArea.y + SearchArea.ySize; y++)
-                    if (!ContainsRectangle(taken, new Rectangle(x, y, TankSize, TankSize)) && IsFloor(x, y)) return new Vector2(x, y);
+            var occupiedAreas = (save.LaboratoryObjectsData ?? []).Select(GetFootprint).ToList();
+            for (var x = TankSearchArea.x; x < TankSearchArea.x + TankSearchArea.xSize; x++)
+                for (var y = TankSearchArea.y; y < TankSearchArea.y + TankSearchArea.ySize; y++)
+                    if (!ContainsRectangle(occupiedAreas, new Rectangle(x, y, TankSize, TankSize)) && IsFloor(x, y)) return new Vector2(x, y);
             return default;
 
             bool IsFloor(int x, int y) =>
@@ -47,8 +47,8 @@ public abstract partial class BaseUpgradeUseCase
         {
             var parts = line.Split('/');
             if (parts[0].Split('$') is not [var tag, var place, ..] || Map.GetPrefabInfo(tag) is not { infos.Prefabs.Length: 4 } type) return default;
-            var ground = type.infos.Prefabs[(int)Enum.Parse<Rotation>(parts[1])].prefabData;
-            return new Rectangle(Vector2i.Parse(place), new Vector2i(ground.tilesX, ground.tilesY));
+            var prefabData = type.infos.Prefabs[(int)Enum.Parse<Rotation>(parts[1])].prefabData;
+            return new Rectangle(Vector2i.Parse(place), new Vector2i(prefabData.tilesX, prefabData.tilesY));
         }
 
         /// <summary>Whether any of the rectangles overlaps the given one.</summary>

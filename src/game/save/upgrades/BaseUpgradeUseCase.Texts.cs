@@ -87,9 +87,9 @@ public abstract partial class BaseUpgradeUseCase
     /// </summary>
     protected static int GetStepIndex(StepTag step)
     {
-        foreach (var moved in (ReadOnlySpan<IReadOnlyDictionary<StepTag, StepTag>>)[UpgradeUseCase_210.ReplacedSteps, UpgradeUseCase_220.ReplacedSteps,
+        foreach (var replacements in (ReadOnlySpan<IReadOnlyDictionary<StepTag, StepTag>>)[UpgradeUseCase_210.ReplacedSteps, UpgradeUseCase_220.ReplacedSteps,
             UpgradeUseCase_260.ReplacedSteps])
-            if (!TutorialStatus.StepOrder.Contains(step)) step = moved.GetValueOrDefault(step, step);
+            if (!TutorialStatus.StepOrder.Contains(step)) step = replacements.GetValueOrDefault(step, step);
         return Array.IndexOf(TutorialStatus.StepOrder, step);
     }
 }

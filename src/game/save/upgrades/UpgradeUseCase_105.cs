@@ -22,11 +22,11 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
     {
         if (lines is null) return;
         // All mixers share one mastery level.
-        var mixed = lines.Where(static line => GetMasteryKind(line) == MasteryKind.Mixer).Sum(GetWorkDone);
+        var totalMixerWork = lines.Where(static line => GetMasteryKind(line) == MasteryKind.Mixer).Sum(GetWorkDone);
         for (var i = 0; i < lines.Count; i++)
         {
             if (GetMasteryKind(lines[i]) is not { } kind) continue;
-            var work = kind == MasteryKind.Mixer ? mixed : GetWorkDone(lines[i]);
+            var work = kind == MasteryKind.Mixer ? totalMixerWork : GetWorkDone(lines[i]);
             lines[i] = string.Create(CultureInfo.InvariantCulture, $"{string.Join(';', lines[i].Split(';')[..2])};0/{work}");
         }
     }
@@ -50,15 +50,15 @@ public sealed class UpgradeUseCase_105 : BaseUpgradeUseCase
     static string UpgradeTreatmentRoomPatient(string needs)
     {
         var fields = needs.Split('@')[0].Split('*');
-        var worth = 0L;
+        var treatmentValue = 0L;
         foreach (var field in fields.Skip(GetFirstMedicineIndex(fields)))
         {
             var (medicine, amount) = HospitalCharacterInfo.ReadMedicine(field) ?? throw new FormatException($"the medicine \"{field}\" can't be read");
-            worth += (long)medicine.maxPrice * amount;
-            if (GameData.Current.Shop.Find(medicine.DiagnosedInTag) is IExaminesPatients room) worth += CoinsPerEnergy * room.GetPositiveEnergyCost();
+            treatmentValue += (long)medicine.maxPrice * amount;
+            if (GameData.Current.Shop.Find(medicine.DiagnosedInTag) is IExaminesPatients room) treatmentValue += CoinsPerEnergy * room.GetPositiveEnergyCost();
         }
-        if (worth == 0) return needs;
+        if (treatmentValue == 0) return needs;
         float experience = ParseInt(fields[2]), coins = ParseInt(fields[3]), total = coins + experience;
-        return string.Create(CultureInfo.InvariantCulture, $"{needs}@{total / worth:G7}*{(total == 0 ? 0 : coins / total):G7}");
+        return string.Create(CultureInfo.InvariantCulture, $"{needs}@{total / treatmentValue:G7}*{(total == 0 ? 0 : coins / total):G7}");
     }
 }

@@ -7,18 +7,18 @@ public sealed class UpgradeUseCase_20 : BaseUpgradeUseCase
 
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
-        var floor = new ExpandlableAreaAdapter(save);
+        var laboratory = new ExpandlableAreaAdapter(save);
         var storage = new ElixirStoreAdapter(save);
         var tank = new ElixirTankAdapter(save);
-        var place = floor.GetFreePositionInLaboratory();
+        var place = laboratory.GetFreePositionInLaboratory();
         if (place == default)
         {
             Log.Info("Move all lab decoration to storage");
             MoveToStorage(save, save.LaboratoryObjectsData,
                 static line => GameData.Current.Shop.CheckIsObjectIsDecoration(GetTag(line), HospitalArea.Laboratory));
-            place = floor.GetFreePositionInLaboratory();
+            place = laboratory.GetFreePositionInLaboratory();
         }
-        tank.SetPosition(place == default ? floor.ExpandSingleExpandableToBuy() : place);
+        tank.SetPosition(place == default ? laboratory.ExpandSingleExpandableToBuy() : place);
         RecalcStoragesLevels(save, storage, tank);
         storage.UpdateObjectInSave();
         var lines = save.LaboratoryObjectsData ??= [];

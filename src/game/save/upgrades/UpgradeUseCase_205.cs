@@ -56,7 +56,7 @@ public sealed class UpgradeUseCase_205 : BaseUpgradeUseCase
         };
         return gift.Length == 0 ? "" : $"{gift}={isClaimed}";
 
-        string FormatGift(string kind, string what) => $"{kind};||{FormatAmount(amount)}#{what}";
+        string FormatGift(string kind, string details) => $"{kind};||{FormatAmount(amount)}#{details}";
         FormatException CreateException() => new($"there is no reward \"{reward}\"");
     }
 

@@ -5,10 +5,10 @@ public sealed class UpgradeUseCase_69 : BaseUpgradeUseCase
 {
     public override Save Upgrade(Save save, bool visitingPurpose)
     {
-        var floor = new ExpandlableAreaAdapter(save);
+        var laboratory = new ExpandlableAreaAdapter(save);
         MoveToStorage(save, save.ClinicObjectsData,
             line => GameData.Current.Shop.GetDecorationByTag(GetTag(line))?.Area is HospitalArea.Clinic or HospitalArea.Hospital
-            && floor.LabContainsPosition(Vector2i.Parse(line.Split('/')[0].Split('$')[1])));
+            && laboratory.LabContainsPosition(Vector2i.Parse(line.Split('/')[0].Split('$')[1])));
         return save;
     }
 }

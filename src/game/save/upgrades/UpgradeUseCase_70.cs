@@ -56,9 +56,9 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
     // The VIP is saved in the form "0?True?1/2/0?(38,53)!None!False!-1!needs!IB?...".
     static void UpgradeVip(Save save)
     {
-        if (save.VIPSystem?.Split('?') is not { Length: > 3 } fields || fields[3].Split('!') is not { Length: > 5 } guest) return;
-        guest[4] += NoGermsField;
-        fields[3] = string.Join('!', guest);
+        if (save.VIPSystem?.Split('?') is not { Length: > 3 } fields || fields[3].Split('!') is not { Length: > 5 } vipFields) return;
+        vipFields[4] += NoGermsField;
+        fields[3] = string.Join('!', vipFields);
         save.VIPSystem = string.Join('?', fields);
     }
 
@@ -76,9 +76,9 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
     {
         const int IsOpen = 2, Medicines = 5, FirstBox = 7;
         if (save.EpidemyData is not { Count: > Medicines } lines || !bool.Parse(lines[IsOpen])) return;
-        var asked = lines[Medicines].Split('!');
-        for (var i = 0; i < asked.Length - 1; i++) asked[i] = UpdateMedicineIndex(asked[i]);
-        lines[Medicines] = string.Join('!', asked);
+        var requestedMedicines = lines[Medicines].Split('!');
+        for (var i = 0; i < requestedMedicines.Length - 1; i++) requestedMedicines[i] = UpdateMedicineIndex(requestedMedicines[i]);
+        lines[Medicines] = string.Join('!', requestedMedicines);
         for (var i = FirstBox; i < lines.Count; i++)
             if (lines[i].Split('!', 2) is [var medicine, var rest]) lines[i] = $"{UpdateMedicineIndex(medicine)}!{rest}!";
     }

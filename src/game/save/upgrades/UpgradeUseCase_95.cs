@@ -56,8 +56,8 @@ public sealed class UpgradeUseCase_95 : BaseUpgradeUseCase
             return;
         }
         var campaigns = save.CampaignConfigs.Split('!');
-        var old = Array.FindIndex(campaigns, static campaign => campaign.StartsWith("LevelGoals?", StringComparison.Ordinal));
-        if (old >= 0) campaigns[old] = Goals;
+        var oldGoalsIndex = Array.FindIndex(campaigns, static campaign => campaign.StartsWith("LevelGoals?", StringComparison.Ordinal));
+        if (oldGoalsIndex >= 0) campaigns[oldGoalsIndex] = Goals;
         else if (campaigns[^1].Length == 0) campaigns[^1] = Goals;
         else campaigns = [.. campaigns, Goals];
         save.CampaignConfigs = string.Join('!', campaigns);

@@ -15,7 +15,7 @@ public enum PremiumBoosetr { NONE, RANDOM, HOSPITAL_COINS_AND_EXP, HAPPYHOUR }
 /// </summary>
 public sealed class LootBoxData
 {
-    static readonly JsonSerializerOptions fields = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
+    static readonly JsonSerializerOptions jsonOptions = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
 
     public string iap = "";
     public Box box = Box.xmas;
@@ -36,11 +36,11 @@ public sealed class LootBoxData
     /// <summary>The text key of the box's name.</summary>
     public string Title => $"{tag}_BOX".ToUpperInvariant();
 
-    public string ToJson() => JsonSerializer.Serialize(this, fields);
+    public string ToJson() => JsonSerializer.Serialize(this, jsonOptions);
 
     public static LootBoxData? FromJson(string? text)
     {
-        try { return string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<LootBoxData>(text, fields); }
+        try { return string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<LootBoxData>(text, jsonOptions); }
         catch (JsonException problem)
         {
             Log.Warning($"The contents of a paid box can't be read: {problem.Message}");
@@ -53,39 +53,39 @@ public sealed class LootBoxData
     public static LootBoxData Parse(IReadOnlyDictionary<string, object?> data)
     {
         string? ReadText(string key) => Convert.ToString(data.GetValueOrDefault(key), CultureInfo.InvariantCulture);
-        int ReadNumber(string key, int most = int.MaxValue) => SaveText.TryParse(ReadText(key), out int number) ? Math.Clamp(number, 0, most) : 0;
-        (int, int, int) ReadRange(string least, string most, string chance) =>
-            (Math.Min(ReadNumber(least), ReadNumber(most)), ReadNumber(most), ReadNumber(chance, 100));
-        T ReadEnum<T>(string key, T otherwise) where T : struct, Enum
+        int ReadNumber(string key, int max = int.MaxValue) => SaveText.TryParse(ReadText(key), out int number) ? Math.Clamp(number, 0, max) : 0;
+        (int, int, int) ReadRange(string minKey, string maxKey, string chanceKey) =>
+            (Math.Min(ReadNumber(minKey), ReadNumber(maxKey)), ReadNumber(maxKey), ReadNumber(chanceKey, 100));
+        T ReadEnum<T>(string key, T defaultValue) where T : struct, Enum
         {
             if (!data.ContainsKey(key)) throw new FormatException($"{key} is missing");
-            if (ReadText(key) is not { Length: > 0 } name) return otherwise;
+            if (ReadText(key) is not { Length: > 0 } name) return defaultValue;
             if (Enum.TryParse(name, out T kind) && Enum.IsDefined(kind)) return kind;
             Log.Warning($"Loot box: there is no {key} \"{name}\", so the default is used.");
-            return otherwise;
+            return defaultValue;
         }
 
         if (ReadText("iapProduct") is not { Length: > 0 } product) throw new FormatException("iap_product_required");
-        var made = new LootBoxData
+        var result = new LootBoxData
         {
             iap = product, box = ReadEnum("lootBoxType", Box.xmas), standardBooster = ReadEnum("lootBoxStandardBooster", StandardBooster.NONE),
             premiumBooster = ReadEnum("lootBoxPremiumBooster", PremiumBoosetr.NONE), timeOfPromo = ReadNumber("lootBoxTimeOfPromo"),
             iapDiscount = ReadNumber("lootBoxIapDiscount", 100),
             tag = ReadText("lootBoxName"), visibleOnMainUI = ReadNumber("visibleMainUI") != 0, visibleInIapShop = ReadNumber("visibleIapShop") != 0,
         };
-        (made.standardBoosterMinAmount, made.standardBoosterMaxAmount, made.standardBoosterChance) =
+        (result.standardBoosterMinAmount, result.standardBoosterMaxAmount, result.standardBoosterChance) =
             ReadRange("lootBoxStandardBoosterMinAmount", "lootBoxStandardBoosterMaxAmount", "lootBoxStandardBoosterChance");
-        (made.premiumBoosterMinAmount, made.premiumBoosterMaxAmount, made.premiumBoosterChance) =
+        (result.premiumBoosterMinAmount, result.premiumBoosterMaxAmount, result.premiumBoosterChance) =
             ReadRange("lootBoxPremiumBoosterMinAmount", "lootBoxPremiumBoosterMaxAmount", "lootBoxPremiumBoosterChance");
-        (made.minHearts, made.maxHearts, made.heartsChance) = ReadRange("hardCurrency", "hardMaxCurrency", "lootBoxHardCurrencyChance");
-        (made.minCoins, made.maxCoins, made.coinsChance) = ReadRange("softCurrency", "softMaxCurrency", "lootBoxSoftCurrencyChance");
-        (made.minShovels, made.maxShovels, made.shovelsChance) = ReadRange("lootBoxMinShovels", "lootBoxMaxShovels", "lootBoxShovelsChance");
-        (made.minPositiveEnergy, made.maxPositiveEnergy, made.positiveEnergyChance) =
+        (result.minHearts, result.maxHearts, result.heartsChance) = ReadRange("hardCurrency", "hardMaxCurrency", "lootBoxHardCurrencyChance");
+        (result.minCoins, result.maxCoins, result.coinsChance) = ReadRange("softCurrency", "softMaxCurrency", "lootBoxSoftCurrencyChance");
+        (result.minShovels, result.maxShovels, result.shovelsChance) = ReadRange("lootBoxMinShovels", "lootBoxMaxShovels", "lootBoxShovelsChance");
+        (result.minPositiveEnergy, result.maxPositiveEnergy, result.positiveEnergyChance) =
             ReadRange("lootBoxMinPositiveEnergy", "lootBoxMaxPositiveEnergy", "lootBoxPositiveEnergyChance");
-        (made.minTankTools, made.maxTankTools, made.tankToolsChance) = ReadRange("lootBoxMinTankTools", "lootBoxMaxTankTools", "lootBoxTankToolsChance");
-        (made.minStorageTools, made.maxStorageTools, made.storageToolsChance) = ReadRange("lootBoxMinStorageTools", "lootBoxMaxStorageTools",
+        (result.minTankTools, result.maxTankTools, result.tankToolsChance) = ReadRange("lootBoxMinTankTools", "lootBoxMaxTankTools", "lootBoxTankToolsChance");
+        (result.minStorageTools, result.maxStorageTools, result.storageToolsChance) = ReadRange("lootBoxMinStorageTools", "lootBoxMaxStorageTools",
             "lootBoxStorageToolsChance");
-        return made;
+        return result;
     }
 
     /// <summary>The Christmas box, which is used when no other box is known.</summary>

@@ -8,16 +8,16 @@ public static class LootBoxRandomizer
 {
     const SpriteType DefaultSprite = SpriteType.dynamic;
 
-    /// <param name="Picture">A name that <see cref="PictureTile.PictureOf(string?)"/> knows.</param>
+    /// <param name="Picture">A name that <see cref="PictureTile.CreatePicture(string?)"/> knows.</param>
     /// <param name="Create">Creates the item for a given amount.</param>
     sealed record PossibleItem(string Picture, int MinAmount, int MaxAmount, int Chance, Func<int, BaseGiftableResource> Create);
 
     static PossibleItem[] GetPossibleItems(LootBoxData data, EconomySource source)
     {
-        Func<int, BaseGiftableResource> Item(int id) =>
+        Func<int, BaseGiftableResource> GetItemFactory(int id) =>
             amount => CreateMedicineGiftableResource(new MedicineRef(MedicineType.Special, id), amount, DefaultSprite, source);
-        IEnumerable<PossibleItem> Tools(int[] ids, int minAmount, int maxAmount, int chance) =>
-            ids.Select(id => new PossibleItem($"Special({id})", minAmount, maxAmount, chance, Item(id)));
+        IEnumerable<PossibleItem> GetTools(int[] ids, int minAmount, int maxAmount, int chance) =>
+            ids.Select(id => new PossibleItem($"Special({id})", minAmount, maxAmount, chance, GetItemFactory(id)));
         var standard = GetBoosterIDs(data.standardBooster, StandardBooster.RANDOM);
         var premium = GetBoosterIDs(data.premiumBooster, PremiumBoosetr.RANDOM);
         return
@@ -26,15 +26,15 @@ public static class LootBoxRandomizer
             new("coin", data.minCoins, data.maxCoins, data.coinsChance, amount => CreateCoinGiftableResource(amount, DefaultSprite, source)),
             new("positiveEnergy", data.minPositiveEnergy, data.maxPositiveEnergy, data.positiveEnergyChance,
                 amount => CreatePositiveEnergyGiftableResource(amount, DefaultSprite, source)),
-            new("Special(3)", data.minShovels, data.maxShovels, data.shovelsChance, Item(3)),
-            .. Tools([4, 5, 6], data.minTankTools, data.maxTankTools, data.tankToolsChance),
-            .. Tools([0, 1, 2], data.minStorageTools, data.maxStorageTools, data.storageToolsChance),
-            .. Boosters(standard, data.standardBoosterMinAmount, data.standardBoosterMaxAmount, data.standardBoosterChance, source),
-            .. Boosters(premium, data.premiumBoosterMinAmount, data.premiumBoosterMaxAmount, data.premiumBoosterChance, source),
+            new("Special(3)", data.minShovels, data.maxShovels, data.shovelsChance, GetItemFactory(3)),
+            .. GetTools([4, 5, 6], data.minTankTools, data.maxTankTools, data.tankToolsChance),
+            .. GetTools([0, 1, 2], data.minStorageTools, data.maxStorageTools, data.storageToolsChance),
+            .. GetBoosters(standard, data.standardBoosterMinAmount, data.standardBoosterMaxAmount, data.standardBoosterChance, source),
+            .. GetBoosters(premium, data.premiumBoosterMinAmount, data.premiumBoosterMaxAmount, data.premiumBoosterChance, source),
         ];
     }
 
-    static PossibleItem[] Boosters(int[] kinds, int minAmount, int maxAmount, int chance, EconomySource source) => kinds.Length == 0 ? []
+    static PossibleItem[] GetBoosters(int[] kinds, int minAmount, int maxAmount, int chance, EconomySource source) => kinds.Length == 0 ? []
         : [new($"Booster({kinds[0]})", minAmount, maxAmount, chance,
             amount => CreateBoosterGiftableResource(kinds[BaseGameState.RandomNumber(kinds.Length)], amount, DefaultSprite, source))];
 
@@ -66,9 +66,9 @@ public static class LootBoxRandomizer
     /// <summary>
     /// Returns the possible contents of a box, as shown to the player. Each item comes with its amount or, if it isn't certain, with its chance.
     /// </summary>
-    public static IReadOnlyList<(string Picture, string Text)> Chances(LootBoxData data) =>
+    public static IReadOnlyList<(string Picture, string Text)> GetChances(LootBoxData data) =>
         [.. GetPossibleItems(data, EconomySource.LootBox).Where(static content => content is { MaxAmount: > 0, Chance: > 0 })
             .Select(static content => (content.Picture, content.Chance >= 100
-            ? content.MinAmount == content.MaxAmount ? Texts.Number(content.MaxAmount) : $"{Texts.Number(content.MinAmount)}–{Texts.Number(content.MaxAmount)}"
-            : Texts.Percent((content.Chance + 1) / 101f)))];
+            ? content.MinAmount == content.MaxAmount ? Texts.FormatNumber(content.MaxAmount) : $"{Texts.FormatNumber(content.MinAmount)}–{Texts.FormatNumber(content.MaxAmount)}"
+            : Texts.FormatPercent((content.Chance + 1) / 101f)))];
 }

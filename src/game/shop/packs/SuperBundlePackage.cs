@@ -58,7 +58,7 @@ public sealed class SuperBundlePackage
 
     public static class Parser
     {
-        const string Date = "yyyy-MM-dd HH:mm:ss";
+        const string DateFormat = "yyyy-MM-dd HH:mm:ss";
 
         public sealed record Results(string productId, string packageName, int diamondsPrice, DateTime startTime, DateTime endTime, bool isActive,
             string unparsedRewards);
@@ -66,15 +66,15 @@ public sealed class SuperBundlePackage
         /// <exception cref="FormatException">Thrown if the text is incomplete, or if the price, a date or the active flag is invalid.</exception>
         public static Results Execute(string unparsedPackage) =>
             unparsedPackage.Split('#') is [var product, var name, var price, var start, var end, var active, var rewards]
-            ? new(product, name, Number(price), ParseDate(start), ParseDate(end), Number(active) == 1, rewards)
+            ? new(product, name, ParseInt(price), ParseDate(start), ParseDate(end), ParseInt(active) == 1, rewards)
             : throw new FormatException("Invalid length of array - split by '#'");
 
-        static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+        static int ParseInt(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
         public static DateTime ParseDate(string? unparsedDate)
         {
             if (string.IsNullOrEmpty(unparsedDate)) throw new FormatException("Start or End DateTime is empty or null");
-            try { return DateTime.ParseExact(unparsedDate, Date, CultureInfo.InvariantCulture); }
+            try { return DateTime.ParseExact(unparsedDate, DateFormat, CultureInfo.InvariantCulture); }
             catch (FormatException problem) { throw new FormatException("Start or End DateTime Parse Error: " + problem.Message); }
         }
     }

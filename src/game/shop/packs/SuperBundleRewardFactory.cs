@@ -25,19 +25,19 @@ public static class SuperBundleRewardFactory
             else rewards.Add(reward);
     }
 
-    static List<ISuperBundleReward> Read(string text, string complaint)
+    static List<ISuperBundleReward> Read(string text, string errorPrefix)
     {
         var rewards = new List<ISuperBundleReward>();
         foreach (var piece in text.Split('*'))
             try { rewards.Add(GetRewardInstance(piece)); }
-            catch (Exception problem) when (problem is FormatException or OverflowException) { Log.Error(complaint + problem.Message); }
+            catch (Exception problem) when (problem is FormatException or OverflowException) { Log.Error(errorPrefix + problem.Message); }
         return rewards;
     }
 
     /// <exception cref="FormatException">Thrown if the text has the wrong form or refers to an unknown item.</exception>
     public static ISuperBundleReward GetRewardInstance(string unparsedReward)
     {
-        if (unparsedReward.Split('!') is not [var kind, var what, var count]) throw new FormatException("Incorrect length of reward array");
+        if (unparsedReward.Split('!') is not [var kind, var item, var count]) throw new FormatException("Incorrect length of reward array");
         if (!SaveText.TryParse(kind, out DailyQuestRewardType type)) throw new FormatException("Invalid type of reward");
         var amount = int.Parse(count, CultureInfo.InvariantCulture);
         if (amount < 1) throw new FormatException("Reward amount < 1");
@@ -46,10 +46,10 @@ public static class SuperBundleRewardFactory
             DailyQuestRewardType.Coin => new SuperBundleRewardCoin(amount),
             DailyQuestRewardType.Diamond => new SuperBundleRewardDiamond(amount),
             DailyQuestRewardType.PositiveEnergy => new SuperBundleRewardPositiveEnergy(amount),
-            DailyQuestRewardType.Booster => new SuperBundleRewardBooster(Booster(what), amount),
+            DailyQuestRewardType.Booster => new SuperBundleRewardBooster(Booster(item), amount),
             DailyQuestRewardType.Decoration =>
-                new SuperBundleRewardDecoration(GameData.Current.Shop.Find(what) ?? throw new FormatException("Decoration not found by tag: " + what), amount),
-            _ => new SuperBundleRewardMedicine(MedicineRef.Parse(what) ?? throw new FormatException("There is no medicine " + what), amount),
+                new SuperBundleRewardDecoration(GameData.Current.Shop.Find(item) ?? throw new FormatException("Decoration not found by tag: " + item), amount),
+            _ => new SuperBundleRewardMedicine(MedicineRef.Parse(item) ?? throw new FormatException("There is no medicine " + item), amount),
         };
     }
 

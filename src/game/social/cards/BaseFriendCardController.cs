@@ -66,7 +66,7 @@ public abstract class BaseFriendCardController : Component
         friendUI.SetHospitalLevelText(person.Level);
         friendUI.SetHelpBadges(person.HasPlantationHelpRequest, person.HasEpidemyHelpRequest, person.HasTreatmentHelpRequest);
         friendUI.SetFrame(person.GetFrame());
-        friendUI.IsVisited = VisitingController.Visiting && SaveLoadController.SaveState.ID == person.GetSaveID();
+        friendUI.IsBeingVisited = VisitingController.Visiting && SaveLoadController.SaveState.ID == person.GetSaveID();
     }
 
     protected override void OnEnabled()

@@ -6,7 +6,7 @@ namespace Wendmoor.Social;
 public sealed class FriendCardUI : Panel
 {
     public const float Width = 132, Height = 156;
-    const float Face = 92, Badge = 28;
+    const float FaceSize = 92, BadgeSize = 28;
 
     static readonly (float X, float Y)[] BadgePositions = [(Width - 18, 18), (Width - 18, 47), (18, 60)];
 
@@ -26,19 +26,19 @@ public sealed class FriendCardUI : Panel
 
     public FriendCardUI(SceneObject parent, Action tapped) : base("Card", parent, Theme.Tile)
     {
-        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Top, Face, Face, 0, 12);
-        hospitalPicture = new Picture("Face", frame) { Radius = Face / 2 - 4 }.Fill(4);
+        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Top, FaceSize, FaceSize, 0, 12);
+        hospitalPicture = new Picture("Face", frame) { Radius = FaceSize / 2 - 4 }.Fill(4);
         hospitalLevel = new LevelStar(this).Centre(Anchor.TopLeft, 42, 42, 24, 24);
         hospitalName = new Label("Name", this, Theme.Bold(Theme.SmallestText)) { Wraps = true }.FillWidth(1, 42, -6, 6);
         new Button("Visit", this) { Colours = null, Clicked = tapped, IsDefaultFocus = true }.Fill();
         for (var i = 0; i < helpBadges.Length; i++)
-            helpBadges[i] = new Icon($"Help {i + 1}", this) { HasRim = true, Active = false }.Centre(Anchor.TopLeft, Badge, Badge, BadgePositions[i].X, BadgePositions[i].Y);
+            helpBadges[i] = new Icon($"Help {i + 1}", this) { HasRim = true, Active = false }.Centre(Anchor.TopLeft, BadgeSize, BadgeSize, BadgePositions[i].X, BadgePositions[i].Y);
     }
 
     public void SetHospitalPicture(string picture) => hospitalPicture.Model = picture;
     public void SetHospitalNameText(string name) => hospitalName.Text = RichText.Escape(name);
     public void SetHospitalLevelText(int level) => hospitalLevel.Level = level;
-    public void SetFrame(AvatarFrame kind) => frame.Style = GetFrameStyle(kind, Face);
+    public void SetFrame(AvatarFrame kind) => frame.Style = GetFrameStyle(kind, FaceSize);
 
     /// <summary>The hospital level from which players can give medicines to each other's patients.</summary>
     public static int TreatmentHelpLevel => BalanceableFactory.CreateHelpInTreatmentLevelToUnlockBalanceable().GetBalancedValue();
@@ -46,7 +46,7 @@ public sealed class FriendCardUI : Panel
     /// <summary>Whether the player has unlocked the ability to give medicines to other players' patients.</summary>
     public static bool CanHelpInTreatment => Game.Instance.gameState().GetHospitalLevel() >= TreatmentHelpLevel;
 
-    public bool IsVisited { set => Style = value ? Theme.GiftTile : Theme.Tile; }
+    public bool IsBeingVisited { set => Style = value ? Theme.GiftTile : Theme.Tile; }
 
     /// <summary>
     /// Shows a badge for each kind of help that is requested, except for medicines if the player can't give any yet. The badges fill the
@@ -56,16 +56,16 @@ public sealed class FriendCardUI : Panel
     {
         var shownCount = 0;
         foreach (var badge in helpBadges) badge.Active = false;
-        Show(isPlantationHelpRequested, Icons.Tree, "HELP/ASKS_GARDEN");
-        Show(isEpidemyHelpRequested, FriendsIcons.Parcel, "HELP/ASKS_BOX");
-        Show(isTreatmentHelpRequested && CanHelpInTreatment, ReportIcons.Bed, "HELP/ASKS_WARD");
+        ShowNextBadge(isPlantationHelpRequested, Icons.Tree, "HELP/ASKS_GARDEN");
+        ShowNextBadge(isEpidemyHelpRequested, FriendsIcons.Parcel, "HELP/ASKS_BOX");
+        ShowNextBadge(isTreatmentHelpRequested && CanHelpInTreatment, ReportIcons.Bed, "HELP/ASKS_WARD");
 
-        void Show(bool isRequested, IconArt art, string meaning)
+        void ShowNextBadge(bool isRequested, IconArt art, string textKey)
         {
             if (!isRequested) return;
             helpBadges[shownCount].Art = art;
             helpBadges[shownCount].Active = true;
-            helpBadges[shownCount].PointerDown = _ => TextTooltip.Open(Texts.Get(meaning), shifted: false);
+            helpBadges[shownCount].PointerDown = _ => TextTooltip.Open(Texts.Get(textKey), shifted: false);
             shownCount++;
         }
     }

@@ -3,10 +3,10 @@ namespace Wendmoor.Social;
 /// <summary>A ranking of any length. If the player's own row is scrolled out of view, a copy of it stays visible at the edge.</summary>
 public sealed class RankingList<T> : Element
 {
-    const float Gap = 6, Sides = 6;
+    const float Gap = 6, SideMargin = 6;
 
     readonly RowList<T> list;
-    readonly Element sticky;
+    readonly Element stickyRow;
     readonly Action<Element, T> fill;
     readonly Func<T, bool> isPlayer;
     readonly Label emptyText;
@@ -18,36 +18,36 @@ public sealed class RankingList<T> : Element
     {
         this.fill = fill;
         this.isPlayer = isPlayer;
-        list = new RowList<T>("Entries", this, rowHeight, parent => make(parent).FillWidth(0, rowHeight, 0, Sides), (row, data, _) => fill(row, data), gap: Gap)
+        list = new RowList<T>("Entries", this, rowHeight, parent => make(parent).FillWidth(0, rowHeight, 0, SideMargin), (row, data, _) => fill(row, data), gap: Gap)
             .Fill();
-        sticky = make(this);
+        stickyRow = make(this);
         emptyText = new Label("Nobody", this, Theme.Heading) { Wraps = true }.Fill(60, 60, 60, 60);
         Add(new StickyRowUpdater(this));
     }
 
     public void ScrollToTop() => list.Scroll = 0;
 
-    /// <param name="emptyTerm">The key of the text that is shown if the ranking is empty.</param>
-    public void Show(IReadOnlyList<T> rows, string emptyTerm)
+    /// <param name="emptyTextKey">The key of the text that is shown if the ranking is empty.</param>
+    public void Show(IReadOnlyList<T> rows, string emptyTextKey)
     {
         list.Items = rows;
         ownIndex = rows.Select(static (row, place) => (row, place)).Where(one => isPlayer(one.row)).Select(static one => one.place).FirstOrDefault(-1);
-        if (ownIndex >= 0) fill(sticky, rows[ownIndex]);
+        if (ownIndex >= 0) fill(stickyRow, rows[ownIndex]);
         emptyText.Active = rows.Count == 0;
-        emptyText.WithTextKey(emptyTerm);
+        emptyText.WithTextKey(emptyTextKey);
         UpdateStickyRow();
     }
 
     void UpdateStickyRow()
     {
-        var at = list.EndPadding + ownIndex * (list.RowLength + Gap);
-        var isAbove = ownIndex >= 0 && at < list.Scroll - 2;
-        var isBelow = ownIndex >= 0 && at + list.RowLength > list.Scroll + list.Extent.Y + 2;
-        if (sticky.Active = isAbove || isBelow) sticky.FillWidth(isAbove ? 0 : 1, list.RowLength, isAbove ? 2 : -2, Sides);
+        var ownRowOffset = list.EndPadding + ownIndex * (list.RowLength + Gap);
+        var isAbove = ownIndex >= 0 && ownRowOffset < list.Scroll - 2;
+        var isBelow = ownIndex >= 0 && ownRowOffset + list.RowLength > list.Scroll + list.Extent.Y + 2;
+        if (stickyRow.Active = isAbove || isBelow) stickyRow.FillWidth(isAbove ? 0 : 1, list.RowLength, isAbove ? 2 : -2, SideMargin);
     }
 
-    sealed class StickyRowUpdater(RankingList<T> board) : Component
+    sealed class StickyRowUpdater(RankingList<T> ranking) : Component
     {
-        protected override void OnFrame() => board.UpdateStickyRow();
+        protected override void OnFrame() => ranking.UpdateStickyRow();
     }
 }

@@ -9,9 +9,9 @@ public sealed partial class FriendsDrawerController
         public required CurrentTab Tab;
         public required PopupBookmark Bookmark;
         public required RowList<IFollower> List;
-        public required Label Empty, Waiting;
+        public required Label EmptyText, LoadingText;
         public required Func<Task<IReadOnlyList<IFollower>>> Load;
-        public required Func<bool> IsEmpty;
+        public required Func<bool> ShouldShowEmptyText;
         public bool IsLoading;
     }
 
@@ -21,14 +21,14 @@ public sealed partial class FriendsDrawerController
 
     /// <summary>Adds a tab with a list of players.</summary>
     /// <param name="load">Loads the players each time their list is shown or has changed. If it fails, the old list stays.</param>
-    /// <param name="isEmpty">Called if the list is empty. If null, the text is always shown for an empty list.</param>
-    public PopupBookmark AddTab(CurrentTab tab, IconArt icon, string textKey, string emptyKey, Func<Task<IReadOnlyList<IFollower>>> load,
-        Func<bool>? isEmpty = null) => AddTab<FriendCardController>(tab, icon, textKey, emptyKey, load, isEmpty);
+    /// <param name="shouldShowEmptyText">Called if the list is empty. If null, the text is always shown for an empty list.</param>
+    public PopupBookmark AddTab(CurrentTab tab, IconArt icon, string textKey, string emptyTextKey, Func<Task<IReadOnlyList<IFollower>>> load,
+        Func<bool>? shouldShowEmptyText = null) => AddTab<FriendCardController>(tab, icon, textKey, emptyTextKey, load, shouldShowEmptyText);
 
     /// <inheritdoc cref="AddTab"/>
     /// <typeparam name="T">The type of the cards, which decides what they can do.</typeparam>
-    public PopupBookmark AddTab<T>(CurrentTab tab, IconArt icon, string textKey, string emptyKey, Func<Task<IReadOnlyList<IFollower>>> load,
-        Func<bool>? isEmpty = null) where T : BaseFriendCardController, new()
+    public PopupBookmark AddTab<T>(CurrentTab tab, IconArt icon, string textKey, string emptyTextKey, Func<Task<IReadOnlyList<IFollower>>> load,
+        Func<bool>? shouldShowEmptyText = null) where T : BaseFriendCardController, new()
     {
         var page = new Element($"{tab} page", sheet) { Active = false }.Fill();
         pages.Add(new Page
@@ -38,19 +38,19 @@ public sealed partial class FriendsDrawerController
             List = new RowList<IFollower>("List", page, FriendCardUI.Width, parent => BaseFriendCardController.Make<T>(parent, GetEntryPoint(tab)),
                 BaseFriendCardController.Fill, isHorizontal: true, gap: 10)
             { EndPadding = 14 }.Fill(2, 4, 2, 4),
-            Empty = new Label("Empty", page, Theme.Body(18, Theme.TextSoft)) { Wraps = true }.Centre(Anchor.Middle, 640, 80),
-            Waiting = (Label)new Label("Waiting", page, Theme.Body(18, Theme.TextSoft)) { Active = false }.Centre(Anchor.Middle, 640, 80).WithTextKey("LOADING"),
+            EmptyText = new Label("Empty", page, Theme.Body(18, Theme.TextSoft)) { Wraps = true }.Centre(Anchor.Middle, 640, 80),
+            LoadingText = (Label)new Label("Waiting", page, Theme.Body(18, Theme.TextSoft)) { Active = false }.Centre(Anchor.Middle, 640, 80).WithTextKey("LOADING"),
             Load = load,
-            IsEmpty = isEmpty ?? (static () => true),
+            ShouldShowEmptyText = shouldShowEmptyText ?? (static () => true),
         });
         pages.Sort(static (a, b) => a.Tab.CompareTo(b.Tab));
         for (var i = 0; i < pages.Count; i++) pages[i].Bookmark.SiblingIndex = i;
-        pages.Find(page => page.Tab == tab)!.Empty.WithTextKey(emptyKey);
+        pages.Find(page => page.Tab == tab)!.EmptyText.WithTextKey(emptyTextKey);
         return pages.Find(page => page.Tab == tab)!.Bookmark;
     }
 
     /// <summary>Changes the text that a tab shows if its list is empty.</summary>
-    public void SetEmptyText(CurrentTab tab, string key, params object?[] args) => pages.Find(page => page.Tab == tab)?.Empty.WithTextKey(key, args);
+    public void SetEmptyText(CurrentTab tab, string key, params object?[] args) => pages.Find(page => page.Tab == tab)?.EmptyText.WithTextKey(key, args);
 
     static VisitingEntryPoint GetEntryPoint(CurrentTab tab) => tab switch
     {
@@ -72,14 +72,14 @@ public sealed partial class FriendsDrawerController
     void ShowTab(CurrentTab tab)
     {
         if (pages.Find(page => page.Tab == tab) is not { } chosen) return;
-        var isNew = currentTab != tab;
+        var hasChanged = currentTab != tab;
         currentTab = tab;
         foreach (var page in pages)
         {
             page.Bookmark.SetBookmarkSelected(page == chosen);
             ((Element)page.List.Parent!).Active = page == chosen;
         }
-        if (isNew) chosen.List.Scroll = 0;
+        if (hasChanged) chosen.List.Scroll = 0;
         _ = Load(chosen);
     }
 
@@ -93,8 +93,8 @@ public sealed partial class FriendsDrawerController
     {
         if (page.IsLoading) return;
         page.IsLoading = true;
-        page.Empty.Active = false;
-        page.Waiting.Active = page.List.Items.Count == 0;
+        page.EmptyText.Active = false;
+        page.LoadingText.Active = page.List.Items.Count == 0;
         try { Show(page, await page.Load()); }
         catch (Exception failure) when (!Content.IsFatal(failure))
         {
@@ -108,7 +108,7 @@ public sealed partial class FriendsDrawerController
     {
         if (page.List.IsDestroyed) return;
         page.List.Items = players;
-        page.Empty.Active = players.Count == 0 && page.IsEmpty();
-        page.Waiting.Active = false;
+        page.EmptyText.Active = players.Count == 0 && page.ShouldShowEmptyText();
+        page.LoadingText.Active = false;
     }
 }

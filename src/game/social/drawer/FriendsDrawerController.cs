@@ -46,8 +46,8 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
     }
 
     /// <summary>Adds a button beside the tabs, such as the one for the mailbox.</summary>
-    public Button AddButton(string name, ButtonColours look, IconArt icon, Action clicked) =>
-        new Button(name, buttons, look)
+    public Button AddButton(string name, ButtonColours colours, IconArt icon, Action clicked) =>
+        new Button(name, buttons, colours)
         {
             IsRound = true, Icon = icon, Clicked = () =>
             {

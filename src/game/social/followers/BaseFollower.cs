@@ -4,10 +4,10 @@ namespace Wendmoor.Social;
 public class BaseFollower : IFollower
 {
     PublicSaveModel? save;
-    string? saveID, facebookID, name, avatar, reward;
+    string? saveID, facebookID, hospitalName, avatar, reward;
     int level;
     long lastActivity = -1;
-    bool plantation, epidemy, treatment;
+    bool hasPlantationHelpRequest, hasEpidemyHelpRequest, hasTreatmentHelpRequest;
 
     public BaseFollower() { }
     public BaseFollower(string? saveID) => this.saveID = saveID;
@@ -57,30 +57,30 @@ public class BaseFollower : IFollower
 
     public bool HasPlantationHelpRequest
     {
-        get => save?.PlantationHelp ?? plantation;
+        get => save?.PlantationHelp ?? hasPlantationHelpRequest;
         set
         {
-            plantation = value;
+            hasPlantationHelpRequest = value;
             if (save is not null) save.PlantationHelp = value;
         }
     }
 
     public bool HasEpidemyHelpRequest
     {
-        get => save?.EpidemyHelp ?? epidemy;
+        get => save?.EpidemyHelp ?? hasEpidemyHelpRequest;
         set
         {
-            epidemy = value;
+            hasEpidemyHelpRequest = value;
             if (save is not null) save.EpidemyHelp = value;
         }
     }
 
     public bool HasTreatmentHelpRequest
     {
-        get => save?.TreatmentHelp ?? treatment;
+        get => save?.TreatmentHelp ?? hasTreatmentHelpRequest;
         set
         {
-            treatment = value;
+            hasTreatmentHelpRequest = value;
             if (save is not null) save.TreatmentHelp = value;
         }
     }
@@ -102,12 +102,12 @@ public class BaseFollower : IFollower
 
     public virtual string Name
     {
-        get => !string.IsNullOrEmpty(FacebookLogin) ? FacebookLogin : HospitalNames.GetDisplayName(save is null ? name : save.Name);
+        get => !string.IsNullOrEmpty(FacebookLogin) ? FacebookLogin : HospitalNames.GetDisplayName(save is null ? hospitalName : save.Name);
         set => FacebookLogin = value;
     }
 
     /// <summary>Used until the player's card has been loaded.</summary>
-    protected string? HospitalName { set => name = value; }
+    protected string? HospitalName { set => hospitalName = value; }
 
     public string Avatar { get => avatar ?? PlayerPortraits.GetName(GetSaveID() ?? ""); set => avatar = value; }
 
@@ -118,12 +118,12 @@ public class BaseFollower : IFollower
 
     public virtual void SetSave(PublicSaveModel save)
     {
-        Bind(save);
+        SetSaveSilently(save);
         Listeners.Notify(OnDataChanged);
     }
 
     /// <summary>Doesn't raise <see cref="OnDataChanged"/>.</summary>
-    protected void Bind(PublicSaveModel save) => this.save = save;
+    protected void SetSaveSilently(PublicSaveModel save) => this.save = save;
 
     /// <summary>Returns the frame around the player's picture. Friends have the same frame in every list.</summary>
     public virtual AvatarFrame GetFrame() =>

@@ -17,7 +17,7 @@ public sealed class FriendsController
     public sealed class Following(FollowingModel followingModel) : BaseFollower
     {
         public override string GetSaveID() => followingModel.SaveID;
-        public override void SetSave(PublicSaveModel save) => Bind(save);
+        public override void SetSave(PublicSaveModel save) => SetSaveSilently(save);
     }
 
     public FriendsController() => CognitoEntry.OnSaveIDRetrieval += ClearForOtherHospital;
@@ -43,7 +43,7 @@ public sealed class FriendsController
     /// <summary>Raised when a like has been added or removed, or when the whole list has been fetched.</summary>
     public event Action? updateGiftsBadge;
 
-    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
+    static string PlayerID => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
     // One hospital --------------------------------------------------------------------------------------------------------
 
@@ -54,13 +54,13 @@ public sealed class FriendsController
     /// </summary>
     public bool IsFollowingsDownloaded() => LastFollowingRefreshTime > DateTime.MinValue;
 
-    public static async Task<bool> IsFollowingAsync(string TargetSaveID) => await FriendsConnector.LoadFollowingAsync(Me, TargetSaveID) is not null;
+    public static async Task<bool> IsFollowingAsync(string TargetSaveID) => await FriendsConnector.LoadFollowingAsync(PlayerID, TargetSaveID) is not null;
 
     public async Task AddToFollowing(string visitingSaveID)
     {
         await WaitForBoth(
-            FriendsConnector.SaveFollowingAsync(new() { MeSaveID = Me, SaveID = visitingSaveID }), "Could not add new following player: ",
-            FriendsConnector.SaveFollowerAsync(new() { MeSaveID = visitingSaveID, SaveID = Me }), "Could not add new follower player: ");
+            FriendsConnector.SaveFollowingAsync(new() { MeSaveID = PlayerID, SaveID = visitingSaveID }), "Could not add new following player: ",
+            FriendsConnector.SaveFollowerAsync(new() { MeSaveID = visitingSaveID, SaveID = PlayerID }), "Could not add new follower player: ");
         // The list doesn't contain the new like yet, so it must be fetched again when it is next shown.
         LastFollowingRefreshTime = DateTime.MinValue;
         OnLikesChanged(hasAny: true);
@@ -69,9 +69,9 @@ public sealed class FriendsController
     public async Task RemoveFromFollowing(string visitingSaveID)
     {
         await WaitForBoth(
-            FriendsConnector.DeleteFollowingAsync(Me, visitingSaveID), "Could not remove following player: ",
-            FriendsConnector.DeleteFollowerAsync(visitingSaveID, Me), "Could not remove follower player: ");
-        if (likedFollowers.Find(liked => liked.GetSaveID() == visitingSaveID) is { } gone) likedFollowers.Remove(gone);
+            FriendsConnector.DeleteFollowingAsync(PlayerID, visitingSaveID), "Could not remove following player: ",
+            FriendsConnector.DeleteFollowerAsync(visitingSaveID, PlayerID), "Could not remove follower player: ");
+        if (likedFollowers.Find(liked => liked.GetSaveID() == visitingSaveID) is { } removed) likedFollowers.Remove(removed);
         Listeners.Notify(OnLikedRefresh, "a removed like");
         OnLikesChanged(likedFollowers.Count > 0);
     }
@@ -97,7 +97,7 @@ public sealed class FriendsController
 
     /// <summary>Whether the list is out of date. This is also assumed if the clock has been set back.</summary>
     static bool CanDownload(DateTime lastRefreshTime) =>
-        ServerTime.time.GetServerTime() - lastRefreshTime is var since && (since.TotalMinutes >= REFRESH_DURATION || since < TimeSpan.Zero);
+        ServerTime.time.GetServerTime() - lastRefreshTime is var elapsed && (elapsed.TotalMinutes >= REFRESH_DURATION || elapsed < TimeSpan.Zero);
 
     /// <summary>Fetches the list again if it is out of date or <paramref name="forceDownload"/> is set.</summary>
     public async Task GetLiked(bool forceDownload = false)
@@ -108,12 +108,12 @@ public sealed class FriendsController
 
     async Task GetFollowingsQuery()
     {
-        var asker = Me;
-        var rows = await FriendsConnector.QueryAndGetRemainingFollowingAsync(asker);
+        var playerID = PlayerID;
+        var rows = await FriendsConnector.QueryAndGetRemainingFollowingAsync(playerID);
         var liked = rows.ConvertAll<IFollower>(static row => new Following(row));
         if (liked.Count > 0) await BindCards(liked, forceRequestServer: true);
         // The player may have switched to another of their own hospitals in the meantime.
-        if (asker != CognitoEntry.SaveID) return;
+        if (playerID != CognitoEntry.SaveID) return;
         if (liked.Count > 0) LastFollowingRefreshTime = ServerTime.time.GetServerTime();
         likedFollowers = [.. FriendsDataZipper.SortByActivity(liked)];
         OnLikesChanged(liked.Count > 0);

@@ -43,18 +43,18 @@ public abstract class BaseHelpRequest : CacheManager.IGetPublicSave
 /// </summary>
 public static class HelpRequestConnector<T> where T : BaseHelpRequest, new()
 {
-    static string Me => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
+    static string PlayerID => CognitoEntry.SaveID ?? throw new InvalidOperationException("There is no player yet.");
 
     /// <summary>
     /// Asks for help with a place in the player's hospital, such as a garden patch. This replaces any earlier request for the same place.
     /// </summary>
-    public static Task PostRequest(string place) => CloudTables.Save(CreateRequest(Me, place));
+    public static Task PostRequest(string place) => CloudTables.Save(CreateRequest(PlayerID, place));
 
     internal static T CreateRequest(string owner, string place) => new() { UserID = owner, Place = place, Asked = (long)ServerTime.getMilliSecTime() };
 
     /// <summary>Helps another player. If two players help with the same place, only the second player is remembered.</summary>
     /// <returns>False if the request no longer exists. Nothing is written in this case.</returns>
-    public static Task<bool> Help(string owner, string place) => Help(owner, place, Me);
+    public static Task<bool> Help(string owner, string place) => Help(owner, place, PlayerID);
 
     /// <summary>
     /// Answers this request, but not a later one for the same place. Requests from older versions of the game don't contain the time, so they
@@ -63,7 +63,7 @@ public static class HelpRequestConnector<T> where T : BaseHelpRequest, new()
     public static Task<bool> Help(T request)
     {
         if (request.Asked is not { } asked) return Help(request.UserID, request.Place);
-        var helped = new T { UserID = request.UserID, Place = request.Place, Asked = asked, ByWhom = Me, helped = true };
+        var helped = new T { UserID = request.UserID, Place = request.Place, Asked = asked, ByWhom = PlayerID, helped = true };
         return CloudTables.SaveIf(helped, expected: new Dictionary<string, DynamoDBEntry?> { [nameof(BaseHelpRequest.Asked)] = asked });
     }
 
@@ -71,13 +71,13 @@ public static class HelpRequestConnector<T> where T : BaseHelpRequest, new()
         new() { [nameof(BaseHelpRequest.ByWhom)] = byWhom, [nameof(BaseHelpRequest.helped)] = DynamoDBBool.True }, nameof(BaseHelpRequest.UserID), "-");
 
     /// <summary>Deletes one of the player's own requests, which has been answered or is no longer needed. Succeeds even if the request doesn't exist.</summary>
-    public static Task Delete(string place) => CloudTables.Delete<T>(Me, place);
+    public static Task Delete(string place) => CloudTables.Delete<T>(PlayerID, place);
 
     /// <summary>Returns the player's own requests, including those that others answered while the player was away.</summary>
     public static async Task<List<T>> GetOwnRequests()
     {
         await OtherPlayersSync.Completion;
-        return await GetRequests(Me);
+        return await GetRequests(PlayerID);
     }
 
     /// <summary>Returns all requests of a player, sorted by place. Each contains the card of the player who has helped, if any.</summary>

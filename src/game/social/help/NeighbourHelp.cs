@@ -10,76 +10,79 @@ public abstract class NeighbourHelp<T>(HelpKind kind) : NeighbourActivity where 
     protected abstract int MinLevel { get; }
 
     /// <summary>Returns the places in a neighbour's hospital where help can be needed. All are equally likely.</summary>
-    protected abstract IReadOnlyList<string> GetPlaces(Neighbour who);
+    protected abstract IReadOnlyList<string> GetPlaces(Neighbour neighbour);
 
     /// <summary>
     /// Returns the places that need this type of medicine. Called if no other neighbour is asking for help; see
     /// <see cref="NeighbourHelpSettings.RequestRule.lastWants"/>.
     /// </summary>
-    protected virtual IReadOnlyList<string> GetPlacesNeeding(Neighbour who, string medicineType) => GetPlaces(who);
+    protected virtual IReadOnlyList<string> GetPlacesNeeding(Neighbour neighbour, string medicineType) => GetPlaces(neighbour);
 
     /// <summary>Whether a neighbour can help with this request. For example, they can't if they haven't unlocked the medicine that is needed.</summary>
-    protected virtual bool CanHelp(Neighbour who, T request) => true;
+    protected virtual bool CanHelp(Neighbour neighbour, T request) => true;
 
-    protected abstract void ShowOnCard(PublicSaveModel card, bool asks);
+    protected abstract void ShowOnCard(PublicSaveModel card, bool isAsking);
 
     /// <summary>Returns a random generator for details of a neighbour's hospital that should look the same on every visit during the same day.</summary>
-    protected static RandomGenerator GetDailyDice(string neighbourID, Save hospital) =>
+    protected static RandomGenerator CreateDailyRandom(string neighbourID, Save hospital) =>
         new(neighbourID.Sum(static letter => letter * 31) + (int)(hospital.saveDateTime / 86400));
 
     public override async Task Simulate(SimulatedPeriod period)
     {
         if (period.Now < period.From) return;
-        var able = period.Neighbours.Where(who => who.Level >= MinLevel).ToList();
+        var participants = period.Neighbours.Where(neighbour => neighbour.Level >= MinLevel).ToList();
         var memory = HelpRequestMemory.Load(kind, period.PlayerID);
-        var rows = await CloudTables.QueryAll<T>([period.PlayerID, .. able.Select(static who => who.ID)]);
-        var open = rows.FindAll(static row => !row.helped);
-        memory.UpdateOpenRequests([.. open.Select(GetKey)], period);
-        await HelpPlayer(period, open.Where(row => row.UserID == period.PlayerID), able, memory);
-        await SimulateRequests(period, [.. rows.Where(row => row.UserID != period.PlayerID)], able, memory);
+        var rows = await CloudTables.QueryAll<T>([period.PlayerID, .. participants.Select(static neighbour => neighbour.ID)]);
+        var openRequests = rows.FindAll(static row => !row.helped);
+        memory.UpdateOpenRequests([.. openRequests.Select(GetKey)], period);
+        await HelpPlayer(period, openRequests.Where(row => row.UserID == period.PlayerID), participants, memory);
+        await SimulateRequests(period, [.. rows.Where(row => row.UserID != period.PlayerID)], participants, memory);
         memory.Save();
     }
 
     static string GetKey(T request) => $"{request.UserID}/{request.Place}";
 
-    async Task HelpPlayer(SimulatedPeriod period, IEnumerable<T> requests, List<Neighbour> able, HelpRequestMemory memory)
+    async Task HelpPlayer(SimulatedPeriod period, IEnumerable<T> requests, List<Neighbour> participants, HelpRequestMemory memory)
     {
         foreach (var request in requests)
         {
-            var since = memory.Since[GetKey(request)];
-            var dice = SimulatedPeriod.DiceFor(period.PlayerID, request.Place, $"{kind} {since}");
-            var answer = NeighbourHelpSettings.Current.PickResponse(kind, dice);
-            if (answer.share <= 0 || since + answer.PickSeconds(dice) > period.Now
-                || NeighbourHelpSettings.Current.PickHelper(able.Where(who => CanHelp(who, request)), dice) is not { } helper)
+            var since = memory.OpenSince[GetKey(request)];
+            var random = SimulatedPeriod.CreateRandom(period.PlayerID, request.Place, $"{kind} {since}");
+            var response = NeighbourHelpSettings.Current.PickResponse(kind, random);
+            if (response.share <= 0 || since + response.PickSeconds(random) > period.Now
+                || NeighbourHelpSettings.Current.PickHelper(participants.Where(neighbour => CanHelp(neighbour, request)), random) is not { } helper)
                 continue;
             await HelpRequestConnector<T>.Help(request.UserID, request.Place, helper.ID);
         }
     }
 
-    async Task SimulateRequests(SimulatedPeriod period, List<T> rows, List<Neighbour> able, HelpRequestMemory memory)
+    async Task SimulateRequests(SimulatedPeriod period, List<T> rows, List<Neighbour> participants, HelpRequestMemory memory)
     {
         var rule = NeighbourHelpSettings.Current.GetRequestRule(kind);
         // Requests that have been answered can be deleted. If a request has been open for too long, it is treated as if another neighbour had answered it.
-        var answered = rows.Where(row => row.helped || memory.Since[GetKey(row)] + rule.OpenSeconds <= period.Now).ToList();
-        List<T> asked = [];
-        var asking = rows.Except(answered).Select(static row => row.UserID).ToHashSet();
-        var dice = SimulatedPeriod.DiceFor(period.PlayerID, $"{period.Now}", $"asks {kind}");
+        var answered = rows.Where(row => row.helped || memory.OpenSince[GetKey(row)] + rule.OpenSeconds <= period.Now).ToList();
+        List<T> newRequests = [];
+        var askingIDs = rows.Except(answered).Select(static row => row.UserID).ToHashSet();
+        var random = SimulatedPeriod.CreateRandom(period.PlayerID, $"{period.Now}", $"asks {kind}");
         var playerLevel = (await PublicSaveConnector.LoadAsync(period.PlayerID))?.Level ?? 1;
-        while (memory.TryTakeTurn(asking.Count, rule, period.Now))
+        while (memory.TryStartNextRequest(askingIDs.Count, rule, period.Now))
         {
             // Neighbours whose request has just ended don't ask again in this round.
-            if (NeighbourHelpSettings.FindPossibleAskers(able.Where(who => !asking.Contains(who.ID) && !answered.Exists(row => row.UserID == who.ID)),
-                playerLevel) is not { Count: > 0 } near)
+            if (NeighbourHelpSettings.FindPossibleAskers(participants.Where(neighbour => !askingIDs.Contains(neighbour.ID)
+                && !answered.Exists(row => row.UserID == neighbour.ID)),
+                playerLevel) is not { Count: > 0 } candidates)
                 break;
-            var who = dice.Pick(near);
-            var places = (asking.Count == 0 && rule.lastWants is { } what ? GetPlacesNeeding(who, what) : GetPlaces(who)).ToList();
-            dice.Shuffle(places);
-            foreach (var place in places.Take(dice.Between(rule.units[0], rule.units[1] + 1))) asked.Add(HelpRequestConnector<T>.CreateRequest(who.ID, place));
-            if (!asking.Add(who.ID)) break;
+            var neighbour = random.Pick(candidates);
+            var places = (askingIDs.Count == 0 && rule.lastWants is { } medicineType ? GetPlacesNeeding(neighbour, medicineType) : GetPlaces(neighbour))
+                .ToList();
+            random.Shuffle(places);
+            foreach (var place in places.Take(random.Between(rule.units[0],
+                rule.units[1] + 1))) newRequests.Add(HelpRequestConnector<T>.CreateRequest(neighbour.ID, place));
+            if (!askingIDs.Add(neighbour.ID)) break;
         }
-        memory.ScheduleNext(asking.Count, rule, period.Now, dice);
-        await CloudTables.SaveAll(asked,
-            [.. answered.Where(row => !asked.Exists(request => GetKey(request) == GetKey(row))).Select(static row => (row.UserID, row.Place))]);
-        foreach (var who in able) ShowOnCard(who.Card, asking.Contains(who.ID));
+        memory.ScheduleNext(askingIDs.Count, rule, period.Now, random);
+        await CloudTables.SaveAll(newRequests,
+            [.. answered.Where(row => !newRequests.Exists(request => GetKey(request) == GetKey(row))).Select(static row => (row.UserID, row.Place))]);
+        foreach (var neighbour in participants) ShowOnCard(neighbour.Card, askingIDs.Contains(neighbour.ID));
     }
 }

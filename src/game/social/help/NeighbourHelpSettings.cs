@@ -21,13 +21,13 @@ public sealed record NeighbourHelpSettings(NeighbourHelpSettings.HelperWeight[] 
 
     public sealed record MinuteRange(int from, int to)
     {
-        public long PickSeconds(RandomGenerator dice) => (long)(dice.Between((float)from, to) * Minute);
+        public long PickSeconds(RandomGenerator random) => (long)(random.Between((float)from, to) * Minute);
     }
 
     /// <param name="share">The fraction of the requested amount that is given. Nobody helps if it is 0.</param>
     public sealed record ResponseRule(HelpKind plea, int weight, int from, int to, float share)
     {
-        public long PickSeconds(RandomGenerator dice) => new MinuteRange(from, to).PickSeconds(dice);
+        public long PickSeconds(RandomGenerator random) => new MinuteRange(from, to).PickSeconds(random);
     }
 
     /// <param name="atOnce">The maximum number of neighbours who ask for help at the same time.</param>
@@ -38,40 +38,41 @@ public sealed record NeighbourHelpSettings(NeighbourHelpSettings.HelperWeight[] 
     /// </param>
     public sealed record RequestRule(HelpKind plea, int atOnce, int hurries, int from, int to, int openHours, int[] units, string? lastWants = null)
     {
-        public long PickSecondsUntilNext(RandomGenerator dice) => new MinuteRange(from, to).PickSeconds(dice);
+        public long PickSecondsUntilNext(RandomGenerator random) => new MinuteRange(from, to).PickSeconds(random);
         public long MaxWaitSeconds => to * Minute;
         public long OpenSeconds => openHours * Hour;
     }
 
     /// <summary>Chooses at random how the neighbours respond to a request for help from the player.</summary>
-    public ResponseRule PickResponse(HelpKind plea, RandomGenerator dice) =>
-        Pick(dice, [.. answers.Where(answer => answer.plea == plea)], static answer => answer.weight);
+    public ResponseRule PickResponse(HelpKind kind, RandomGenerator random) =>
+        Pick(random, [.. answers.Where(response => response.plea == kind)], static response => response.weight);
 
-    public RequestRule GetRequestRule(HelpKind plea) => Array.Find(pleas, rule => rule.plea == plea)!;
+    public RequestRule GetRequestRule(HelpKind kind) => Array.Find(pleas, rule => rule.plea == kind)!;
 
     /// <summary>Chooses the neighbour who helps. A stranger is chosen only if none of the friends can help. Returns null if nobody can.</summary>
-    public Neighbour? PickHelper(IEnumerable<Neighbour> able, RandomGenerator dice)
+    public Neighbour? PickHelper(IEnumerable<Neighbour> candidates, RandomGenerator random)
     {
-        var friends = able.Where(static who => FriendsDataZipper.CheckIfPresent(who.ID)).ToList();
-        var strangers = able.ToList();
-        var guests = friends.Count > 0 ? friends : strangers;
-        return guests.Count == 0 ? null : Pick(dice, guests, who => Array.Find(whoComes, guest => guest.temperament == who.Temperament)?.weight ?? 1);
+        var friends = candidates.Where(static neighbour => FriendsDataZipper.CheckIfPresent(neighbour.ID)).ToList();
+        var strangers = candidates.ToList();
+        var helpers = friends.Count > 0 ? friends : strangers;
+        return helpers.Count == 0 ? null
+            : Pick(random, helpers, neighbour => Array.Find(whoComes, entry => entry.temperament == neighbour.Temperament)?.weight ?? 1);
     }
 
     /// <summary>
     /// Returns the neighbours who can ask for help next. Friends come first, followed by the neighbours whose level is closest to the player's,
     /// because these are the ones that the friends drawer shows.
     /// </summary>
-    public static List<Neighbour> FindPossibleAskers(IEnumerable<Neighbour> able, int playerLevel)
+    public static List<Neighbour> FindPossibleAskers(IEnumerable<Neighbour> candidates, int playerLevel)
     {
         const int Nearest = 5;
-        return [.. able.OrderByDescending(static who => FriendsDataZipper.CheckIfPresent(who.ID))
-            .ThenBy(who => Math.Abs(who.Level - playerLevel)).Take(Nearest)];
+        return [.. candidates.OrderByDescending(static neighbour => FriendsDataZipper.CheckIfPresent(neighbour.ID))
+            .ThenBy(neighbour => Math.Abs(neighbour.Level - playerLevel)).Take(Nearest)];
     }
 
-    static T Pick<T>(RandomGenerator dice, IReadOnlyList<T> choices, Func<T, int> weight)
+    static T Pick<T>(RandomGenerator random, IReadOnlyList<T> choices, Func<T, int> weight)
     {
-        var left = dice.Below(choices.Sum(weight));
-        return choices.First(choice => (left -= weight(choice)) < 0);
+        var remaining = random.Below(choices.Sum(weight));
+        return choices.First(choice => (remaining -= weight(choice)) < 0);
     }
 }

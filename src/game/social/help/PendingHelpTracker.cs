@@ -23,10 +23,10 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
     readonly Feature owner;
     readonly PeriodicCheck periodicCheck;
 
-    protected PendingHelpTracker(Feature owner, float seconds)
+    protected PendingHelpTracker(Feature owner, float checkInterval)
     {
         this.owner = owner;
-        periodicCheck = new(seconds, CheckPending);
+        periodicCheck = new(checkInterval, CheckPending);
     }
 
     /// <summary>What this kind of help is called in the log.</summary>
@@ -67,14 +67,14 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
 
     async Task TryToSend(PendingHelp help)
     {
-        var home = PlayerSession.InScene;
-        var text = help.ToString();
-        sending.Value.Add(text);
+        var session = PlayerSession.InScene;
+        var savedHelp = help.ToString();
+        sending.Value.Add(savedHelp);
         try
         {
             var isSaved = await SaveSynchronizer.Instance.SaveFirst();
             var isHelped = isSaved && await SendHelp(new() { UserID = help.Host, Place = help.Place, Asked = help.Asked });
-            if (home.IsOver) return;
+            if (session.IsOver) return;
             End(help, isHelped);
             if (!isSaved) BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
             else if (!isHelped) BaseGameState.Display.ShowMessage(Toast.NoHelpNeeded);
@@ -82,12 +82,12 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
         catch (Exception failure) when (!Content.IsFatal(failure))
         {
             Log.Warning($"Could not save fulfilled {Name}: {failure.GetBaseException().Message}");
-            if (home.IsOver) return;
+            if (session.IsOver) return;
             var isRefused = CloudTables.IsRefusal(failure);
             BaseGameState.Display.ShowMessage(Texts.Get(isRefused ? "FRIENDS/NOT_SENT" : "HELP/NO_ANSWER"));
             if (isRefused) End(help, isHelped: false); else UpdatePeriodicCheck();
         }
-        finally { sending.Value.Remove(text); }
+        finally { sending.Value.Remove(savedHelp); }
     }
 
     void End(PendingHelp help, bool isHelped)
@@ -107,13 +107,13 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
     /// <summary>Asks the tables whether the unconfirmed help has arrived.</summary>
     async Task CheckPending()
     {
-        var home = PlayerSession.InScene;
+        var session = PlayerSession.InScene;
         foreach (var help in pending.Where(static help => !sending.Value.Contains(help.ToString())).ToArray())
         {
             try
             {
                 var row = await CloudTables.Load<T>(help.Host, help.Place);
-                if (home.IsOver) return;
+                if (session.IsOver) return;
                 // If the request is gone or has been replaced by a newer one for the same place, assume that its owner has received the help.
                 End(help, isHelped: row is not { helped: false } || help.Asked is { } asked && row.Asked != asked);
             }
@@ -122,6 +122,6 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
                 Log.Warning($"It isn't known yet whether help has reached {CognitoEntry.GetHash(help.Host)}: {failure.GetBaseException().Message}");
             }
         }
-        if (!home.IsOver) UpdatePeriodicCheck();
+        if (!session.IsOver) UpdatePeriodicCheck();
     }
 }

@@ -5,26 +5,26 @@ namespace Wendmoor.Social;
 /// other players are simulated, there is an additional check when the player returns after an absence. A failed check is logged, and the next one
 /// follows as usual.
 /// </summary>
-/// <param name="seconds">The time between an answer and the next request, in seconds.</param>
+/// <param name="interval">The time between an answer and the next request, in seconds.</param>
 /// <param name="check">Sends the request and collects whatever has arrived.</param>
-public sealed class PeriodicCheck(float seconds, Func<Task> check)
+public sealed class PeriodicCheck(float interval, Func<Task> check)
 {
-    Routine? checking;
+    Routine? routine;
 
-    public bool IsRunning => checking is { IsRunning: true };
+    public bool IsRunning => routine is { IsRunning: true };
 
     /// <param name="owner">The feature that needs the answers. The checks end with the feature's scene.</param>
     public void Start(Feature owner)
     {
         Stop();
-        checking = Routines.Run(KeepChecking(), tag: owner);
+        routine = Routines.Run(KeepChecking(), tag: owner);
     }
 
     /// <summary>Stops asking. A request that has already been sent is still completed.</summary>
     public void Stop()
     {
-        checking?.Stop();
-        checking = null;
+        routine?.Stop();
+        routine = null;
     }
 
     IEnumerator<float> KeepChecking()
@@ -32,10 +32,10 @@ public sealed class PeriodicCheck(float seconds, Func<Task> check)
         while (true)
         {
             var sync = OtherPlayersSync.Completion;
-            var next = Engine.Current.Clock.Time + seconds;
-            while (Engine.Current.Clock.Time < next && sync == OtherPlayersSync.Completion) yield return Routines.Seconds(Math.Min(seconds, 1));
-            var answer = Check();
-            while (!answer.IsCompleted) yield return Routines.NextFrame;
+            var nextCheckAt = Engine.Current.Clock.Time + interval;
+            while (Engine.Current.Clock.Time < nextCheckAt && sync == OtherPlayersSync.Completion) yield return Routines.Seconds(Math.Min(interval, 1));
+            var currentCheck = Check();
+            while (!currentCheck.IsCompleted) yield return Routines.NextFrame;
         }
     }
 

@@ -9,7 +9,7 @@ namespace Wendmoor.Social;
 /// </summary>
 public sealed class HostBarController : Component
 {
-    const float Height = 72, Face = 60, ButtonSize = 52;
+    const float Height = 72, FaceSize = 60, ButtonSize = 52;
 
     static readonly PanelStyle BarStyle = Theme.Counter with { Radius = Height / 2 };
 
@@ -26,8 +26,8 @@ public sealed class HostBarController : Component
     HostBarController(Element bar)
     {
         bar.Layout = Layout.Row(10, new Insets(6, 0, 10, 0));
-        frame = new Panel("Frame", bar).Sized(Face, Face);
-        avatarImage = new Picture("Face", frame) { Radius = Face / 2 - 3 }.Fill(3);
+        frame = new Panel("Frame", bar).Sized(FaceSize, FaceSize);
+        avatarImage = new Picture("Face", frame) { Radius = FaceSize / 2 - 3 }.Fill(3);
         level = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 36, 36, -2, -6);
         nameText = new Label("Name", bar, Theme.Name) { AutoSize = AutoSize.Width }.Sized(0, Height - 12);
         buttons = new Element("Buttons", bar) { Layout = Layout.Row(8), AutoSize = AutoSize.Width }.Sized(0, ButtonSize + 4);
@@ -43,8 +43,8 @@ public sealed class HostBarController : Component
     }
 
     /// <summary>Adds a round button, such as the one for offering friendship.</summary>
-    public Button AddButton(string name, ButtonColours look, IconArt icon, Action clicked) =>
-        new Button(name, buttons, look) { IsRound = true, Icon = icon, Clicked = clicked }.Sized(ButtonSize, ButtonSize);
+    public Button AddButton(string name, ButtonColours colours, IconArt icon, Action clicked) =>
+        new Button(name, buttons, colours) { IsRound = true, Icon = icon, Clicked = clicked }.Sized(ButtonSize, ButtonSize);
 
     // Requests for help ---------------------------------------------------------------------------------------------------
 
@@ -94,7 +94,7 @@ public sealed class HostBarController : Component
         IFollower host = isWise ? FriendsDataZipper.GetDrWise()
             : FriendsDataZipper.CheckIfPresent(userID) ? FriendsDataZipper.GetFriend(userID) : new BaseFollower(userID);
         avatarImage.Model = host.Avatar;
-        frame.Style = FriendCardUI.GetFrameStyle(host.GetFrame(), Face);
+        frame.Style = FriendCardUI.GetFrameStyle(host.GetFrame(), FaceSize);
         followButton.Active = !isWise;
         UpdateHelpButtons();
         UpdateLikeIcon();
@@ -105,18 +105,19 @@ public sealed class HostBarController : Component
 
     async Task CheckFollowingStatus()
     {
-        var asked = userID;
-        var likes = FriendsController.Instance;
+        var hostID = userID;
+        var friendsController = FriendsController.Instance;
         try
         {
-            var follows = likes.IsFollowing(asked) || !likes.IsFollowingsDownloaded() && await FriendsController.IsFollowingAsync(asked);
-            if (IsDestroyed || asked != userID || isSendingLike) return;
+            var follows = friendsController.IsFollowing(hostID) || !friendsController.IsFollowingsDownloaded()
+                && await FriendsController.IsFollowingAsync(hostID);
+            if (IsDestroyed || hostID != userID || isSendingLike) return;
             isFollowing = follows;
             UpdateLikeIcon();
         }
         catch (Exception failure) when (!Content.IsFatal(failure))
         {
-            Log.Warning($"Can't find out whether the player likes {CognitoEntry.GetHash(asked)}: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't find out whether the player likes {CognitoEntry.GetHash(hostID)}: {failure.GetBaseException().Message}");
         }
     }
 
@@ -124,37 +125,37 @@ public sealed class HostBarController : Component
     {
         // Ignore the second half of a double click, which would take the like back.
         Engine.Current.Input.IgnoreDoubleClick();
-        _ = FollowAsync();
+        _ = ToggleFollowing();
     }
 
-    async Task FollowAsync()
+    async Task ToggleFollowing()
     {
         // Send one request at a time, because two overlapping requests could be carried out in the wrong order.
         if (isSendingLike || userID.Length == 0) return;
-        var asked = userID;
-        var likes = !isFollowing;
+        var hostID = userID;
+        var shouldFollow = !isFollowing;
         isSendingLike = true;
         try
         {
-            if (likes) await FriendsController.Instance.AddToFollowing(asked); else await FriendsController.Instance.RemoveFromFollowing(asked);
-            if (likes)
+            if (shouldFollow) await FriendsController.Instance.AddToFollowing(hostID); else await FriendsController.Instance.RemoveFromFollowing(hostID);
+            if (shouldFollow)
             {
                 DailyTask.ReportProgress(DailyTask.DailyTaskType.LikeOtherHospitals);
-                AnalyticsController.instance.ReportSocialLike(asked);
+                AnalyticsController.instance.ReportSocialLike(hostID);
             }
-            if (IsDestroyed || asked != userID) return;
-            isFollowing = likes;
+            if (IsDestroyed || hostID != userID) return;
+            isFollowing = shouldFollow;
             UpdateLikeIcon();
-            followButton.Animate(Durations.Appear * 2, t => followButton.Zoom = 1 + (likes ? 0.3f : -0.15f) * MathF.Sin(t * MathF.PI),
+            followButton.Animate(Durations.Appear * 2, t => followButton.Zoom = 1 + (shouldFollow ? 0.3f : -0.15f) * MathF.Sin(t * MathF.PI),
                 channel: nameof(followButton.Zoom));
-            BaseGameState.Display.ShowMessage(likes ? Toast.HospitalIsLiked : Toast.HospitalIsLikedNoMore);
+            BaseGameState.Display.ShowMessage(shouldFollow ? Toast.HospitalIsLiked : Toast.HospitalIsUnliked);
         }
         catch (Exception failure) when (!Content.IsFatal(failure))
         {
-            Log.Warning($"The like for {CognitoEntry.GetHash(asked)} didn't arrive: {failure.GetBaseException().Message}");
+            Log.Warning($"The like for {CognitoEntry.GetHash(hostID)} didn't arrive: {failure.GetBaseException().Message}");
             BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
         }
-        finally { if (asked == userID) isSendingLike = false; }
+        finally { if (hostID == userID) isSendingLike = false; }
     }
 
     void UpdateLikeIcon() => followButton.Icon = isFollowing ? FriendsIcons.Liked : FriendsIcons.NotLiked;

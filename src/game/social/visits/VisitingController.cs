@@ -165,15 +165,15 @@ public sealed partial class VisitingController
             OnVisitFailed(problem);
             return;
         }
-        save.Level = BaseGameState.ValidLevel(save.Level);
+        save.Level = BaseGameState.ClampLevel(save.Level);
         if (RunVisiting(save) && OpenPharmacy) OpenPharmacyOnVisit?.Invoke();
     }
 
-    sealed class PharmacyOpener { public Action? Open; }
+    sealed class PharmacyOpener { public Action? OpenPharmacy; }
     static readonly PerRun<PharmacyOpener> pharmacyOpener = new(() => new());
 
     /// <summary>Opens the pharmacy of the hospital that is being visited. This is set by the pharmacy's feature.</summary>
-    public static Action? OpenPharmacyOnVisit { private get => pharmacyOpener.Value.Open; set => pharmacyOpener.Value.Open = value; }
+    public static Action? OpenPharmacyOnVisit { private get => pharmacyOpener.Value.OpenPharmacy; set => pharmacyOpener.Value.OpenPharmacy = value; }
 
     static int ParseVersion(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
 

@@ -51,10 +51,10 @@ public sealed class GoodsCard : Button
         new Panel("Card", this, card) { BlocksPointer = false }.Fill();
         var isPoster = goods.Contents is not null && width >= PosterWidth;
         var side = isPoster ? PosterPictureSize : MathF.Min(112, width * 0.44f);
-        var stage = goods.Contents is null ? new Rect((width - goods.Size) / 2, 104 - goods.Size, goods.Size, goods.Size)
+        var pictureArea = goods.Contents is null ? new Rect((width - goods.Size) / 2, 104 - goods.Size, goods.Size, goods.Size)
             : new Rect(4, -PictureOverhang, side, side);
-        new PaintedElement("Light", this, (painter, _) => PaintGlow(painter, stage.Centre + new Vector2(0, 6), stage.Width * 0.5f)).Fill();
-        new GoodsPicture("Goods", this) { ItemModel = goods.Picture }.Pin(Anchor.TopLeft, stage.Width, stage.Height, stage.X, stage.Y);
+        new PaintedElement("Light", this, (painter, _) => PaintGlow(painter, pictureArea.Centre + new Vector2(0, 6), pictureArea.Width * 0.5f)).Fill();
+        new GoodsPicture("Goods", this) { ItemModel = goods.Picture }.Pin(Anchor.TopLeft, pictureArea.Width, pictureArea.Height, pictureArea.X, pictureArea.Y);
 
         if (isPoster)
         {
@@ -75,7 +75,7 @@ public sealed class GoodsCard : Button
             Icon = goods.PaymentMethod switch { PaymentMethod.Diamonds => Icons.Diamond, PaymentMethod.Film => SettingsIcons.Film, _ => ShopIcons.Banknote },
         };
         if (isPoster) price.Pin(Anchor.BottomRight, 176, ButtonHeight, -9, -8); else price.FillWidth(1, ButtonHeight, -6, 8);
-        if (goods.Ribbon.Length > 0) AddRibbon(goods.Ribbon, width, goods.Contents is null ? null : stage);
+        if (goods.Ribbon.Length > 0) AddRibbon(goods.Ribbon, width, goods.Contents is null ? null : pictureArea);
     }
 
     /// <summary>Draws rays and a glow behind the goods, so that goods of any colour stand out.</summary>
@@ -87,28 +87,28 @@ public sealed class GoodsCard : Button
     }
 
     /// <summary>Shows the first few items of the pack, and how many are left out. Players can see all of them before they pay.</summary>
-    void ShowContents(IReadOnlyList<(string? Picture, string Text)> contents, Rect room, CardColours colours)
+    void ShowContents(IReadOnlyList<(string? Picture, string Text)> contents, Rect area, CardColours colours)
     {
         const float minWidth = 43, maxWidth = 84, letterWidth = 10, amountHeight = 26;
         // Leave enough space for amounts such as "200–600", which are wider than an icon.
         var widths = contents.Select(static thing => MathF.Max(minWidth, letterWidth * thing.Text.Length + 3)).ToArray();
         var shown = contents.Count > 5 ? 4 : contents.Count;
         float GetTotalWidth() => widths[..shown].Sum() + (shown < widths.Length ? minWidth : 0);
-        while (shown > 1 && GetTotalWidth() > room.Width) shown--;
-        var spare = MathF.Min((room.Width - GetTotalWidth()) / Math.Min(shown + 1, widths.Length), maxWidth - minWidth);
-        var side = MathF.Min(minWidth + spare - 2, room.Height - amountHeight + 6);
-        var x = room.X;
+        while (shown > 1 && GetTotalWidth() > area.Width) shown--;
+        var extraWidth = MathF.Min((area.Width - GetTotalWidth()) / Math.Min(shown + 1, widths.Length), maxWidth - minWidth);
+        var side = MathF.Min(minWidth + extraWidth - 2, area.Height - amountHeight + 6);
+        var x = area.X;
         for (var i = 0; i < shown; i++)
         {
-            var place = new Element($"Thing {i + 1}", this).Pin(Anchor.TopLeft, widths[i] + spare, room.Height, x, room.Y);
-            PictureTile.PictureOf(contents[i].Picture).Centre(Anchor.Top, side, side, 0, (room.Height - amountHeight + 6) / 2).SetParent(place);
+            var place = new Element($"Thing {i + 1}", this).Pin(Anchor.TopLeft, widths[i] + extraWidth, area.Height, x, area.Y);
+            PictureTile.CreatePicture(contents[i].Picture).Centre(Anchor.Top, side, side, 0, (area.Height - amountHeight + 6) / 2).SetParent(place);
             new Label("Amount", place, Theme.Outlined(20, colours.Text)) { Text = contents[i].Text }.FillWidth(1, amountHeight, 0, 2);
-            x += widths[i] + spare;
+            x += widths[i] + extraWidth;
         }
         if (shown == widths.Length) return;
-        var more = new Panel("More", this, new PanelStyle(Colour.White.Faded(0.75f), 14)) { BlocksPointer = false }
-            .Centre(Anchor.TopLeft, minWidth, 36, x + (minWidth + spare) / 2, room.Centre.Y);
-        new Label("Rest", more, Theme.Bold(19, colours.Text)) { Text = $"+ {widths.Length - shown}" }.Fill();
+        var remainder = new Panel("More", this, new PanelStyle(Colour.White.Faded(0.75f), 14)) { BlocksPointer = false }
+            .Centre(Anchor.TopLeft, minWidth, 36, x + (minWidth + extraWidth) / 2, area.Centre.Y);
+        new Label("Rest", remainder, Theme.Bold(19, colours.Text)) { Text = $"+ {widths.Length - shown}" }.Fill();
     }
 
     /// <param name="picture">The area of the picture, on which the ribbon is placed. If null, the ribbon is placed in the corner of the card.</param>
@@ -118,8 +118,9 @@ public sealed class GoodsCard : Button
         { Border = 2.5f, BorderColour = Colour.White, ShadowBlur = 4, ShadowDrop = 2 })
         { BlocksPointer = false, Angle = 5 };
         var label = new Label("Text", ribbon, Theme.Bold(16, Colour.White)) { Text = text }.Fill(9, 0, 9, 0);
-        var wide = MathF.Min(picture?.Width + 8 ?? width * 0.84f, label.Measure(width).X + 22);
-        if (picture is { } stage) ribbon.Pin(Anchor.TopLeft, wide, 29, stage.Centre.X - wide / 2, stage.Y + stage.Height * 0.62f);
-        else ribbon.Pin(Anchor.TopRight, wide, 29, 7, 24);
+        var ribbonWidth = MathF.Min(picture?.Width + 8 ?? width * 0.84f, label.Measure(width).X + 22);
+        if (picture is { } pictureArea) ribbon.Pin(Anchor.TopLeft, ribbonWidth, 29, pictureArea.Centre.X - ribbonWidth / 2,
+            pictureArea.Y + pictureArea.Height * 0.62f);
+        else ribbon.Pin(Anchor.TopRight, ribbonWidth, 29, 7, 24);
     }
 }

@@ -48,11 +48,11 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
                 SaveSynchronizer.Instance.InstantSave();
             },
         };
-        if (offer.IsAffordable) offer.Buy(screen); else ShowDiamondsMissing();
+        if (offer.IsAffordable) offer.Buy(screen); else ShowMissingDiamonds();
         return offer.IsAffordable;
     }
 
-    static void ShowDiamondsMissing()
+    static void ShowMissingDiamonds()
     {
         ShopFront.Open(IAPShopSection.sectionDiamonds);
         BaseGameState.Display.ShowMessage(Toast.TooFewDiamonds);
@@ -81,7 +81,7 @@ public sealed class CoinOfferCard : OfferCard
 
     /// <summary>Returns the number of coins that the player gets for money or diamonds.</summary>
     public int GetRewardAmount() =>
-        IapProductId.Length > 0 && IAPController.instance.ContentsOf(IapProductId) is [var (coins, _)]
+        IapProductId.Length > 0 && IAPController.instance.GetContents(IapProductId) is [var (coins, _)]
             ? coins.GetGiftAmount() : IAPController.GetCoinAmount(data.multiplier);
 
     public override BaseAnalyticParams GetAnalyticData() =>
@@ -145,7 +145,7 @@ public sealed class BundleOfferCard : OfferCard
 }
 
 /// <summary>An offer that the remote settings can add to the shop and remove again. They also determine its picture.</summary>
-public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamonds, IAPShopSection section, int offerOrder, int sectionOrder)
+public abstract class RemoteOfferCard(IAPShopBundleData data, int costInDiamonds, IAPShopSection section, int offerOrder, int sectionOrder)
     : OfferCard(costInDiamonds, section, offerOrder, sectionOrder)
 {
     public IAPShopBundleID ID => data.ID;
@@ -154,7 +154,7 @@ public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamond
 
     /// <summary>The text key of the offer's name.</summary>
     public virtual string Title => IAPController.instance.FindProduct(IapProductId)!.Title;
-    public IEnumerable<BaseGiftableResource> Contents => IAPController.instance.ContentsOf(IapProductId).Select(static content => content.Good);
+    public IEnumerable<BaseGiftableResource> Contents => IAPController.instance.GetContents(IapProductId).Select(static content => content.Good);
 
     /// <summary>Whether the offer is currently for sale. Packs with positive energy aren't shown until the player can use it.</summary>
     public override bool IsAccesibleToPlayer() => IAPShopConfig.bundles.GetValueOrDefault(ID)?.iapProductId == IapProductId
@@ -166,7 +166,7 @@ public abstract class PassingOfferCard(IAPShopBundleData data, int costInDiamond
 
 /// <summary>A box with random contents, or a pack from content/economy/special-packs.json. Both are sold for money.</summary>
 public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
-    : PassingOfferCard(data, 0, section, offerOrder, sectionOrder)
+    : RemoteOfferCard(data, 0, section, offerOrder, sectionOrder)
 {
     /// <summary>Whether the pack is a box with random contents.</summary>
     public bool IsBox => IAPController.lootBoxIDS.Contains(IapProductId);
@@ -182,7 +182,7 @@ public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection sec
 
 /// <summary>A pack with fixed contents, for money or for diamonds.</summary>
 public sealed class SuperBundleUICard(SuperBundlePackage package, IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
-    : PassingOfferCard(data, package.GetDiamondsPrice(), section, offerOrder, sectionOrder)
+    : RemoteOfferCard(data, package.GetDiamondsPrice(), section, offerOrder, sectionOrder)
 {
     public override string Title => package.GetPackageName();
 

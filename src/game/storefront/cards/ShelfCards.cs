@@ -13,7 +13,7 @@ static class ShelfCards
             GoodsCard.CardColours.Ice, width, () => Store.BuyDiamondPackage(card.index));
     }
 
-    static string GetAmountText(string product) => Texts.Number(Store.ContentsOf(product)[0].Good.GetGiftAmount());
+    static string GetAmountText(string product) => Texts.FormatNumber(Store.GetContents(product)[0].Good.GetGiftAmount());
 
     public static GoodsCard CreateCoinCard(SceneObject shelf, CoinOfferCard offer, float width)
     {
@@ -22,23 +22,23 @@ static class ShelfCards
         {
             { IsFilm: true } => (PaymentMethod.Film, Texts.Get("SHOP/FILM"), AdsController.instance.GetRewardAmount(AdsController.AdType.rewarded_ad_coins)),
             { IapProductId.Length: > 0 } => (PaymentMethod.PlayMoney, Store.GetPrizeByProductID(offer.IapProductId) ?? "", offer.GetRewardAmount()),
-            _ => (PaymentMethod.Diamonds, Texts.Number(offer.costInDiamonds), offer.GetRewardAmount()),
+            _ => (PaymentMethod.Diamonds, Texts.FormatNumber(offer.costInDiamonds), offer.GetRewardAmount()),
         };
         var picture = offer.IsCreative() ? OfferPictures.Of(offer)! : card.picture;
         return new(offer.ID.ToString(), shelf,
-            new(Texts.Get(card.IAPName), picture, paymentMethod, price, Texts.Number(amount), Ribbon: Texts.Get(card.ribbon), Size: card.size),
+            new(Texts.Get(card.IAPName), picture, paymentMethod, price, Texts.FormatNumber(amount), Ribbon: Texts.Get(card.ribbon), Size: card.size),
             GoodsCard.CardColours.Honey, width, offer.Buy);
     }
 
     public static GoodsCard CreatePackCard(SceneObject shelf, OfferCard offer, string picture, float width) => offer switch
     {
-        PassingOfferCard pack => new(pack.ID.ToString(), shelf,
+        RemoteOfferCard pack => new(pack.ID.ToString(), shelf,
             DescribePack(pack.Title, picture, pack.costInDiamonds > 0 ? PaymentMethod.Diamonds : PaymentMethod.PlayMoney,
-                pack.costInDiamonds > 0 ? Texts.Number(pack.costInDiamonds) : Store.GetPrizeByProductID(pack.IapProductId) ?? "",
-                (pack as CreativeOfferCard)?.PossibleContents ?? ListContents(pack.Contents), IAPController.DiscountOf(pack.IapProductId)),
+                pack.costInDiamonds > 0 ? Texts.FormatNumber(pack.costInDiamonds) : Store.GetPrizeByProductID(pack.IapProductId) ?? "",
+                (pack as CreativeOfferCard)?.PossibleContents ?? ListContents(pack.Contents), IAPController.GetDiscountText(pack.IapProductId)),
             offer.section == IAPShopSection.sectionSpecialOffers ? GoodsCard.CardColours.Rose : GoodsCard.CardColours.Lilac, width, pack.Buy),
         BundleOfferCard bundle => new(bundle.ID.ToString(), shelf,
-            DescribePack(bundle.Title, bundle.Picture, PaymentMethod.Diamonds, Texts.Number(bundle.costInDiamonds),
+            DescribePack(bundle.Title, bundle.Picture, PaymentMethod.Diamonds, Texts.FormatNumber(bundle.costInDiamonds),
                 ListContents(bundle.multipleRewards.Select(static reward => reward.Good))),
             GetColours(bundle.Color), width, bundle.Buy),
         _ => throw new ArgumentException(offer.GetType().Name, nameof(offer)),
@@ -52,7 +52,7 @@ static class ShelfCards
     // Medicines and tools are listed last.
     static IReadOnlyList<(string?, string)> ListContents(IEnumerable<BaseGiftableResource?> goods) =>
         [.. goods.OfType<BaseGiftableResource>().OrderBy(static good => good is MedicineResourceGiftableResource)
-            .Select(static good => (good.GetMainImageForGift(), Texts.Number(good.GetGiftAmount())))];
+            .Select(static good => (good.GetMainImageForGift(), Texts.FormatNumber(good.GetGiftAmount())))];
 
     static GoodsCard.CardColours GetColours(IAPShopBundleColor colour) => colour switch
     {

@@ -31,10 +31,10 @@ public sealed record IAPShopBundleData(
 
     public static IAPShopBundleData? Parse(string unparsedData, IAPShopBundleID ID)
     {
-        if (unparsedData.Split(';') is not [var features, var offers, var diamonds, .. var more]) return IAPShopConfig.Incomplete<IAPShopBundleData>();
+        if (unparsedData.Split(';') is not [var features, var offers, var diamonds, .. var more]) return IAPShopConfig.LogIncompleteData<IAPShopBundleData>();
         var color = IAPShopBundleColor.none;
         if (more.Length > 0 && !SaveText.TryParse(more[0], out color)) Log.Error($"\"{more[0]}\" isn't a colour of the shop");
-        return new(ID, IAPShopConfig.Number(features), IAPShopConfig.Number(offers), IAPShopConfig.Number(diamonds), color, more.ElementAtOrDefault(1),
+        return new(ID, IAPShopConfig.ParseInt(features), IAPShopConfig.ParseInt(offers), IAPShopConfig.ParseInt(diamonds), color, more.ElementAtOrDefault(1),
             more.ElementAtOrDefault(2));
     }
 }
@@ -49,10 +49,11 @@ public sealed record IAPShopCoinPackageData(IAPShopCoinPackageID ID, int order, 
     public bool IsCreative => decisionPoint.Length > 0;
 
     public static IAPShopCoinPackageData? Parse(string unparsedData, IAPShopCoinPackageID ID) =>
-        unparsedData.Split(';') is [var order, var diamonds, var times, .. var more]
-            ? new(ID, IAPShopConfig.Number(order), IAPShopConfig.Number(diamonds), float.Parse(times, CultureInfo.InvariantCulture), more.ElementAtOrDefault(0)
+        unparsedData.Split(';') is [var order, var diamonds, var multiplier, .. var more]
+            ? new(ID, IAPShopConfig.ParseInt(order), IAPShopConfig.ParseInt(diamonds), float.Parse(multiplier, CultureInfo.InvariantCulture),
+            more.ElementAtOrDefault(0)
                 ?? "", more.ElementAtOrDefault(1) ?? "")
-            : IAPShopConfig.Incomplete<IAPShopCoinPackageData>();
+            : IAPShopConfig.LogIncompleteData<IAPShopCoinPackageData>();
 }
 
 /// <summary>
@@ -78,7 +79,7 @@ public sealed class IAPShopConfig
         table.Clear();
         foreach (var (key, value) in parameters)
             if (!SaveText.TryParse(key, out IAPShopSection section)) Log.Error($"The shop has no shelf \"{key}\"");
-            else if (SaveText.TryParse(Text(value), out int place)) table[section] = place;
+            else if (SaveText.TryParse(ToText(value), out int place)) table[section] = place;
             else return;
     }
 
@@ -109,11 +110,11 @@ public sealed class IAPShopConfig
         }
     }
 
-    static string Text(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+    static string ToText(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
 
-    internal static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    internal static int ParseInt(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
-    internal static T? Incomplete<T>() where T : class
+    internal static T? LogIncompleteData<T>() where T : class
     {
         Log.Error("Incomplete Data");
         return null;

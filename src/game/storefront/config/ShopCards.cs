@@ -4,13 +4,13 @@ namespace Wendmoor.Storefront;
 sealed record ShopCards(ShopCards.Diamonds[] diamondCards, ShopCards.Coins[] coinCards, ShopCards.Bundle[] bundleCards)
 {
 #pragma warning disable RS0030 // This reads a file, and the code that needs it has to wait for it.
-    static readonly PerRun<Task<ShopCards>> read = new(static () => Task.Run(static () => Content.Read<ShopCards>("economy/shop-cards.json")));
+    static readonly PerRun<Task<ShopCards>> readTask = new(static () => Task.Run(static () => Content.Read<ShopCards>("economy/shop-cards.json")));
 #pragma warning restore RS0030
 
-    public static ShopCards Current => read.Value.GetAwaiter().GetResult();
+    public static ShopCards Current => readTask.Value.GetAwaiter().GetResult();
 
     /// <summary>Starts reading the file early, so that nobody has to wait when the shop opens.</summary>
-    public static void StartReading() => _ = read.Value;
+    public static void StartReading() => _ = readTask.Value;
 
     /// <param name="picture">The name of the model that is shown on the card.</param>
     public sealed record Diamonds(int index, string IAPName, string picture, float size, string ribbon = "");

@@ -20,7 +20,7 @@ public sealed class TimedOffersController
     public const int FirstLevel = 6;
 
     readonly List<TimedOfferNew> offers = [];
-    readonly HashSet<string> requested = [];
+    readonly HashSet<string> pendingRequests = [];
 
     public event Action? onTimedOffersUpdated;
 
@@ -34,11 +34,12 @@ public sealed class TimedOffersController
     {
         foreach (var info in TimedOffersDeltaConfig.timedOffersDecisionPoints)
         {
-            if (info.offerEndDate <= Now || offers.Exists(offer => offer.decisionPoint == info.offerDecisionPoint) || !requested.Add(info.offerDecisionPoint))
+            if (info.offerEndDate <= Now || offers.Exists(offer => offer.decisionPoint == info.offerDecisionPoint)
+                || !pendingRequests.Add(info.offerDecisionPoint))
                 continue;
             DecisionPointCalss.RequestImageMessage(info.offerDecisionPoint, message =>
             {
-                requested.Remove(info.offerDecisionPoint);
+                pendingRequests.Remove(info.offerDecisionPoint);
                 if (message is null || BaseGameState.Current is null || info.offerEndDate <= Now
                     || !message.Products.Any() || !message.Products.All(IAPController.instance.HasContents))
                     return;
@@ -75,25 +76,26 @@ public sealed class TimedOffersController
     /// <summary>Whether an offer can open automatically now.</summary>
     public bool IsDue => AutomaticOffers.Any() && Now - (IsNewCampaign ? 0 : StoredTime.GetStart(LastTime, Now)) >= TimedOffersDeltaConfig.showOnLoadInterval;
 
-    static void SaveTurn(int turn)
+    static void SaveLastShown(int priority)
     {
         Preferences.SetString(LastCampaign, Campaign);
         Preferences.SetInt(LastTime, Now);
-        Preferences.SetInt(LastPriority, turn);
+        Preferences.SetInt(LastPriority, priority);
         Preferences.Flush();
     }
 
-    static int LastTurn => IsNewCampaign ? -1 : Preferences.GetInt(LastPriority, -1);
+    static int LastShownPriority => IsNewCampaign ? -1 : Preferences.GetInt(LastPriority, -1);
 
     /// <returns>The offer that opens automatically now, or null if none is due.</returns>
     public TimedOfferNew? TakeNextDue()
     {
         if (!IsDue) return null;
-        var turn = LastTurn;
-        var turns = AutomaticOffers.ToLookup(static offer => offer.timedOfferPriority);
-        var dueOffers = turns.Where(equals => equals.Key > turn).MinBy(static equals => equals.Key) ?? turns.MinBy(static equals => equals.Key)!;
+        var lastPriority = LastShownPriority;
+        var offersByPriority = AutomaticOffers.ToLookup(static offer => offer.timedOfferPriority);
+        var dueOffers = offersByPriority.Where(group => group.Key > lastPriority).MinBy(static group => group.Key)
+            ?? offersByPriority.MinBy(static group => group.Key)!;
         var next = Engine.Current.VisualRandom.Pick([.. dueOffers]);
-        SaveTurn(next.timedOfferPriority);
+        SaveLastShown(next.timedOfferPriority);
         return next;
     }
 }

@@ -46,26 +46,26 @@ public sealed class TimedOffersDeltaConfig
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
     {
         if (parameters.GetValueOrDefault("eventParams") is IReadOnlyDictionary<string, object?> response
-            && response.TryGetValue("responseEngagementID", out var id)) currentTimedOffersConfigID = Text(id);
+            && response.TryGetValue("responseEngagementID", out var id)) currentTimedOffersConfigID = ToText(id);
         // Offers that have ended are removed, because the next ones may have the same names.
         current.Value.offers.RemoveAll(static offer => offer.offerEndDate <= Now);
         foreach (var (key, value) in parameters)
-            if (key == UI_BADGE_PARAM) timedOfferUIBadge = Text(value);
-            else if (key == SHOW_ON_LOAD_INTERVAL_PARAM && SaveText.TryParse(Text(value), out int seconds)) showOnLoadInterval = seconds;
-            else if (key.StartsWith(OFFER_PARAM_PREFIX, StringComparison.Ordinal)) Add(Text(value));
+            if (key == UI_BADGE_PARAM) timedOfferUIBadge = ToText(value);
+            else if (key == SHOW_ON_LOAD_INTERVAL_PARAM && SaveText.TryParse(ToText(value), out int seconds)) showOnLoadInterval = seconds;
+            else if (key.StartsWith(OFFER_PARAM_PREFIX, StringComparison.Ordinal)) AddOffer(ToText(value));
     }
 
-    static void Add(string text)
+    static void AddOffer(string text)
     {
-        if (text.Split(';') is not [var point, var place, var until, .. var more] || !SaveText.TryParse(place, out int order))
+        if (text.Split(';') is not [var point, var place, var endText, .. var more] || !SaveText.TryParse(place, out int order))
         {
             Log.Error($"The offer \"{text}\" can't be read and is left out.");
             return;
         }
         var offers = current.Value.offers;
-        if (offers.Exists(offer => offer.offerDecisionPoint == point) || !SaveText.TryParse(until, out int end) || end <= Now) return;
+        if (offers.Exists(offer => offer.offerDecisionPoint == point) || !SaveText.TryParse(endText, out int end) || end <= Now) return;
         offers.Add(new(point, order, end, more.Length == 0 ? int.MaxValue : SaveText.TryParse(more[0], out int priority) ? priority : 0));
     }
 
-    static string Text(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+    static string ToText(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
 }

@@ -65,16 +65,16 @@ public sealed class TimedOffersScreenUI : UIElement
     public void Refresh(IReadOnlyList<Page> pages)
     {
         if (!IsVisible) return;
-        var shown = this.pages[currentPageId];
-        if (pages.TakeWhile(page => page != shown).Count() is var place && place < pages.Count) currentPageId = place;
+        var shownPage = this.pages[currentPageId];
+        if (pages.TakeWhile(page => page != shownPage).Count() is var index && index < pages.Count) currentPageId = index;
         this.pages = pages;
         if (pages.Count == 0) Exit(true); else ShowPage();
     }
 
-    void TurnPage(int by)
+    void TurnPage(int offset)
     {
         if (pages.Count < 2) return;
-        currentPageId = (currentPageId + by + pages.Count) % pages.Count;
+        currentPageId = (currentPageId + offset + pages.Count) % pages.Count;
         ShowPage();
     }
 
@@ -86,8 +86,8 @@ public sealed class TimedOffersScreenUI : UIElement
         text.Text = Texts.Get(message.Text);
         picture.ItemModel = message.Picture;
         while (products.Children.Count > 0) products.Children[^1].Destroy();
-        var sold = message.Products.Where(IAPController.instance.HasContents).ToArray();
-        foreach (var product in sold) ShowProduct(product, (ColumnWidth - 14 * (sold.Length - 1)) / sold.Length);
+        var availableProducts = message.Products.Where(IAPController.instance.HasContents).ToArray();
+        foreach (var product in availableProducts) ShowProduct(product, (ColumnWidth - 14 * (availableProducts.Length - 1)) / availableProducts.Length);
         previousOfferButton.Active = nextOfferButton.Active = paginationIndicator.Active = pages.Count > 1;
         paginationIndicator.SetPaginationIndicator(currentPageId, pages.Count);
         ShowTime();
@@ -98,7 +98,7 @@ public sealed class TimedOffersScreenUI : UIElement
         const float MinTileSize = 88, MaxTileSize = 132, Gap = 8, ButtonSpace = 100;
         var store = IAPController.instance;
         var page = pages[currentPageId];
-        var goods = store.ContentsOf(product);
+        var goods = store.GetContents(product);
         var place = new Element(product, products).Sized(width, InnerHeight - 116);
         var columns = Math.Min(goods.Count, Math.Max(1, (int)((width + Gap) / (MinTileSize + Gap))));
         var rows = (goods.Count + columns - 1) / columns;
@@ -113,7 +113,7 @@ public sealed class TimedOffersScreenUI : UIElement
             Clicked = () => store.BuyProductID(product, isTimedOffer: true,
                 isValid: () => pages.Contains(page) && (page.EndTime is not { } end || ServerTime.getTime() < end)),
         }.Pin(Anchor.Bottom, MathF.Min(width, 250), 60);
-        if (IAPController.DiscountOf(product) is { Length: > 0 } discount)
+        if (IAPController.GetDiscountText(product) is { Length: > 0 } discount)
             new Label("Discount", place, Theme.Outlined(22, Theme.Red.Outline)) { Text = discount }.FillWidth(1, 32, -66);
     }
 
@@ -128,10 +128,10 @@ public sealed class TimedOffersScreenUI : UIElement
 
     void ShowTime()
     {
-        var ends = pages.Count > 0 ? pages[currentPageId].EndTime : null;
+        var endTime = pages.Count > 0 ? pages[currentPageId].EndTime : null;
         // The screen's clock is hidden if the picture contains one of its own.
-        clock.Active = ends is not null && !(bool.TryParse(pages[currentPageId].Message["isTickerOnPopup"], out var hasOwn) && hasOwn);
+        clock.Active = endTime is not null && !(bool.TryParse(pages[currentPageId].Message["isTickerOnPopup"], out var pictureHasClock) && pictureHasClock);
         picture.Fill(16, 16, 16, clock.Active ? 64 : 16);
-        if (ends is { } end) timer.Text = Texts.Get("SHOP/ENDS_IN", UIController.GetFormattedShortTime(end - (int)ServerTime.getTime()).Trim());
+        if (endTime is { } end) timer.Text = Texts.Get("SHOP/ENDS_IN", UIController.GetFormattedShortTime(end - (int)ServerTime.getTime()).Trim());
     }
 }

@@ -12,17 +12,17 @@ public static class GlobalEventDatabase
     const int DaysInWeek = 7, YearlyWeek = -1;
 
     /// <summary>Returns the week of the calendar to which a date belongs, or -1 if the date is before the calendar begins.</summary>
-    public static int GetWeekId(DateTime date, GlobalEventsConfigModel config) => EventWeeks.WeekOf(date, GetStart(config), config.LenghtInWeeks);
+    public static int GetWeekId(DateTime date, GlobalEventsConfigModel config) => EventWeeks.GetWeek(date, GetStart(config), config.LenghtInWeeks);
 
     /// <summary>Returns the current event. If there are several, it is the one that began first.</summary>
     public static GlobalEventData? GetCurrentGlobalEvent(GlobalEventsConfigModel config, DateTime now)
     {
         if (config.Events.Count == 0) return null;
         var start = GetStart(config);
-        var longest = TimeSpan.FromSeconds(Math.Max(0, config.Events.Max(static one => one.EventDuration)));
-        for (var day = GetLater(now - longest, start).Date; day <= now; day = day.AddDays(1))
-            foreach (var one in GetEventsOn(day, start, config))
-                if (one.IsRunningAt(now)) return one;
+        var maxDuration = TimeSpan.FromSeconds(Math.Max(0, config.Events.Max(static globalEvent => globalEvent.EventDuration)));
+        for (var day = GetLater(now - maxDuration, start).Date; day <= now; day = day.AddDays(1))
+            foreach (var globalEvent in GetEventsOn(day, start, config))
+                if (globalEvent.IsRunningAt(now)) return globalEvent;
         return null;
     }
 
@@ -31,9 +31,9 @@ public static class GlobalEventDatabase
     {
         var start = GetStart(config);
         var day = now.Date;
-        for (var left = DaysToScan(config); left > 0 && day >= start.Date; left--, day = day.AddDays(-1))
-            foreach (var one in GetEventsOn(day, start, config).Reverse())
-                if (one.End <= now && (current is null || one.Start <= current.Start)) return one;
+        for (var daysLeft = GetDaysToScan(config); daysLeft > 0 && day >= start.Date; daysLeft--, day = day.AddDays(-1))
+            foreach (var globalEvent in GetEventsOn(day, start, config).Reverse())
+                if (globalEvent.End <= now && (current is null || globalEvent.Start <= current.Start)) return globalEvent;
         return null;
     }
 
@@ -42,27 +42,27 @@ public static class GlobalEventDatabase
     {
         var start = GetStart(config);
         var day = GetLater(now, start).Date;
-        for (var left = DaysToScan(config); left > 0; left--, day = day.AddDays(1))
-            foreach (var one in GetEventsOn(day, start, config))
-                if (one.Start > now && (current is null || one.Start >= current.End)) return one;
+        for (var daysLeft = GetDaysToScan(config); daysLeft > 0; daysLeft--, day = day.AddDays(1))
+            foreach (var globalEvent in GetEventsOn(day, start, config))
+                if (globalEvent.Start > now && (current is null || globalEvent.Start >= current.End)) return globalEvent;
         return null;
     }
 
     public static GlobalEventData? Find(string eventID) =>
-        GlobalEventParser.Instance.globalEventsModel is { } config && GlobalEventData.ReadStart(eventID) is { } begin
-            && GetCurrentGlobalEvent(config, begin) is { } found && found.Id == eventID ? found : null;
+        GlobalEventParser.Instance.globalEventsModel is { } config && GlobalEventData.ReadStart(eventID) is { } eventStart
+            && GetCurrentGlobalEvent(config, eventStart) is { } found && found.Id == eventID ? found : null;
 
-    static int DaysToScan(GlobalEventsConfigModel config) => config.LenghtInWeeks < 0 ? 0 : DaysInWeek * config.LenghtInWeeks + 1;
+    static int GetDaysToScan(GlobalEventsConfigModel config) => config.LenghtInWeeks < 0 ? 0 : DaysInWeek * config.LenghtInWeeks + 1;
 
     /// <summary>Returns the events that begin on a day, in order.</summary>
     static GlobalEventData[] GetEventsOn(DateTime day, DateTime start, GlobalEventsConfigModel config)
     {
         var (from, to) = (GetLater(day, start), day.AddDays(1));
         if (from >= to) return [];
-        var week = EventWeeks.WeekOf(from, start, config.LenghtInWeeks);
+        var week = EventWeeks.GetWeek(from, start, config.LenghtInWeeks);
         // If a yearly and a weekly event begin at the same time, only the yearly one takes place.
         return [.. config.Events.Where(one => one.WeekNumber == week || one.WeekNumber == YearlyWeek)
-            .SelectMany(one => CronExpression.Parse(one.StartTimeCron ?? "").GetOccurrences(from, to).Select(begin => (Event: one, Begin: begin)))
+            .SelectMany(one => CronExpression.Parse(one.StartTimeCron ?? "").GetOccurrences(from, to).Select(eventStart => (Event: one, Begin: eventStart)))
             .OrderBy(static one => one.Begin).ThenBy(static one => one.Event.WeekNumber).DistinctBy(static one => one.Begin)
             .Select(static one => new GlobalEventData(one.Event, one.Begin))];
     }

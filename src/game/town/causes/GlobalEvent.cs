@@ -46,8 +46,8 @@ public abstract class GlobalEvent
     /// <summary>Creates an event from its entry in the calendar. Returns null if there is no entry or if it is invalid.</summary>
     public static GlobalEvent? Create(GlobalEventData? data)
     {
-        if (data is null || factories.GetValueOrDefault(data.Type.ToString())?.Invoke() is not { } made) return null;
-        if (made.Init(data)) return made;
+        if (data is null || factories.GetValueOrDefault(data.Type.ToString())?.Invoke() is not { } globalEvent) return null;
+        if (globalEvent.Init(data)) return globalEvent;
         Log.Error($"The town's event {data.Id} is left out: its entry in the calendar is incomplete or has a goal below 1.");
         return null;
     }
@@ -83,7 +83,7 @@ public abstract class GlobalEvent
         Checkers.CheckedAmount(personalProgress, 0, int.MaxValue, "ActivityGlobalEvent progress: "),
         Checkers.CheckedAmount(personalGoal, 0, int.MaxValue, "ActivityGlobalEvent goal: "),
         $"{{{Join('^', Prizes)}}}", $"[{Join('%', personalGoalsReward)}]",
-        $"<{string.Join('^', contributionRewards.Select(static list => Join('%', list)))}>", Tail);
+        $"<{string.Join('^', contributionRewards.Select(static list => Join('%', list)))}>", SavedDetails);
 
     static string Join(char separator, IEnumerable<GlobalEventRewardModel> rewards) =>
         string.Join(separator, rewards.Select(static reward => reward.SaveToString()));
@@ -92,27 +92,28 @@ public abstract class GlobalEvent
     public static GlobalEvent? LoadFromString(string text)
     {
         var head = text.Split('{')[0].Split(';');
-        if (head is not [var kind, { Length: > 0 } id, var level, var progress, var goal, ..] || factories.GetValueOrDefault(kind)?.Invoke() is not { } made
-            || !SaveText.TryParse(progress, out int units) || !SaveText.TryParse(goal, out int paid)) return null;
+        if (head is not [var kind, { Length: > 0 } id, var level, var progress, var goal, ..]
+            || factories.GetValueOrDefault(kind)?.Invoke() is not { } globalEvent
+            || !SaveText.TryParse(progress, out int units) || !SaveText.TryParse(goal, out int rewardedGoals)) return null;
         _ = SaveText.TryParse(level, out int minLevel);
-        made.id = id;
-        made.minLevel = minLevel;
-        made.personalProgress = Math.Max(0, units);
-        made.personalGoal = Math.Max(0, paid);
-        made.Prizes = [.. Between('{', '}').Split('^').Select(GlobalEventRewardModel.Parse)];
-        made.personalGoalsReward = Rewards(Between('[', ']'));
-        made.contributionRewards = [.. Between('<', '>').Split('^').Select(Rewards)];
-        return made.ReadTail(text[(text.IndexOf('>') + 1)..].TrimStart(';').Split(';')) ? made : null;
+        globalEvent.id = id;
+        globalEvent.minLevel = minLevel;
+        globalEvent.personalProgress = Math.Max(0, units);
+        globalEvent.personalGoal = Math.Max(0, rewardedGoals);
+        globalEvent.Prizes = [.. GetTextBetween('{', '}').Split('^').Select(GlobalEventRewardModel.Parse)];
+        globalEvent.personalGoalsReward = ReadRewards(GetTextBetween('[', ']'));
+        globalEvent.contributionRewards = [.. GetTextBetween('<', '>').Split('^').Select(ReadRewards)];
+        return globalEvent.ReadDetails(text[(text.IndexOf('>') + 1)..].TrimStart(';').Split(';')) ? globalEvent : null;
 
-        string Between(char open, char close) =>
+        string GetTextBetween(char open, char close) =>
             text.IndexOf(open) is >= 0 and var from && text.IndexOf(close, from) is >= 0 and var to ? text[(from + 1)..to] : "";
-        static List<GlobalEventRewardModel> Rewards(string list) =>
+        static List<GlobalEventRewardModel> ReadRewards(string list) =>
             [.. list.Split('%', StringSplitOptions.RemoveEmptyEntries).Select(GlobalEventRewardModel.Parse)];
     }
 
     /// <summary>The last part of the saved text.</summary>
-    protected abstract string Tail { get; }
-    protected abstract bool ReadTail(string[] parts);
+    protected abstract string SavedDetails { get; }
+    protected abstract bool ReadDetails(string[] parts);
 
     // Goals ---------------------------------------------------------------------------------------------------------------
 
@@ -120,17 +121,17 @@ public abstract class GlobalEvent
     /// Returns how many goals are reached with this progress, and how much of it counts towards the next one. The last goal can be reached any
     /// number of times.
     /// </summary>
-    (int Passed, int Inside) SplitProgress(int progress)
+    (int ReachedGoals, int GoalProgress) SplitProgress(int progress)
     {
         if (goals.Length == 0) return (0, 0);
-        var passed = 0;
-        var left = progress;
-        while (passed < goals.Length && left >= goals[passed]) left -= goals[passed++];
-        return passed < goals.Length ? (passed, left) : (passed + left / goals[^1], left % goals[^1]);
+        var reachedGoals = 0;
+        var remaining = progress;
+        while (reachedGoals < goals.Length && remaining >= goals[reachedGoals]) remaining -= goals[reachedGoals++];
+        return reachedGoals < goals.Length ? (reachedGoals, remaining) : (reachedGoals + remaining / goals[^1], remaining % goals[^1]);
     }
 
-    public int GetCurrentGoalID() => SplitProgress(personalProgress).Passed;
-    public int GetCurrentGoalProgress() => SplitProgress(personalProgress).Inside;
+    public int GetCurrentGoalID() => SplitProgress(personalProgress).ReachedGoals;
+    public int GetCurrentGoalProgress() => SplitProgress(personalProgress).GoalProgress;
     public int GetCurrentGoalMax() => goals.Length == 0 ? int.MaxValue : GetClamped(goals, GetCurrentGoalID());
 
     /// <summary>Returns the total number of units needed to reach the goal with this index.</summary>
@@ -144,7 +145,7 @@ public abstract class GlobalEvent
         int coins = 0, experience = 0;
         for (var unit = 1; unit <= units && contributionRewards.Count > 0; unit++)
         {
-            var rewards = GetClamped(contributionRewards, SplitProgress(personalProgress + unit).Passed);
+            var rewards = GetClamped(contributionRewards, SplitProgress(personalProgress + unit).ReachedGoals);
             coins += GetLastAmount(rewards, BaseResroucesType.coin);
             experience += GetLastAmount(rewards, BaseResroucesType.exp);
         }
@@ -154,7 +155,7 @@ public abstract class GlobalEvent
             rewards.FindLast(reward => reward.AmountOf(kind) > 0)?.AmountOf(kind) ?? 0;
     }
 
-    static T GetClamped<T>(IReadOnlyList<T> list, int place) => list[Math.Clamp(place, 0, list.Count - 1)];
+    static T GetClamped<T>(IReadOnlyList<T> list, int index) => list[Math.Clamp(index, 0, list.Count - 1)];
 
     // Counting ------------------------------------------------------------------------------------------------------------
 
@@ -168,7 +169,7 @@ public abstract class GlobalEvent
         var reached = new List<GlobalEventRewardModel>();
         if (goals.Length == 0 || amount < 1 || amount > int.MaxValue - personalProgress) return reached;
         if (!TryTakeItems(amount)) return reached;
-        var pay = GetContributionReward(amount);
+        var contributionReward = GetContributionReward(amount);
         for (var i = 0; i < amount; i++)
         {
             personalProgress++;
@@ -178,8 +179,8 @@ public abstract class GlobalEvent
         CacheManager.SetPrevGlobalEventId(id);
         foreach (var reward in reached) reward.CollectReward(updateCounterInstant: false, spawnParticle: true);
         var player = Game.Instance.gameState();
-        player.Give(new Gift(ResourceType.Coin, pay.Coins), EconomySource.GlobalEventContribution);
-        player.Give(new Gift(ResourceType.Exp, pay.Experience), EconomySource.GlobalEventContribution);
+        player.Give(new Gift(ResourceType.Coin, contributionReward.Coins), EconomySource.GlobalEventContribution);
+        player.Give(new Gift(ResourceType.Exp, contributionReward.Experience), EconomySource.GlobalEventContribution);
         return reached;
     }
 

@@ -12,7 +12,7 @@ public abstract class ActivityGlobalEvent : GlobalEvent
 /// <summary>Counts cured patients. Depending on the event, these are the patients of all doctors, those of one kind of doctor, or those in beds.</summary>
 public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
 {
-    internal const string AnyDoctor = "AnyDoc", Beds = "2xBedsRoom";
+    internal const string AnyDoctorTag = "AnyDoc", BedRoomTag = "2xBedsRoom";
 
     string rotatableTag = "";
 
@@ -23,11 +23,11 @@ public sealed class CurePatientActivityGlobalEvent : ActivityGlobalEvent
     }
 
     /// <param name="tag">The tag of the room where the patient was cured. If it is missing, the cure doesn't count.</param>
-    public bool IsCounted(string? tag) => !string.IsNullOrEmpty(tag) && (tag == rotatableTag || rotatableTag == AnyDoctor && tag != Beds);
+    public bool IsCounted(string? tag) => !string.IsNullOrEmpty(tag) && (tag == rotatableTag || rotatableTag == AnyDoctorTag && tag != BedRoomTag);
 
-    protected override string Tail =>
-        $"{(rotatableTag == Beds ? ActivityType.HealPatientInThreatmentRoom : ActivityType.HealPatientInDoctorRoom)};{rotatableTag}";
-    protected override bool ReadTail(string[] parts) => parts is [_, { Length: > 0 } tag, ..] && (rotatableTag = tag) is not null;
+    protected override string SavedDetails =>
+        $"{(rotatableTag == BedRoomTag ? ActivityType.HealPatientInThreatmentRoom : ActivityType.HealPatientInDoctorRoom)};{rotatableTag}";
+    protected override bool ReadDetails(string[] parts) => parts is [_, { Length: > 0 } tag, ..] && (rotatableTag = tag) is not null;
 }
 
 /// <summary>Counts the items that the player finds and picks up on the hospital's land.</summary>
@@ -43,13 +43,14 @@ public sealed class CollectOnMapActivityGlobalEvent : ActivityGlobalEvent
     protected override bool Init(GlobalEventData data) => base.Init(data)
         && data.OtherParameters is { MainActivitySprite.Length: > 0, MapSprite.Length: > 0, ParticleSprite.Length: > 0, IconActivitySprite.Length: > 0 };
 
-    protected override string Tail => SaveText.Join(';', ActivityType.CollectOnMap, GlobalEventChestsCount, LastGlobalEventChestSpawnTime) + ";";
+    protected override string SavedDetails => SaveText.Join(';', ActivityType.CollectOnMap, GlobalEventChestsCount, LastGlobalEventChestSpawnTime) + ";";
 
-    protected override bool ReadTail(string[] parts)
+    protected override bool ReadDetails(string[] parts)
     {
-        if (parts is not [_, var count, var time, ..] || !SaveText.TryParse(count, out int allowed) || !SaveText.TryParse(time, out long last)) return false;
-        GlobalEventChestsCount = allowed;
-        LastGlobalEventChestSpawnTime = last;
+        if (parts is not [_, var count, var time, ..] || !SaveText.TryParse(count, out int chestCount)
+            || !SaveText.TryParse(time, out long spawnTime)) return false;
+        GlobalEventChestsCount = chestCount;
+        LastGlobalEventChestSpawnTime = spawnTime;
         return true;
     }
 }
@@ -78,12 +79,12 @@ public sealed class MedicineContributeGlobalEvent : ConcributeGlobalEvent
         return base.Init(data) && medicine is not null;
     }
 
-    public override int GetAmountOfAvailableContributeResources() => medicine is { } what ? Game.Instance.gameState().GetCureCount(what) : 0;
+    public override int GetAmountOfAvailableContributeResources() => medicine is { } required ? Game.Instance.gameState().GetCureCount(required) : 0;
     protected override bool TryTakeItems(int amount) =>
-        medicine is { } what && Game.Instance.gameState().GetCure(what, amount, EconomySource.GlobalEventContribution);
+        medicine is { } required && Game.Instance.gameState().GetCure(required, amount, EconomySource.GlobalEventContribution);
 
-    protected override string Tail => $"{ConcributeType.Mixture};{medicine}";
-    protected override bool ReadTail(string[] parts) => (medicine = MedicineRef.Parse(parts.ElementAtOrDefault(1) ?? "")) is not null;
+    protected override string SavedDetails => $"{ConcributeType.Mixture};{medicine}";
+    protected override bool ReadDetails(string[] parts) => (medicine = MedicineRef.Parse(parts.ElementAtOrDefault(1) ?? "")) is not null;
 }
 
 /// <summary>Counts decorations of one type that the player hands over. Only decorations that aren't currently placed can be used.</summary>
@@ -99,16 +100,16 @@ public sealed class DecorationContributeGlobalEvent : ConcributeGlobalEvent
 
     static Dictionary<string, int> Stored => BaseGameState.StoredObjects;
 
-    public override int GetAmountOfAvailableContributeResources() => decoration is { } what ? Math.Max(0, Stored.GetValueOrDefault(what.Tag)) : 0;
+    public override int GetAmountOfAvailableContributeResources() => decoration is { } required ? Math.Max(0, Stored.GetValueOrDefault(required.Tag)) : 0;
 
     protected override bool TryTakeItems(int amount)
     {
-        if (decoration is not { } what || GetAmountOfAvailableContributeResources() < amount) return false;
-        Stored[what.Tag] -= amount;
+        if (decoration is not { } required || GetAmountOfAvailableContributeResources() < amount) return false;
+        Stored[required.Tag] -= amount;
         NotificationCenter.Instance.DrawerUpdate.Invoke(new DrawerUpdateEventArgs());
         return true;
     }
 
-    protected override string Tail => $"{ConcributeType.Decoration};{decoration?.Tag}";
-    protected override bool ReadTail(string[] parts) => (decoration = GameData.Current.Shop.GetDecorationByTag(parts.ElementAtOrDefault(1) ?? "")) is not null;
+    protected override string SavedDetails => $"{ConcributeType.Decoration};{decoration?.Tag}";
+    protected override bool ReadDetails(string[] parts) => (decoration = GameData.Current.Shop.GetDecorationByTag(parts.ElementAtOrDefault(1) ?? "")) is not null;
 }

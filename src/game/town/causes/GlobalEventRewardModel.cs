@@ -75,16 +75,16 @@ public static class GlobalEventRewardPackage
         _ = SaveText.TryParse(parts[0], out GlobalEventRewardType kind);
         _ = SaveText.TryParse(parts[1], out int amount);
         var claimed = parts.ElementAtOrDefault(2);
-        var what = parts.ElementAtOrDefault(3);
+        var itemName = parts.ElementAtOrDefault(3);
         var item = kind switch
         {
             GlobalEventRewardType.Coin => $"coin;||{amount}#dynamic",
             GlobalEventRewardType.Diamond => $"diamond;||{amount}#dynamic",
             GlobalEventRewardType.Exp => $"exp;||{amount}#dynamic",
-            GlobalEventRewardType.Medicine => $"medicine;||{amount}#{what}#dynamic",
-            GlobalEventRewardType.Luring => $"medicine;||{amount}#{(string.IsNullOrEmpty(what) ? "RS" : what)}#dynamic",
-            GlobalEventRewardType.Decoration => $"decoration;||{amount}#{what}#dynamic",
-            GlobalEventRewardType.Booster => $"booster;||{amount}#{what}#dynamic",
+            GlobalEventRewardType.Medicine => $"medicine;||{amount}#{itemName}#dynamic",
+            GlobalEventRewardType.Luring => $"medicine;||{amount}#{(string.IsNullOrEmpty(itemName) ? "RS" : itemName)}#dynamic",
+            GlobalEventRewardType.Decoration => $"decoration;||{amount}#{itemName}#dynamic",
+            GlobalEventRewardType.Booster => $"booster;||{amount}#{itemName}#dynamic",
             GlobalEventRewardType.GoodieBox => "bundle;||1@goodieBox",
             GlobalEventRewardType.SpecialBox => "bundle;||1@specialBox",
             GlobalEventRewardType.LootBox => "bundle;||1@premiumBox",

@@ -15,9 +15,9 @@ public static class ContributorGenerator
         if (contributors.Count >= limit || contributors.Sum(static one => (long)one.score) >= targetSum) return contributors;
         return [.. contributors.Concat(contributorInfos.Take(limit - contributors.Count).Select(static info =>
         {
-            var made = new Contributor("", info.Score);
-            made.SetSave(new PublicSaveModel { SaveID = "", Name = info.Name, Level = info.Level });
-            return made;
+            var contributor = new Contributor("", info.Score);
+            contributor.SetSave(new PublicSaveModel { SaveID = "", Name = info.Name, Level = info.Level });
+            return contributor;
         })).OrderByDescending(static one => one.score)];
     }
 }

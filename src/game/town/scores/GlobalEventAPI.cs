@@ -8,7 +8,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 public sealed class GlobalEventAPI
 {
-    const string Index = "EventID-amount-index";
+    const string ScoreIndex = "EventID-amount-index";
 
     /// <summary>How long a ranking of the current event can be used before it is fetched again.</summary>
     const double RefreshIntervalInSeconds = 60;
@@ -30,7 +30,7 @@ public sealed class GlobalEventAPI
         var now = ServerTime.getTime();
         if (cachedRanking is { List.Count: > 0 } cached && cached.EventID == eventID && now >= cached.Time && now <= cached.Time + RefreshIntervalInSeconds)
             return cached.List;
-        var list = await CreateContributors(await CloudTables.GetHighest<ContributorModel>(eventID, Index, LeaderboardLength));
+        var list = await CreateContributors(await CloudTables.GetHighest<ContributorModel>(eventID, ScoreIndex, LeaderboardLength));
         cachedRanking = (eventID, now, list);
         return list;
     }
@@ -46,16 +46,16 @@ public sealed class GlobalEventAPI
         var savedRanking = Preferences.GetString(key);
         if (savedRanking.Length > 0) return await CreateContributors([.. savedRanking.Split('#').Select(ContributorModel.GetInstance)
             .OfType<ContributorModel>()]);
-        IEnumerable<ContributorModel> rows = await CloudTables.GetHighest<ContributorModel>(eventID, Index, LeaderboardLength);
+        IEnumerable<ContributorModel> rows = await CloudTables.GetHighest<ContributorModel>(eventID, ScoreIndex, LeaderboardLength);
         if (ownScore > 0) rows = rows.Where(static row => row.SaveID != PlayerID).Append(new() { EventID = eventID, SaveID = PlayerID, amount = ownScore })
             .OrderByDescending(static row => row.amount).Take(LeaderboardLength);
-        ContributorModel[] final = [.. rows];
-        if (final.Length > 0)
+        ContributorModel[] finalRows = [.. rows];
+        if (finalRows.Length > 0)
         {
-            Preferences.SetString(key, string.Join('#', final.AsEnumerable()));
+            Preferences.SetString(key, string.Join('#', finalRows.AsEnumerable()));
             Preferences.Flush();
         }
-        return await CreateContributors(final);
+        return await CreateContributors(finalRows);
     }
 
     static string GetRankingKey(string eventID) => $"GE_{eventID}";

@@ -60,10 +60,10 @@ public sealed class GlobalEventContributionCounterFaked
     /// <param name="ownScore">The player's own score.</param>
     public void Update(int timeLeft, int ownScore)
     {
-        var passed = 1 - Math.Clamp(timeLeft, 0, eventLength) / (float)eventLength;
-        var grown = (int)MathF.Ceiling(Interpolate(passed) * gameEventMaxGoal);
-        var minimum = (int)MathF.Ceiling(gameEventMaxGoal * 0.04f * passed);
-        CurrentContribution = Math.Min(Math.Max(Math.Max(CurrentContribution, grown), Math.Max(Math.Max(ownScore, minimum), 1)),
+        var elapsedShare = 1 - Math.Clamp(timeLeft, 0, eventLength) / (float)eventLength;
+        var estimate = (int)MathF.Ceiling(Interpolate(elapsedShare) * gameEventMaxGoal);
+        var minimum = (int)MathF.Ceiling(gameEventMaxGoal * 0.04f * elapsedShare);
+        CurrentContribution = Math.Min(Math.Max(Math.Max(CurrentContribution, estimate), Math.Max(Math.Max(ownScore, minimum), 1)),
             (int)MathF.Ceiling((speedUpFactor + 1) * gameEventMaxGoal));
     }
 }

@@ -19,9 +19,9 @@ public sealed class NeighbourContributions : NeighbourActivity
     /// Whether the simulated neighbours have received their final scores, so that the ranking of the event is final. This is always true if the
     /// tables are shared with real players, because there are no simulated neighbours then.
     /// </summary>
-    public static bool HasFinalScores(string eventID) => BackendSettings.Current.SharesTables || Preferences.GetInt(Key(eventID)) == 1;
+    public static bool HasFinalScores(string eventID) => BackendSettings.Current.SharesTables || Preferences.GetInt(GetKey(eventID)) == 1;
 
-    static string Key(string eventID) => $"town:{CognitoEntry.SaveID}:{eventID}";
+    static string GetKey(string eventID) => $"town:{CognitoEntry.SaveID}:{eventID}";
 
     public override async Task Simulate(SimulatedPeriod period)
     {
@@ -29,20 +29,20 @@ public sealed class NeighbourContributions : NeighbourActivity
         if (calendar.globalEventsModel is null) return;
         var now = DateTime.UnixEpoch.AddSeconds(period.Now);
         // This includes events that ended while the player was away and for which the player's place isn't known yet.
-        var open = GlobalEventSynchronizer.Instance.UnfinishedIds.Select(GlobalEventDatabase.Find)
+        var openEvents = GlobalEventSynchronizer.Instance.UnfinishedIds.Select(GlobalEventDatabase.Find)
             .Append(calendar.PreviousGlobalEventConfig).Append(calendar.CurrentGlobalEventConfig).OfType<GlobalEventData>()
             .DistinctBy(static eventData => eventData.Id);
         // The events are copied into an array, because another event may begin while this loop waits for the tables.
-        foreach (var eventData in open.ToArray())
+        foreach (var eventData in openEvents.ToArray())
         {
             if (eventData.Start > now || HasFinalScores(eventData.Id) && now >= eventData.End) continue;
             await UpdateScores(period, eventData, now);
             // Mark the event as finished once it is over. If it isn't over, remove the mark, which may have been set while the clock was ahead.
-            if (HasFinalScores(eventData.Id) != now >= eventData.End) Preferences.SetInt(Key(eventData.Id), now >= eventData.End ? 1 : 0);
+            if (HasFinalScores(eventData.Id) != now >= eventData.End) Preferences.SetInt(GetKey(eventData.Id), now >= eventData.End ? 1 : 0);
         }
         // An event that is no longer in the calendar can't continue, so it counts as finished.
         foreach (var id in GlobalEventSynchronizer.Instance.EndedIds)
-            if (GlobalEventDatabase.Find(id) is null) Preferences.SetInt(Key(id), 1);
+            if (GlobalEventDatabase.Find(id) is null) Preferences.SetInt(GetKey(id), 1);
     }
 
     static async Task UpdateScores(SimulatedPeriod period, GlobalEventData eventData, DateTime now)
@@ -63,13 +63,13 @@ public sealed class NeighbourContributions : NeighbourActivity
     {
         var settings = NeighbourContributions.settings.Value;
         var typicalScore = GetTypicalScore(eventData, level);
-        var done = GetFinishedShare((now - eventData.Start) / (eventData.End - eventData.Start));
+        var finishedShare = GetFinishedShare((now - eventData.Start) / (eventData.End - eventData.Start));
         // Each event ranks the neighbours in a different random order.
-        var rankedNeighbours = period.Neighbours.OrderBy(who => period.DiceFor(who, eventData.Id).NextFloat()).ToArray();
-        var power = eventData.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent ? settings.byTheClock : 1;
-        return rankedNeighbours.Select((who, place) => (who.ID, Score: (int)(typicalScore * done
-            * MathF.Pow(settings.shares[Math.Min(place, settings.shares.Length - 1)], power)
-            * period.DiceFor(who, "zeal " + eventData.Id).Between(1 - settings.spread, 1 + settings.spread))))
+        var rankedNeighbours = period.Neighbours.OrderBy(neighbour => period.CreateRandom(neighbour, eventData.Id).NextFloat()).ToArray();
+        var exponent = eventData.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent ? settings.byTheClock : 1;
+        return rankedNeighbours.Select((neighbour, rank) => (neighbour.ID, Score: (int)(typicalScore * finishedShare
+            * MathF.Pow(settings.shares[Math.Min(rank, settings.shares.Length - 1)], exponent)
+            * period.CreateRandom(neighbour, "zeal " + eventData.Id).Between(1 - settings.spread, 1 + settings.spread))))
             .ToDictionary(static one => one.ID, static one => one.Score);
     }
 
@@ -79,20 +79,20 @@ public sealed class NeighbourContributions : NeighbourActivity
     /// </summary>
     static int GetTypicalScore(GlobalEventData eventData, int level)
     {
-        var what = eventData.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent
+        var activity = eventData.Type is GlobalEventTypes.CollectOnMapActivityGlobalEvent
             ? "CollectOnMap"
             : eventData.OtherParameters?.Medicine ?? eventData.OtherParameters?.RotatableTag ?? "";
-        return settings.Value.managed.GetValueOrDefault(what) is { } managed
-            ? managed[Math.Max(0, Array.FindLastIndex(settings.Value.levels, from => from <= level))] : eventData.PersonalGoals.Sum();
+        return settings.Value.managed.GetValueOrDefault(activity) is { } typicalScores
+            ? typicalScores[Math.Max(0, Array.FindLastIndex(settings.Value.levels, from => from <= level))] : eventData.PersonalGoals.Sum();
     }
 
     /// <summary>Returns the fraction of the final score that is reached after this fraction of the week.</summary>
     static double GetFinishedShare(double passed)
     {
         var days = settings.Value.days;
-        var at = Math.Clamp(passed, 0, 1) * days.Length;
-        var day = Math.Min((int)at, days.Length - 1);
-        var before = day == 0 ? 0 : days[day - 1];
-        return before + (days[day] - before) * (at - day);
+        var dayPosition = Math.Clamp(passed, 0, 1) * days.Length;
+        var day = Math.Min((int)dayPosition, days.Length - 1);
+        var previousShare = day == 0 ? 0 : days[day - 1];
+        return previousShare + (days[day] - previousShare) * (dayPosition - day);
     }
 }

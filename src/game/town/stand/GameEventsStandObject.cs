@@ -27,10 +27,10 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
     {
         twinkle = new SceneObject("Twinkle", Object) { Position = new Vector3(0, 2.2f, -0.2f) }.Add(new Particles(Twinkle));
         twinkle.Stop();
-        StartRoutine(Watch());
+        StartRoutine(RefreshRegularly());
     }
 
-    IEnumerator<float> Watch()
+    IEnumerator<float> RefreshRegularly()
     {
         while (true)
         {
@@ -45,9 +45,9 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
         var eventData = GlobalEventController.IsGlobalEventActive && GlobalEventController.HasRequiredLevel
             ? GlobalEventParser.Instance.CurrentGlobalEventConfig : null;
         // The stand is only redrawn if its colour or the level in the jar has changed, which rarely happens.
-        var look = (EventColours.Get(eventData?.OtherParameters?.MainActivitySprite ?? "").Colour, eventData is null ? 0 : GetFillStep(eventData));
-        if (look != shownModel && Get<StillModel>() is { } model) model.Shape = EventStand.Build(look.Colour, look.Item2);
-        shownModel = look;
+        var newModel = (EventColours.Get(eventData?.OtherParameters?.MainActivitySprite ?? "").Colour, eventData is null ? 0 : GetFillStep(eventData));
+        if (newModel != shownModel && Get<StillModel>() is { } model) model.Shape = EventStand.Build(newModel.Colour, newModel.Item2);
+        shownModel = newModel;
         var record = GlobalEventSynchronizer.Instance;
         var hasNews = !visitingMode && (record.GetGlobalEventRewardForReloadSpawn().Count > 0 || eventData is not null && !record.HasSeenEvent
             || GameEventsStandController.HasNewDay);

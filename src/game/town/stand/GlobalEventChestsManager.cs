@@ -47,7 +47,7 @@ public sealed class GlobalEventChestsManager
         settings = newSettings;
         placedForEvent = globalEvent;
         for (var left = CurrentlyTimelyAllowedNumOfChests(globalEvent); left > 0 && SpawnChest(); left--) { }
-        if (settings.SpawnInterval > 0) spawner = Routines.Run(Spawn(), tag: this);
+        if (settings.SpawnInterval > 0) spawner = Routines.Run(SpawnRegularly(), tag: this);
     }
 
     public void RemoveAllGlobalEventChests()
@@ -74,7 +74,7 @@ public sealed class GlobalEventChestsManager
         return globalEvent.GlobalEventChestsCount = (int)Math.Min(globalEvent.GlobalEventChestsCount + newChests, settings.MaxObjectsOnMap);
     }
 
-    IEnumerator<float> Spawn()
+    IEnumerator<float> SpawnRegularly()
     {
         while (true)
         {
@@ -112,7 +112,7 @@ public sealed class GlobalEventChestsManager
         if (CurrentEvent is not { LastGlobalEventChestSpawnTime: >= 0 } globalEvent
             || GlobalEventParser.Instance.CurrentGlobalEventConfig is not { } eventData) return null;
         var missing = settings.MaxObjectsOnMap - globalEvent.GlobalEventChestsCount;
-        var at = missing <= 0 ? Now + ReminderDelay : globalEvent.LastGlobalEventChestSpawnTime + (long)settings.SpawnInterval * missing;
-        return at > Now && at < eventData.GlobalEventEndTime ? at : null;
+        var reminderTime = missing <= 0 ? Now + ReminderDelay : globalEvent.LastGlobalEventChestSpawnTime + (long)settings.SpawnInterval * missing;
+        return reminderTime > Now && reminderTime < eventData.GlobalEventEndTime ? reminderTime : null;
     }
 }

@@ -12,7 +12,7 @@ sealed class EventBanner : Panel
     readonly PaintedElement stage;
     readonly Ribbon ribbon;
     readonly Label story;
-    EventColours stageStyle = EventColours.Get("");
+    EventColours colours = EventColours.Get("");
 
     public EventBanner(SceneObject parent, float width, float height) : base("Banner", parent)
     {
@@ -43,13 +43,13 @@ sealed class EventBanner : Panel
     public void Show(GlobalEventData eventData, string text)
     {
         var picture = eventData.OtherParameters?.MainActivitySprite ?? "";
-        stageStyle = EventColours.Get(picture);
-        Style = new PanelStyle(stageStyle.Sky, 18)
+        colours = EventColours.Get(picture);
+        Style = new PanelStyle(colours.Sky, 18)
         {
             Border = 3, BorderColour = Colour.White, Lip = 4,
-            LipColour = Colour.Mix(stageStyle.Sky.Bottom, Colour.White, 0.35f)
+            LipColour = Colour.Mix(colours.Sky.Bottom, Colour.White, 0.35f)
         };
-        ribbon.Cloth = stageStyle.Ribbon;
+        ribbon.Cloth = colours.Ribbon;
         for (var i = 0; i < squares.Length; i++) squares[i].Model = picture.EndsWith(')') ? $"{picture[..^1]} {i})" : "";
         ribbon.Title.Text = Texts.Get(eventData.EventTitle);
         story.Text = text;

@@ -30,7 +30,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     GlobalEventController eventController = null!;
     int currentTab, secondsUntilCheck;
     int? shownProgress;
-    bool friendsOnly, isFetching, isSpecialDay;
+    bool friendsOnly, isFetchingPrevious, isSpecialDay;
     IReadOnlyList<Contributor>? currentContributors, currentFriendsContributors, previousContributors;
     readonly Dictionary<string, string?[]> prizes = [];
 
@@ -96,10 +96,10 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     async Task FetchPrevious()
     {
         secondsUntilCheck = CheckInterval;
-        if (isFetching || Calendar.PreviousGlobalEventConfig is not { } previous) return;
-        isFetching = true;
+        if (isFetchingPrevious || Calendar.PreviousGlobalEventConfig is not { } previous) return;
+        isFetchingPrevious = true;
         await Fetch(async () => await GlobalEventController.GetFinalRanking(previous.Id), list => previousContributors = list);
-        isFetching = false;
+        isFetchingPrevious = false;
     }
 
     async Task Fetch(Func<Task<IReadOnlyList<Contributor>?>> request, Action<IReadOnlyList<Contributor>> store)
@@ -150,14 +150,15 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     {
         if (GlobalEventController.currentGlobalEvent is not { } current || Calendar.CurrentGlobalEventConfig is not { } eventData) return null;
         // Only a few goals fit on the page. Leave out the first ones as the player advances, so that the next goal is always shown.
-        var first = Math.Max(0, current.GetCurrentGoalID() + 1 - MaxShownSteps);
-        var steps = Enumerable.Range(first, Math.Min(MaxShownSteps, eventData.PersonalGoals.Count))
+        var firstStep = Math.Max(0, current.GetCurrentGoalID() + 1 - MaxShownSteps);
+        var steps = Enumerable.Range(firstStep, Math.Min(MaxShownSteps, eventData.PersonalGoals.Count))
             .Select(goal => new GoalStep(current.GetRequiredTotal(goal), current.GetGoalReward(goal)?.Picture, current.GetGoalReward(goal)?.Amount ?? 1))
             .ToArray();
-        return new(eventData, GlobalEventController.HasRequiredLevel ? 0 : current.minLevel, current.personalProgress, first == 0 ? 0
-            : current.GetRequiredTotal(first - 1), steps,
+        return new(eventData, GlobalEventController.HasRequiredLevel ? 0 : current.minLevel, current.personalProgress, firstStep == 0 ? 0
+            : current.GetRequiredTotal(firstStep - 1), steps,
             new(EventPictures.GetItemPicture(eventData), GetHintKey(eventData), current.GetContributionReward,
-                current is ConcributeGlobalEvent giving ? giving.GetAmountOfAvailableContributeResources() : null, amount => Contribute(amount, current.id)),
+                current is ConcributeGlobalEvent contributeEvent ? contributeEvent.GetAmountOfAvailableContributeResources() : null, amount =>
+                Contribute(amount, current.id)),
             GetGELeaderboardPanelData(), GetGELastEventPanelData());
     }
 
@@ -166,7 +167,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         GlobalEventTypes.CollectOnMapActivityGlobalEvent => "EVENTS/HOW_FOUND",
         GlobalEventTypes.MedicineContributeGlobalEvent => "EVENTS/HOW_MEDICINE",
         GlobalEventTypes.DecorationContributeGlobalEvent => "EVENTS/HOW_DECORATION",
-        _ => eventData.OtherParameters?.RotatableTag == CurePatientActivityGlobalEvent.Beds ? "EVENTS/HOW_BEDS" : "EVENTS/HOW_DOCTORS",
+        _ => eventData.OtherParameters?.RotatableTag == CurePatientActivityGlobalEvent.BedRoomTag ? "EVENTS/HOW_BEDS" : "EVENTS/HOW_DOCTORS",
     };
 
     void Contribute(int amount, string eventID)
@@ -198,28 +199,30 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
             unclaimedPrize is null ? null : () => EventEndedPopup.Claim(unclaimedPrize, ReinitializeWhileOpened));
     }
 
-    /// <param name="all">The ranking that decides the places and prizes, even if only friends are listed.</param>
+    /// <param name="fullRanking">The ranking that decides the places and prizes, even if only friends are listed.</param>
     /// <param name="ownScore">The player's latest score, which replaces the one in the rankings; null to keep that one.</param>
-    List<GELeaderboardEntryData>? GetEntries(IReadOnlyList<Contributor>? list, IReadOnlyList<Contributor>? all, GlobalEventData? eventData, int? ownScore)
+    List<GELeaderboardEntryData>? GetEntries(IReadOnlyList<Contributor>? list, IReadOnlyList<Contributor>? fullRanking, GlobalEventData? eventData,
+        int? ownScore)
     {
-        if (list is null || all is null || eventData is null) return null;
+        if (list is null || fullRanking is null || eventData is null) return null;
         if (ownScore is { } score)
-            foreach (var player in list.Concat(all).Where(static one => one.IsPlayer)) player.score = score;
-        var scores = all.Select(static one => one.score).ToArray();
+            foreach (var player in list.Concat(fullRanking).Where(static one => one.IsPlayer)) player.score = score;
+        var scores = fullRanking.Select(static one => one.score).ToArray();
         var ranges = RankingPrizes.GetScoreRanges(scores, Calendar.globalEventsModel?.RewardsRanges);
         if (!prizes.TryGetValue(eventData.Id, out var pictures))
             prizes[eventData.Id] = pictures = [.. eventData.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
         // Hospitals without public data aren't listed, because their names aren't known, but their scores still count for the places.
         return [.. list.Where(static one => one.IsPlayer || one.Level > 0).OrderByDescending(static one => one.score).Select(CreateEntry)];
 
-        GELeaderboardEntryData CreateEntry(Contributor who)
+        GELeaderboardEntryData CreateEntry(Contributor contributor)
         {
-            var prize = RankingPrizes.FindPrize(who.score, ranges);
-            return new(RankingPrizes.GetPlace(who.score, scores), who, prize, prize is { } which ? pictures.ElementAtOrDefault(which) : null, () => Visit(who));
+            var prize = RankingPrizes.FindPrize(contributor.score, ranges);
+            return new(RankingPrizes.GetPlace(contributor.score, scores), contributor, prize, prize is { } index ? pictures.ElementAtOrDefault(index)
+                : null, () => Visit(contributor));
         }
     }
 
-    static void Visit(Contributor who) => VisitingController.Instance.TryVisit(who.GetSaveID(), VisitingEntryPoint.GlobalEventTopContributors);
+    static void Visit(Contributor contributor) => VisitingController.Instance.TryVisit(contributor.GetSaveID(), VisitingEntryPoint.GlobalEventTopContributors);
 }
 
 /// <summary>Provides an event's story, and a picture of the item or activity that counts towards the event.</summary>
@@ -240,8 +243,8 @@ static class EventPictures
         GlobalEventTypes.CollectOnMapActivityGlobalEvent => eventData.OtherParameters?.IconActivitySprite,
         GlobalEventTypes.CurePatientActivityGlobalEvent => eventData.OtherParameters?.RotatableTag switch
         {
-            CurePatientActivityGlobalEvent.AnyDoctor => "BlueDoc",
-            CurePatientActivityGlobalEvent.Beds => "Ward(bed)",
+            CurePatientActivityGlobalEvent.AnyDoctorTag => "BlueDoc",
+            CurePatientActivityGlobalEvent.BedRoomTag => "Ward(bed)",
             var room => GameData.Current.Shop.Find(room)?.ShopImage,
         },
         _ => null,

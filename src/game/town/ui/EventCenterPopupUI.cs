@@ -12,14 +12,14 @@ public sealed class EventCenterPopupUI : UIElement
     const float Width = 1230, Height = 690, TitleHeight = 78, TabWidth = 158;
 
     readonly PopupBookmark[] bookmarks = new PopupBookmark[4];
-    Panel time = null!;
+    Panel timePanel = null!;
     Label eventTimeLeft = null!;
     GEPersonalPanelUI personalPanel = null!;
     GELeaderboardPanelUI leaderboardPanel = null!;
     GELastEventPanelUI lastEventPanel = null!;
     StandardEventPanelUI standardEventPanel = null!;
     Element noEventsPanel = null!;
-    Label noEvent = null!, nextEvent = null!;
+    Label noEventText = null!, nextEventText = null!;
 
     public override UIElementType uiElementType => UIElementType.globalEventCenter;
 
@@ -33,17 +33,17 @@ public sealed class EventCenterPopupUI : UIElement
         (IconArt, string)[] tabs = [(Icons.Target, "EVENTS/TAB_CAUSE"), (Icons.Trophy, "EVENTS/TAB_RANKING"), (Icons.Gift, "EVENTS/TAB_LAST"),
             (Icons.Energy, "EVENTS/TAB_SPECIAL")];
         for (var i = 0; i < tabs.Length; i++) bookmarks[i] = new PopupBookmark($"Tab {i + 1}", row, tabs[i].Item1, tabs[i].Item2, TabWidth);
-        time = new Panel("Time", Frame, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(Anchor.TopRight, 240, 46, -52, 17);
-        new Icon("Clock", time, Icons.Clock) { HasRim = true }.Centre(Anchor.Left, 54, 54, 16, 0);
-        eventTimeLeft = new Label("Left", time, Theme.CounterText).Fill(46, 0, 14, 0);
+        timePanel = new Panel("Time", Frame, Theme.Counter with { Radius = 24 }) { BlocksPointer = false }.Pin(Anchor.TopRight, 240, 46, -52, 17);
+        new Icon("Clock", timePanel, Icons.Clock) { HasRim = true }.Centre(Anchor.Left, 54, 54, 16, 0);
+        eventTimeLeft = new Label("Left", timePanel, Theme.CounterText).Fill(46, 0, 14, 0);
         personalPanel = new GEPersonalPanelUI(sheet).Fill();
         leaderboardPanel = new GELeaderboardPanelUI(sheet).Fill();
         lastEventPanel = new GELastEventPanelUI(sheet).Fill();
         standardEventPanel = new StandardEventPanelUI(sheet).Fill();
         noEventsPanel = new Element("No event", sheet).Fill();
         new Picture("Stand", noEventsPanel, "Site(eventStand)").Centre(Anchor.Middle, 300, 300, 0, -40);
-        noEvent = new Label("Text", noEventsPanel, Theme.Heading) { Wraps = true }.Pin(Anchor.Bottom, 700, 40, 0, -100);
-        nextEvent = new Label("Next", noEventsPanel, Theme.Sentence) { Wraps = true }.Pin(Anchor.Bottom, 700, 40, 0, -56);
+        noEventText = new Label("Text", noEventsPanel, Theme.Heading) { Wraps = true }.Pin(Anchor.Bottom, 700, 40, 0, -100);
+        nextEventText = new Label("Next", noEventsPanel, Theme.Sentence) { Wraps = true }.Pin(Anchor.Bottom, 700, 40, 0, -56);
         Screen.Add(new EventCenterPopupController());
         Screen.Add(new EventCenterPopupInitializer());
     }
@@ -51,14 +51,14 @@ public sealed class EventCenterPopupUI : UIElement
     /// <param name="tabID">One of the page numbers in <see cref="EventCenterPopupInitializer"/>.</param>
     public void Open(GlobalEventController eventController, int tabID = EventCenterPopupInitializer.ThisWeek)
     {
-        leaderboardPanel.Begin();
-        lastEventPanel.Begin();
+        leaderboardPanel.ScrollToTop();
+        lastEventPanel.ScrollToTop();
         Get<EventCenterPopupInitializer>()!.Initialize(eventController, tabID);
     }
 
     internal void SetTimeLeft(int seconds)
     {
-        time.Active = seconds > 0;
+        timePanel.Active = seconds > 0;
         eventTimeLeft.Text = Texts.Get("EVENTS/ENDS_IN_TIME", UIController.GetFormattedShortTime(seconds));
     }
 
@@ -76,14 +76,14 @@ public sealed class EventCenterPopupUI : UIElement
         lastEventPanel.Active = data.lastEventPanelData is not null;
         standardEventPanel.Active = data.standardEventPanelData is not null;
         noEventsPanel.Active = data.currentTab == EventCenterPopupInitializer.ThisWeek && data.personalPanelData is null;
-        noEvent.Text = StandardEventConfig.IsThereAnyEventButPlayerCannotParticipateInAny()
+        noEventText.Text = StandardEventConfig.IsThereAnyEventButPlayerCannotParticipateInAny()
             ? Texts.Get("EVENTS/EVENT_LOW_LEVEL_INFO", StandardEventConfig.GetMinimumLevelFromPartialEventData()) : Texts.Get("EVENTS/NO_EVENT");
-        nextEvent.Text = GlobalEventParser.Instance.NextGlobalEventConfig is { } next
+        nextEventText.Text = GlobalEventParser.Instance.NextGlobalEventConfig is { } next
             ? Texts.Get("EVENTS/NEXT_EVENT", UIController.GetFormattedShortTime((int)(next.Start - Engine.Current.Clock.Now.UtcDateTime).TotalSeconds).Trim())
             : "";
-        if (data.personalPanelData is { } own) personalPanel.Fill(own);
-        if (data.leaderboardPanelData is { } ranking) leaderboardPanel.Fill(ranking);
-        if (data.lastEventPanelData is { } last) lastEventPanel.Fill(last);
-        if (data.standardEventPanelData is { } day) standardEventPanel.Show(day);
+        if (data.personalPanelData is { } personalData) personalPanel.Fill(personalData);
+        if (data.leaderboardPanelData is { } leaderboardData) leaderboardPanel.Fill(leaderboardData);
+        if (data.lastEventPanelData is { } lastEventData) lastEventPanel.Fill(lastEventData);
+        if (data.standardEventPanelData is { } specialDayData) standardEventPanel.Show(specialDayData);
     }
 }

@@ -28,15 +28,15 @@ public sealed class EventEndedPopup : UIElement
     /// <returns>False if there is none.</returns>
     public bool Open()
     {
-        if (GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn() is not [.., var won]) return false;
-        Fill(won.Reward, GlobalEventDatabase.Find(won.EventID));
+        if (GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn() is not [.., var wonPrize]) return false;
+        Fill(wonPrize.Reward, GlobalEventDatabase.Find(wonPrize.EventID));
         claimButton.Clicked = () =>
         {
             Exit(true);
             // If there are more prizes, the next one is shown after this one has been unwrapped.
-            Claim(won, static () => BaseGameState.Display.Show(static hub => hub.Popup<EventEndedPopup>().Open()));
+            Claim(wonPrize, static () => BaseGameState.Display.Show(static hub => hub.Popup<EventEndedPopup>().Open()));
         };
-        Show(whenDone: () => _ = FindPlace(won.EventID));
+        Show(whenDone: () => _ = FindPlace(wonPrize.EventID));
         return true;
     }
 
@@ -44,7 +44,7 @@ public sealed class EventEndedPopup : UIElement
     {
         summary.Text = eventData is null ? "" : Texts.Get(eventData.EventTitle + "_DONE");
         while (itemPicture.Children.Count > 0) itemPicture.Children[^1].Destroy();
-        if (EventPictures.GetItemPicture(eventData) is { } picture) PictureTile.PictureOf(picture).Fill().SetParent(itemPicture);
+        if (EventPictures.GetItemPicture(eventData) is { } picture) PictureTile.CreatePicture(picture).Fill().SetParent(itemPicture);
         playerPosition.Text = "";
         playerScore.Text = "";
         itemPicture.Active = false;
@@ -52,16 +52,16 @@ public sealed class EventEndedPopup : UIElement
         prize.Pin(Anchor.Middle, 220, 220);
         rewardAmountText.Pin(Anchor.Bottom, 120, 40, 60, -12);
         prize.Model = reward.Picture ?? "";
-        rewardAmountText.Text = reward.Amount > 1 ? $"x{Texts.Number(reward.Amount)}" : "";
+        rewardAmountText.Text = reward.Amount > 1 ? $"x{Texts.FormatNumber(reward.Amount)}" : "";
     }
 
     async Task FindPlace(string eventID)
     {
-        var opening = PopupOpenID;
+        var openingID = PopupOpenID;
         try
         {
             if (await GlobalEventController.GetFinalRanking(eventID) is { } ranking && ranking.FirstOrDefault(static one => one.IsPlayer) is { } playerEntry
-                && opening == PopupOpenID)
+                && openingID == PopupOpenID)
                 ShowPlace(playerEntry.score, RankingPrizes.GetPlace(playerEntry.score, ranking.Select(static one => one.score)));
         }
         catch (Exception problem) when (!Content.IsFatal(problem))
@@ -72,19 +72,19 @@ public sealed class EventEndedPopup : UIElement
 
     void ShowPlace(int score, int place)
     {
-        playerPosition.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.Number(place));
-        playerScore.Text = Texts.Number(score);
+        playerPosition.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.FormatNumber(place));
+        playerScore.Text = Texts.FormatNumber(score);
         itemPicture.Active = true;
         prize.Pin(Anchor.Right, 220, 220, -30);
         rewardAmountText.Pin(Anchor.BottomRight, 120, 40, -30, -12);
     }
 
     /// <summary>Gives a prize to the player and shows it.</summary>
-    public static void Claim(WonPrize won, Action? closed)
+    public static void Claim(WonPrize wonPrize, Action? onClosed)
     {
-        if (!GlobalEventSynchronizer.Instance.Claim(won) || won.Reward.reward is not { } gift) return;
+        if (!GlobalEventSynchronizer.Instance.Claim(wonPrize) || wonPrize.Reward.reward is not { } gift) return;
         var title = gift is BundleGiftableResource ? Texts.Get(gift.GetLocalizationKey()) : GlobalEventRewardModel.Title;
-        new PrizeBox(title, won.Reward.Picture ?? "", [gift]) { Closed = closed, IsOpen = gift is not BundleGiftableResource }.Show();
+        new PrizeBox(title, wonPrize.Reward.Picture ?? "", [gift]) { Closed = onClosed, IsOpen = gift is not BundleGiftableResource }.Show();
     }
 
     internal void ShowSample(GlobalEventData eventData)

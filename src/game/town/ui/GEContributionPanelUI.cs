@@ -12,7 +12,7 @@ sealed class GEContributionPanelUI : Panel
     const float RepeatInterval = 0.02f;
 
     readonly Element itemHolder, rewardRow, contributeBox;
-    readonly Label stock, contributionCounterText, hint;
+    readonly Label stockText, contributionCounterText, hintText;
     readonly Button minusButton, plusButton, contributeButton;
     readonly DragHandle dragHandle;
     GEContributionPanelData? data;
@@ -25,7 +25,7 @@ sealed class GEContributionPanelUI : Panel
         itemHolder = new Element("Thing", well).Fill();
         dragHandle = new DragHandle(well, () => SetAmount(itemsCount + 1)) { DragBegan = _ => DragItem(dropArea) };
         contributeBox = new Element("Choice", this).Fill();
-        stock = new Label("Stock", contributeBox, Theme.Bold(18, Theme.TextGift)) { Align = Align.Left }.Pin(Anchor.TopLeft, 240, 30, 126, 12);
+        stockText = new Label("Stock", contributeBox, Theme.Bold(18, Theme.TextGift)) { Align = Align.Left }.Pin(Anchor.TopLeft, 240, 30, 126, 12);
         minusButton = new Button("Less", contributeBox, Theme.Blue) { IsRound = true, Icon = Symbols.Minus }.Pin(Anchor.BottomLeft, 52, 52, 122, -16);
         contributionCounterText = new Label("Chosen",
             new Panel("Amount", contributeBox, new PanelStyle(Colour.White, 14) { Border = 2.5f, BorderColour = Theme.GiftTile.BorderColour })
@@ -33,7 +33,7 @@ sealed class GEContributionPanelUI : Panel
         plusButton = new Button("More", contributeBox, Theme.Blue) { IsRound = true, Icon = Symbols.Plus }.Pin(Anchor.BottomLeft, 52, 52, 264, -16);
         contributeButton =
             new Button("Bring now", contributeBox, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = Contribute }.WithTextKey("EVENTS/BRING");
-        hint = new Label("How", this, Theme.Body(19, Theme.TextGift)) { Wraps = true, Align = Align.Left };
+        hintText = new Label("How", this, Theme.Body(19, Theme.TextGift)) { Wraps = true, Align = Align.Left };
         rewardRow = new Element("Pays", this) { Layout = Layout.Row(5, along: Align.Centre) };
         AutoRepeat.AddTo(minusButton, () => SetAmount(itemsCount - 1), RepeatInterval);
         AutoRepeat.AddTo(plusButton, () => SetAmount(itemsCount + 1), RepeatInterval);
@@ -46,23 +46,23 @@ sealed class GEContributionPanelUI : Panel
         if (shownPicture != newData.picture)
         {
             while (itemHolder.Children.Count > 0) itemHolder.Children[^1].Destroy();
-            PictureTile.PictureOf(shownPicture = newData.picture).Fill(6).SetParent(itemHolder);
+            PictureTile.CreatePicture(shownPicture = newData.picture).Fill(6).SetParent(itemHolder);
         }
         contributeBox.Active = dragHandle.Active = newData.available is not null;
         // Players who can hand something over now don't need an explanation.
-        hint.Active = newData.available is null or 0;
-        hint.WithTextKey(newData.hintTerm);
+        hintText.Active = newData.available is null or 0;
+        hintText.WithTextKey(newData.hintTerm);
         if (newData.available is null)
         {
-            hint.Fill(126, 10, 236, 12);
+            hintText.Fill(126, 10, 236, 12);
             rewardRow.Pin(Anchor.Right, 190, 44, -22);
         }
         else
         {
-            var below = hint.Active ? 26 : 0;
-            hint.Pin(Anchor.TopRight, 456, 48, -16, 8);
-            rewardRow.Pin(Anchor.Middle, 190, 44, 36, below);
-            contributeButton.Pin(Anchor.Right, 236, hint.Active ? 54 : 72, -16, below);
+            var offsetY = hintText.Active ? 26 : 0;
+            hintText.Pin(Anchor.TopRight, 456, 48, -16, 8);
+            rewardRow.Pin(Anchor.Middle, 190, 44, 36, offsetY);
+            contributeButton.Pin(Anchor.Right, 236, hintText.Active ? 54 : 72, -16, offsetY);
         }
         SetAmount(0);
     }
@@ -71,19 +71,19 @@ sealed class GEContributionPanelUI : Panel
     {
         if (data is not { available: var available }) return;
         itemsCount = Math.Clamp(amount, 0, available ?? 0);
-        stock.Text = Texts.Get("EVENTS/IN_STOCK", Texts.Number(available ?? 0));
-        contributionCounterText.Text = $"x{Texts.Number(itemsCount)}";
+        stockText.Text = Texts.Get("EVENTS/IN_STOCK", Texts.FormatNumber(available ?? 0));
+        contributionCounterText.Text = $"x{Texts.FormatNumber(itemsCount)}";
         minusButton.IsGrey = itemsCount < 1;
         plusButton.IsGrey = itemsCount >= available;
         contributeButton.IsGrey = itemsCount < 1;
         while (rewardRow.Children.Count > 0) rewardRow.Children[^1].Destroy();
         // While nothing is chosen, the reward for a single unit is shown.
         var (coins, experience) = data.getReward(Math.Max(1, itemsCount));
-        foreach (var (icon, much) in new[] { (Icons.Coin, coins), (Icons.Star, experience) })
+        foreach (var (icon, rewardAmount) in new[] { (Icons.Coin, coins), (Icons.Star, experience) })
         {
-            if (much == 0) continue;
+            if (rewardAmount == 0) continue;
             new Icon("What", rewardRow, icon).Sized(40, 40);
-            new Label("Much", rewardRow, Theme.Bold(21, Theme.TextGift)) { Text = $"+{Texts.Number(much)}", Align = Align.Left }.Sized(52, 40);
+            new Label("Much", rewardRow, Theme.Bold(21, Theme.TextGift)) { Text = $"+{Texts.FormatNumber(rewardAmount)}", Align = Align.Left }.Sized(52, 40);
         }
     }
 
@@ -95,17 +95,17 @@ sealed class GEContributionPanelUI : Panel
     void DragItem(IDropArea dropArea)
     {
         if (data is not { available: > 0 }) dropArea.EndDrag(isDropped: false);
-        else DraggedItem.StartDrag(dragHandle, PictureTile.PictureOf(shownPicture).Centre(Anchor.TopLeft, 84, 84), dropArea,
+        else DraggedItem.StartDrag(dragHandle, PictureTile.CreatePicture(shownPicture).Centre(Anchor.TopLeft, 84, 84), dropArea,
             () => SetAmount(Math.Max(itemsCount, 1)));
     }
 
     /// <summary>The picture of an item that the player is dragging in order to hand it over.</summary>
-    sealed class DraggedItem(IDropArea dropArea, Action bring) : DraggedPicture
+    sealed class DraggedItem(IDropArea dropArea, Action onContribute) : DraggedPicture
     {
-        public static void StartDrag(Element source, Element picture, IDropArea dropArea, Action bring)
+        public static void StartDrag(Element source, Element picture, IDropArea dropArea, Action onContribute)
         {
             picture.SetParent(Engine.Current.Ui.Tooltips);
-            StartDrag(source, picture, new DraggedItem(dropArea, bring) { Ended = () => dropArea.EndDrag(isDropped: false) });
+            StartDrag(source, picture, new DraggedItem(dropArea, onContribute) { Ended = () => dropArea.EndDrag(isDropped: false) });
         }
 
         protected override void OnDragged()
@@ -117,7 +117,7 @@ sealed class GEContributionPanelUI : Panel
         {
             if (!dropArea.IsUnderPointer) return;
             dropArea.EndDrag(isDropped: true);
-            bring();
+            onContribute();
         }
     }
 }

@@ -10,23 +10,23 @@ sealed class GEPersonalPanelUI : Element
 {
     const float LeftWidth = 800, SideWidth = 372;
 
-    readonly GlobalEventAssetBundleModule art = new();
+    readonly GlobalEventAssetBundleModule assets = new();
     readonly EventBanner banner;
     readonly TownHamster? hamster;
     readonly PaintedElement glow;
     readonly GoalTrack goalTrack;
     readonly GEContributionPanelUI contributionPanel;
     readonly GERankingSummary ranking;
-    readonly GELastEventSummary last;
+    readonly GELastEventSummary lastEvent;
     readonly Label unlockLevelText;
-    (string Cause, int Progress)? shown;
+    (string EventID, int Progress)? shownState;
 
     public GEPersonalPanelUI(SceneObject parent) : base("This week", parent)
     {
         banner = new EventBanner(this, LeftWidth, 270).Pin(Anchor.TopLeft, LeftWidth, 270, 12, 12);
         new PaintedElement("Table", banner, static (painter, size) => GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.Table)?
             .Invoke(painter, size)).Pin(Anchor.BottomRight, 112, 34, -8, -38);
-        hamster = art.GetGameObject(GlobalEventAssetBundleModule.GameObjectName.Hamster, banner) as TownHamster;
+        hamster = assets.GetGameObject(GlobalEventAssetBundleModule.GameObjectName.Hamster, banner) as TownHamster;
         hamster?.Pin(Anchor.BottomRight, 96, 96, -16, -66);
         glow = new PaintedElement("Glow", this, static (painter, size) => GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.GlowPersonal)?
             .Invoke(painter, size))
@@ -37,7 +37,7 @@ sealed class GEPersonalPanelUI : Element
         { Wraps = true }.Fill(90, 8, 30, 8);
         new Icon("Lock", unlockLevelText.Parent!, Icons.Lock) { HasRim = true }.Centre(Anchor.Left, 62, 62, 56);
         ranking = new GERankingSummary(this).Pin(Anchor.TopRight, SideWidth, 438, -12, 12);
-        last = new GELastEventSummary(this).Pin(Anchor.TopRight, SideWidth, 124, -12, 460);
+        lastEvent = new GELastEventSummary(this).Pin(Anchor.TopRight, SideWidth, 124, -12, 460);
     }
 
     public void Fill(GEPersonalPanelData data)
@@ -47,14 +47,14 @@ sealed class GEPersonalPanelUI : Element
         goalTrack.IsGrey = isLocked;
         contributionPanel.Active = !isLocked;
         unlockLevelText.Parent!.Active = isLocked;
-        var hasProgressed = shown is { } before && before.Cause == data.eventData.Id && data.progress > before.Progress;
+        var hasProgressed = shownState is { } previous && previous.EventID == data.eventData.Id && data.progress > previous.Progress;
         if (hasProgressed) hamster?.React(isGlad: true);
-        shown = (data.eventData.Id, data.progress);
+        shownState = (data.eventData.Id, data.progress);
         goalTrack.Show(data, hasProgressed);
         if (isLocked) unlockLevelText.Text = Texts.Get("EVENTS/FROM_LEVEL", data.unlockLevel);
         else contributionPanel.Show(data.contributionPanelData);
         ranking.Show(data.leaderboard);
-        last.Show(data.lastEvent);
+        lastEvent.Show(data.lastEvent);
     }
 
     /// <summary>The area where the player can drop items for the event. It consists of the banner and the goals below it.</summary>

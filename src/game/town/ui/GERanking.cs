@@ -11,16 +11,16 @@ sealed class Podium : Element
     public static readonly PanelStyle BackgroundStyle = new(Fill.Of(0x7C6BE8, 0x5A49C9), 18)
     { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Hex(0xB9A9F0) };
 
-    static readonly (int Order, float X, float Height, float Face, Fill Metal)[] podium =
+    static readonly (int Order, float X, float Height, float FaceSize, Fill Metal)[] steps =
         [(1, 0.20f, 58, 78, Fill.Of(0xF3F7FF, 0xB9C8E0)), (2, 0.80f, 44, 72, Fill.Of(0xF6C29A, 0xD88B57)), (0, 0.5f, 80, 92, Fill.Of(0xFFE773, 0xFFB21E))];
 
     static readonly IconArt crown = new(IconArt.Path("M 10 30 L 30 50 L 50 14 L 70 50 L 90 30 L 82 84 H 18 Z", Fill.Of(0xFFEB82, 0xFFA91F), 6),
         IconArt.Disc(50, 66, 8, 0xF2514B), IconArt.Disc(28, 68, 5, 0x3F9BE8), IconArt.Disc(72, 68, 5, 0x3F9BE8));
 
-    public static int StepCount => podium.Length;
+    public static int StepCount => steps.Length;
 
     readonly float scale;
-    readonly Element best;
+    readonly Element stepHolder;
 
     /// <summary>The height of the podium's steps, as a multiple of the usual height.</summary>
     public float StepScale { get; set; } = 1;
@@ -28,35 +28,35 @@ sealed class Podium : Element
     public Podium(SceneObject parent, float scale = 1) : base("Podium", parent)
     {
         this.scale = scale;
-        new PaintedElement("Light", this, (painter, room) =>
+        new PaintedElement("Light", this, (painter, size) =>
         {
-            using var inside = painter.Clip(new Rect(0, 0, room.X, room.Y));
-            painter.Rays(new Vector2(room.X / 2, room.Y - 118 * scale), 14, 30 * scale, 5 * scale, 190 * scale,
+            using var inside = painter.Clip(new Rect(0, 0, size.X, size.Y));
+            painter.Rays(new Vector2(size.X / 2, size.Y - 118 * scale), 14, 30 * scale, 5 * scale, 190 * scale,
                 new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.26f)), 10, Softness: 8));
         }).Fill();
-        best = new Element("Best", this).Fill();
+        stepHolder = new Element("Best", this).Fill();
     }
 
     public void Show(IReadOnlyList<GELeaderboardEntryData> rows)
     {
-        while (best.Children.Count > 0) best.Children[^1].Destroy();
-        foreach (var (order, x, height, face, metal) in podium)
+        while (stepHolder.Children.Count > 0) stepHolder.Children[^1].Destroy();
+        foreach (var (order, x, height, face, metal) in steps)
             if (order < rows.Count && rows[order].contributor.score > 0) AddStep(rows[order], order, x, height * scale * StepScale, face * scale, metal);
     }
 
-    void AddStep(GELeaderboardEntryData who, int order, float x, float height, float side, Fill metal)
+    void AddStep(GELeaderboardEntryData entry, int order, float x, float height, float faceSize, Fill metal)
     {
-        var step = new Panel($"Step {order + 1}", best, new PanelStyle(metal, 12) { Corners = new(12, 12, 0, 0) }) { BlocksPointer = false };
+        var step = new Panel($"Step {order + 1}", stepHolder, new PanelStyle(metal, 12) { Corners = new(12, 12, 0, 0) }) { BlocksPointer = false };
         step.AnchorMin = new(x, 1);
         step.AnchorMax = new(x, 1);
         step.Pivot = Anchor.Bottom;
         step.Size = new(116 * scale, height);
-        new Label("Score", step, Theme.Outlined(22 * scale, Theme.TextGift)) { Text = Texts.Number(who.contributor.score) }.FillWidth(0, 30 * scale, 10 * scale);
+        new Label("Score", step, Theme.Outlined(22 * scale, Theme.TextGift)) { Text = Texts.FormatNumber(entry.contributor.score) }.FillWidth(0, 30 * scale, 10 * scale);
         var face = new Panel("Face", step,
-            new PanelStyle(Fill.Of(0xDDF3FF, 0x9FD4FA), side / 2) { Border = 4, BorderColour = metal.Top, ShadowBlur = 6, ShadowDrop = 4 })
-            .Centre(Anchor.Top, side, side, 0, 4 - side / 2);
-        new Picture("Picture", face, who.contributor.Avatar) { Radius = (side - 8) / 2 }.Fill(4);
-        new Button("Visit", face) { Colours = null, Clicked = who.onAvatarClicked }.Fill();
+            new PanelStyle(Fill.Of(0xDDF3FF, 0x9FD4FA), faceSize / 2) { Border = 4, BorderColour = metal.Top, ShadowBlur = 6, ShadowDrop = 4 })
+            .Centre(Anchor.Top, faceSize, faceSize, 0, 4 - faceSize / 2);
+        new Picture("Picture", face, entry.contributor.Avatar) { Radius = (faceSize - 8) / 2 }.Fill(4);
+        new Button("Visit", face) { Colours = null, Clicked = entry.onAvatarClicked }.Fill();
         if (order == 0) new Icon("Crown", face, crown) { HasRim = true }.Centre(Anchor.Top, 48 * scale, 48 * scale, 0, -8 * scale);
     }
 }
@@ -65,39 +65,39 @@ sealed class Podium : Element
 sealed class GERankingSummary : Panel
 {
     const float RowHeight = 48;
-    const int Rows = 3;
+    const int RowCount = 3;
 
-    readonly Podium best;
-    readonly GELeaderboardEntryUI[] nearbyRows = new GELeaderboardEntryUI[Rows];
-    readonly Label nobody;
+    readonly Podium podium;
+    readonly GELeaderboardEntryUI[] nearbyRows = new GELeaderboardEntryUI[RowCount];
+    readonly Label emptyText;
     readonly RankingFilter filter;
 
     public GERankingSummary(SceneObject parent) : base("Ranking", parent, Podium.BackgroundStyle)
     {
-        best = new Podium(this).FillWidth(0, Podium.Height - 3, 3, 3);
+        podium = new Podium(this).FillWidth(0, Podium.Height - 3, 3, 3);
         var list = new Panel("List", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xF2F8FF), 14) { Corners = new(0, 0, 14, 14) }).Fill(3, Podium.Height, 3, 3);
-        for (var i = 0; i < Rows; i++) nearbyRows[i] = new GELeaderboardEntryUI(list, RowHeight, hasPrize: false)
+        for (var i = 0; i < RowCount; i++) nearbyRows[i] = new GELeaderboardEntryUI(list, RowHeight, hasPrize: false)
             .FillWidth(0, RowHeight, 8 + i * (RowHeight + 5), 8);
-        nobody = new Label("Nobody", list, Theme.Heading) { Wraps = true }.Fill(20, 10, 20, 70);
+        emptyText = new Label("Nobody", list, Theme.Heading) { Wraps = true }.Fill(20, 10, 20, 70);
         filter = new RankingFilter(list).Pin(Anchor.Bottom, 340, 46, 0, -8);
     }
 
     public void Show(GELeaderboardPanelData data)
     {
         var rows = data.VisibleRows ?? [];
-        best.Show(rows);
+        podium.Show(rows);
         // List the player and those ranked next to them, but leave out anybody on the podium. If everybody is on the podium, list them all again
         // with their names.
         var playerIndex = rows.Select(static (row, place) => (row, place)).FirstOrDefault(static one => one.row.contributor.IsPlayer).place;
-        var first = rows.Count > Podium.StepCount ? Math.Clamp(playerIndex - 1, Podium.StepCount, Math.Max(Podium.StepCount, rows.Count - Rows))
+        var firstIndex = rows.Count > Podium.StepCount ? Math.Clamp(playerIndex - 1, Podium.StepCount, Math.Max(Podium.StepCount, rows.Count - RowCount))
             : rows.Any(static row => row.contributor.score > 0) ? 0 : rows.Count;
-        for (var i = 0; i < Rows; i++)
+        for (var i = 0; i < RowCount; i++)
         {
-            nearbyRows[i].Active = first + i < rows.Count;
-            if (nearbyRows[i].Active) nearbyRows[i].Show(rows[first + i]);
+            nearbyRows[i].Active = firstIndex + i < rows.Count;
+            if (nearbyRows[i].Active) nearbyRows[i].Show(rows[firstIndex + i]);
         }
-        nobody.Active = !nearbyRows[0].Active;
-        nobody.WithTextKey(data.rows is null ? "EVENTS/COUNTING" : data.isFriendsToggleOn ? "EVENTS/NO_FRIENDS" : "EVENTS/NO_RANKING");
+        emptyText.Active = !nearbyRows[0].Active;
+        emptyText.WithTextKey(data.rows is null ? "EVENTS/COUNTING" : data.isFriendsToggleOn ? "EVENTS/NO_FRIENDS" : "EVENTS/NO_RANKING");
         filter.Show(data);
     }
 }
@@ -105,21 +105,21 @@ sealed class GERankingSummary : Panel
 /// <summary>Switches the ranking between all players and friends only.</summary>
 sealed class RankingFilter : Element
 {
-    readonly Button all, friends;
+    readonly Button allButton, friendsButton;
 
     public RankingFilter(SceneObject parent) : base("Whose", parent)
     {
         Layout = Layout.Row(8, along: Align.Centre);
-        all = new Button("All", this, Theme.Blue) { TextSize = 18 }.WithTextKey("EVENTS/ALL").Sized(150, 46);
-        friends = new Button("Friends", this, Theme.White) { TextSize = 18, Icon = Icons.Friends, IconSize = 30 }.WithTextKey("EVENTS/FRIENDS").Sized(174, 46);
+        allButton = new Button("All", this, Theme.Blue) { TextSize = 18 }.WithTextKey("EVENTS/ALL").Sized(150, 46);
+        friendsButton = new Button("Friends", this, Theme.White) { TextSize = 18, Icon = Icons.Friends, IconSize = 30 }.WithTextKey("EVENTS/FRIENDS").Sized(174, 46);
     }
 
     public void Show(GELeaderboardPanelData data)
     {
-        all.Colours = data.isFriendsToggleOn ? Theme.White : Theme.Blue;
-        friends.Colours = data.isFriendsToggleOn ? Theme.Blue : Theme.White;
-        all.Clicked = () => data.onFriendsToggle(false);
-        friends.Clicked = () => data.onFriendsToggle(true);
+        allButton.Colours = data.isFriendsToggleOn ? Theme.White : Theme.Blue;
+        friendsButton.Colours = data.isFriendsToggleOn ? Theme.Blue : Theme.White;
+        allButton.Clicked = () => data.onFriendsToggle(false);
+        friendsButton.Clicked = () => data.onFriendsToggle(true);
     }
 }
 
@@ -138,18 +138,18 @@ sealed class GELeaderboardEntryUI : Panel
     readonly Panel frame;
     readonly LevelStar level;
     readonly Button button;
-    readonly float face;
+    readonly float faceSize;
     readonly bool hasPrize;
 
     public GELeaderboardEntryUI(SceneObject parent, float height, bool hasPrize) : base("Entry", parent, otherStyle)
     {
         this.hasPrize = hasPrize;
         place = new Label("Place", this, Theme.Bold(19)).Pin(Anchor.Left, 44, 40, 4);
-        face = height - 6;
-        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, face, face, 48);
-        avatarImage = new Picture("Face", frame) { Radius = face / 2 - 4 }.Fill(4);
+        faceSize = height - 6;
+        frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, faceSize, faceSize, 48);
+        avatarImage = new Picture("Face", frame) { Radius = faceSize / 2 - 4 }.Fill(4);
         level = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 26, 26, -6, -6);
-        nameText = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left }.Fill(58 + face, 0, hasPrize ? 160 : 66, 0);
+        nameText = new Label("Name", this, Theme.Bold(18)) { Align = Align.Left }.Fill(58 + faceSize, 0, hasPrize ? 160 : 66, 0);
         scoreText = new Label("Score", this, Theme.Bold(20)) { Align = Align.Right }.Pin(Anchor.Right, 70, 40, hasPrize ? -78 : -10);
         prizeImage = new Picture("Prize", this) { Active = hasPrize }.Pin(Anchor.Right, height - 4, height - 4, -12);
         button = new Button("Visit", this) { Colours = null }.Fill();
@@ -157,17 +157,17 @@ sealed class GELeaderboardEntryUI : Panel
 
     public void Show(GELeaderboardEntryData data)
     {
-        var who = data.contributor;
-        Style = who.IsPlayer ? playerStyle : hasPrize && data.prizeIndex is { } tier ? prizeStyles[Math.Min(tier, prizeStyles.Length - 1)] : otherStyle;
-        place.Text = Texts.Number(data.place);
-        scoreText.Text = Texts.Number(who.score);
-        nameText.Text = who.IsPlayer ? Texts.Get("EVENTS/YOU") : RichText.Escape(who.Name);
-        avatarImage.Model = who.Avatar;
-        frame.Style = FriendCardUI.GetFrameStyle(who.GetFrame(), face);
-        level.Level = who.IsPlayer ? Game.Instance.gameState().GetHospitalLevel() : who.Level;
+        var contributor = data.contributor;
+        Style = contributor.IsPlayer ? playerStyle : hasPrize && data.prizeIndex is { } tier ? prizeStyles[Math.Min(tier, prizeStyles.Length - 1)] : otherStyle;
+        place.Text = Texts.FormatNumber(data.place);
+        scoreText.Text = Texts.FormatNumber(contributor.score);
+        nameText.Text = contributor.IsPlayer ? Texts.Get("EVENTS/YOU") : RichText.Escape(contributor.Name);
+        avatarImage.Model = contributor.Avatar;
+        frame.Style = FriendCardUI.GetFrameStyle(contributor.GetFrame(), faceSize);
+        level.Level = contributor.IsPlayer ? Game.Instance.gameState().GetHospitalLevel() : contributor.Level;
         prizeImage.Model = data.prizePicture ?? "";
         button.Clicked = data.onAvatarClicked;
-        button.Active = !who.IsPlayer;
+        button.Active = !contributor.IsPlayer;
     }
 }
 
@@ -182,9 +182,9 @@ sealed class GELeaderboard : Element
         list = new RankingList<GELeaderboardEntryData>(this, RowHeight, static parent => new GELeaderboardEntryUI(parent, RowHeight, hasPrize: true),
             static (row, data) => ((GELeaderboardEntryUI)row).Show(data), static data => data.contributor.IsPlayer).Fill();
 
-    public void Begin() => list.ScrollToTop();
+    public void ScrollToTop() => list.ScrollToTop();
 
-    public void Show(IReadOnlyList<GELeaderboardEntryData>? rows, string emptyTerm) => list.Show(rows ?? [], rows is null ? "EVENTS/COUNTING" : emptyTerm);
+    public void Show(IReadOnlyList<GELeaderboardEntryData>? rows, string emptyTextKey) => list.Show(rows ?? [], rows is null ? "EVENTS/COUNTING" : emptyTextKey);
 }
 
 /// <summary>
@@ -202,7 +202,7 @@ sealed class GELeaderboardPanelUI : Element
     readonly Element playerPanel, stage;
     readonly RankingFilter filter;
 
-    public void Begin() => leaderboard.Begin();
+    public void ScrollToTop() => leaderboard.ScrollToTop();
 
     public GELeaderboardPanelUI(SceneObject parent) : base("Ranking page", parent)
     {
@@ -226,8 +226,8 @@ sealed class GELeaderboardPanelUI : Element
         stage.Pin(Anchor.TopLeft, LeftWidth, playerPanel.Active ? PodiumHeight : PodiumHeightAlone, 12, 12);
         if (player is not null)
         {
-            place.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.Number(player.place));
-            score.Text = Texts.Number(player.contributor.score);
+            place.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.FormatNumber(player.place));
+            score.Text = Texts.FormatNumber(player.contributor.score);
             prize.Model = player.prizePicture ?? "";
         }
         filter.Show(data);

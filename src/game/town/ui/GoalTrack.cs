@@ -18,11 +18,11 @@ sealed class GoalTrack : Panel
     readonly Element itemPicture;
     readonly Label progressText;
     GEPersonalPanelData? data;
-    string? picture;
+    string? shownPicture;
     bool isMoving;
 
     /// <summary>The progress that is currently displayed. It lags behind the real progress while the marker is moving.</summary>
-    float shown;
+    float shownProgress;
 
     public GoalTrack(SceneObject parent, float width) : base("Road", parent, Theme.BlueTile)
     {
@@ -31,7 +31,8 @@ sealed class GoalTrack : Panel
         line = new PaintedElement("Way", this, (painter, _) =>
         {
             Paint(GlobalEventAssetBundleModule.SpriteName.PersonalBarOutline, new Rect(StartMargin - LeadIn - 2, LineY - 11, length + LeadIn + 2, 22));
-            Paint(GlobalEventAssetBundleModule.SpriteName.PersonalBarFill, new Rect(StartMargin - LeadIn, LineY - 9, LeadIn + length * GetPosition(shown), 18));
+            Paint(GlobalEventAssetBundleModule.SpriteName.PersonalBarFill,
+                new Rect(StartMargin - LeadIn, LineY - 9, LeadIn + length * GetPosition(shownProgress), 18));
 
             void Paint(GlobalEventAssetBundleModule.SpriteName part, Rect area)
             {
@@ -52,37 +53,37 @@ sealed class GoalTrack : Panel
     public void Show(GEPersonalPanelData newData, bool hasProgressed)
     {
         data = newData;
-        if (picture != newData.contributionPanelData.picture)
+        if (shownPicture != newData.contributionPanelData.picture)
         {
             while (itemPicture.Children.Count > 0) itemPicture.Children[^1].Destroy();
-            PictureTile.PictureOf(picture = newData.contributionPanelData.picture).Fill().SetParent(itemPicture);
+            PictureTile.CreatePicture(shownPicture = newData.contributionPanelData.picture).Fill().SetParent(itemPicture);
         }
-        if (!hasProgressed && !isMoving) shown = newData.progress;
+        if (!hasProgressed && !isMoving) shownProgress = newData.progress;
         ShowSteps();
         UpdateMarkers();
         if (!hasProgressed) return;
-        var (from, to) = (shown, newData.progress);
+        var (from, to) = (shownProgress, newData.progress);
         isMoving = true;
         this.Animate(WalkSeconds, t =>
         {
-            shown = from + (to - from) * t;
+            shownProgress = from + (to - from) * t;
             if (t == 1)
             {
                 isMoving = false;
                 ShowSteps();
             }
             UpdateMarkers();
-        }, Ease.Out, channel: nameof(shown));
+        }, Ease.Out, channel: nameof(shownProgress));
     }
 
     void UpdateMarkers()
     {
         line.Refresh();
-        var progress = (int)MathF.Round(shown);
-        var next = data!.steps.FirstOrDefault(step => step.Total > (int)shown)?.Total;
-        progressText.Text = next is null ? Texts.Number(progress) : $"{Texts.Number(progress)} / {Texts.Number(next.Value)}";
+        var progress = (int)MathF.Round(shownProgress);
+        var next = data!.steps.FirstOrDefault(step => step.Total > (int)shownProgress)?.Total;
+        progressText.Text = next is null ? Texts.FormatNumber(progress) : $"{Texts.FormatNumber(progress)} / {Texts.FormatNumber(next.Value)}";
         var width = 58 + progressText.Measure(length).X;
-        var markerX = Math.Clamp(StartMargin + length * GetPosition(shown), width / 2 + 6, StartMargin + length + EndMargin - width / 2 - 6);
+        var markerX = Math.Clamp(StartMargin + length * GetPosition(shownProgress), width / 2 + 6, StartMargin + length + EndMargin - width / 2 - 6);
         playerMarker.Centre(Anchor.TopLeft, width, 40, markerX, LineY);
         for (var i = 0; i < goalMarkers.Children.Count; i++)
         {
@@ -102,26 +103,27 @@ sealed class GoalTrack : Panel
         foreach (var step in data!.steps)
         {
             var x = StartMargin + length * GetPosition(step.Total);
-            var isDone = step.Total <= shown;
+            var isDone = step.Total <= shownProgress;
             var prize =
                 new Panel($"Step {step.Total}", prizes, (isDone ? Theme.Tile : Theme.GiftTile) with { ShadowBlur = 5, ShadowDrop = 3 }) { BlocksPointer = false }
                 .Centre(Anchor.TopLeft, 108, 92, x, 53);
-            PictureTile.PictureOf(step.Picture).Centre(Anchor.Middle, 82, 82, step.Amount == 1 ? 0 : -14, -2).SetParent(prize);
+            PictureTile.CreatePicture(step.Picture).Centre(Anchor.Middle, 82, 82, step.Amount == 1 ? 0 : -14, -2).SetParent(prize);
             if (isDone) ((Element)prize.Children[^1]).Alpha = 0.55f;
             if (step.Amount != 1)
-                new Label("Amount", prize, Theme.Outlined(21, Theme.Orange.Outline)) { Text = Texts.Number(step.Amount) }.Pin(Anchor.BottomRight, 52, 28, -4, -3);
+                new Label("Amount", prize, Theme.Outlined(21, Theme.Orange.Outline)) { Text = Texts.FormatNumber(step.Amount) }.Pin(Anchor.BottomRight, 52, 28, -4, -3);
             var (face, rim) = isDone ? (Theme.Green.Face, Colour.White) : (Fill.Of(0xFFFFFF, 0xE2EDFA), Colour.Hex(0xA8C8EA));
             var marker = new Panel("Knot", goalMarkers, new PanelStyle(face, 17) { Border = 3, BorderColour = rim, ShadowBlur = 4, ShadowDrop = 2 })
             { BlocksPointer = false };
-            if (isDone) new Icon("Done", marker, Symbols.Check).Fill(2); else new Label("At", marker, Theme.Bold(18)) { Text = Texts.Number(step.Total) }.Fill();
+            if (isDone) new Icon("Done", marker, Symbols.Check).Fill(2); else new Label("At", marker, Theme.Bold(18)) { Text = Texts.FormatNumber(step.Total) }.Fill();
             // If the goal has just been reached, its prize grows for a moment.
-            if (isDone && step.Total > lastShown && lastShown >= 0) prize.Animate(Durations.Roll, t => prize.Zoom = 1 + 0.22f * MathF.Sin(t * MathF.PI));
+            if (isDone && step.Total > lastShownProgress
+                && lastShownProgress >= 0) prize.Animate(Durations.Roll, t => prize.Zoom = 1 + 0.22f * MathF.Sin(t * MathF.PI));
         }
-        lastShown = (int)shown;
+        lastShownProgress = (int)shownProgress;
     }
 
     /// <summary>The displayed progress when the goals were last redrawn; -1 before the first time.</summary>
-    int lastShown = -1;
+    int lastShownProgress = -1;
 
     float GetPosition(float progress)
     {

@@ -21,7 +21,7 @@ public sealed class NextEventPopup : UIElement
     /// <summary>Shows the time until the next event within a sentence, in a format such as "26H 3M".</summary>
     public void SetNextEventTime(int timeInSeconds) =>
         nextEventStartTime.Text = Texts.Get("EVENTS/NEXT_EVENT",
-            Texts.InCapitals(Texts.Get("TIME_SHORT/HOURS", timeInSeconds / 3600) + Texts.Get("TIME_SHORT/MINUTES", timeInSeconds / 60 % 60)).Trim());
+            Texts.ToCapitals(Texts.Get("TIME_SHORT/HOURS", timeInSeconds / 3600) + Texts.Get("TIME_SHORT/MINUTES", timeInSeconds / 60 % 60)).Trim());
 
     public void SetContributionImage(string picture) => contributionItem.Model = picture;
     public void SetOkButton(Action? onClick) => okButton.Clicked = onClick;

@@ -32,12 +32,12 @@ sealed class StandardEventPanelUI : Element
     readonly PaintedElement light;
 
     LargePicture? eventArt;
-    int lines;
+    int lineCount;
 
     /// <summary>The horizontal offset of the picture from the middle, which makes room for a number beside it.</summary>
     float ArtOffset => factorText.Text.Length > 0 ? -200 : 0;
 
-    int Rows => (lines + Columns - 1) / Columns;
+    int Rows => (lineCount + Columns - 1) / Columns;
     float LineHeight => Rows switch { <= 1 => 96, 2 => 82, _ => 70 };
 
     public StandardEventPanelUI(SceneObject parent) : base("Special day", parent)
@@ -49,7 +49,7 @@ sealed class StandardEventPanelUI : Element
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 6));
             painter.Rays(size / 2 + new Vector2(ArtOffset, 10), 16, 88, 0, 960,
                 new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.5f)), 12, Softness: 14),
-                other: new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.2f)));
+                alternateFill: new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.2f)));
             using (painter.Move(0, size.Y - CityHeight))
                 GlobalEventAssetBundleModule.GetSprite(GlobalEventAssetBundleModule.SpriteName.PersonalCityBackground)?.Invoke(painter,
                     new(size.X, CityHeight));
@@ -65,11 +65,11 @@ sealed class StandardEventPanelUI : Element
     void SetInfoVisible(bool isVisible)
     {
         heading.Active = infoController.Active = isVisible;
-        var list = Rows * (LineHeight + Gap) - Gap;
-        var stageHeight = Height - (isVisible ? HeadingHeight + list : RibbonOverhang);
+        var listHeight = Rows * (LineHeight + Gap) - Gap;
+        var stageHeight = Height - (isVisible ? HeadingHeight + listHeight : RibbonOverhang);
         stage.Pin(Anchor.TopLeft, Width, stageHeight, 12, 12);
         heading.Pin(Anchor.TopLeft, Width, 30, 12, 12 + stageHeight + 28);
-        infoController.Pin(Anchor.TopLeft, Width, list, 12, 12 + stageHeight + HeadingHeight);
+        infoController.Pin(Anchor.TopLeft, Width, listHeight, 12, 12 + stageHeight + HeadingHeight);
         factorText.Style = factorText.Style with { Size = MathF.Min(150, stageHeight * 0.42f) };
         light.Refresh();
         eventArt!.Zoom = MathF.Min((stageHeight - ArtMargin) / ArtSize, (factorText.Text.Length > 0 ? ArtSize : Width) / eventArt.Size.X);
@@ -78,37 +78,37 @@ sealed class StandardEventPanelUI : Element
 
     public void Show(StandardEventPanelData data)
     {
-        var look = EventColours.Get(data.artSprite);
-        stage.Style = new PanelStyle(look.Sky, 18)
-        { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Mix(look.Sky.Bottom, Colour.White, 0.35f) };
-        ribbon.Cloth = look.Ribbon;
+        var colours = EventColours.Get(data.artSprite);
+        stage.Style = new PanelStyle(colours.Sky, 18)
+        { Border = 3, BorderColour = Colour.White, Lip = 4, LipColour = Colour.Mix(colours.Sky.Bottom, Colour.White, 0.35f) };
+        ribbon.Cloth = colours.Ribbon;
         ribbon.Title.WithTextKey(data.title);
 
-        var factors = data.infoTerms.Select(StandardEventConfig.FactorOf).Distinct().ToArray();
-        factorText.Text = factors is [{ } all] ? FormatFactor(all) : "";
-        factorText.Style = Theme.Outlined(150, look.Ribbon.Outline) with { OutlineWidth = 9 };
+        var factors = data.infoTerms.Select(StandardEventConfig.GetFactor).Distinct().ToArray();
+        factorText.Text = factors is [{ } commonFactor] ? FormatFactor(commonFactor) : "";
+        factorText.Style = Theme.Outlined(150, colours.Ribbon.Outline) with { OutlineWidth = 9 };
         eventArt?.Destroy();
-        eventArt = new LargePicture("Art", stage, ArtSize * look.Columns / 2, look.Columns) { Model = data.artSprite, SiblingIndex = factorText.SiblingIndex };
+        eventArt = new LargePicture("Art", stage, ArtSize * colours.Columns / 2, colours.Columns) { Model = data.artSprite, SiblingIndex = factorText.SiblingIndex };
         eventArt.Centre(Anchor.Middle, eventArt.Size.X, eventArt.Size.Y);
 
         while (infoController.Children.Count > 0) infoController.Children[^1].Destroy();
-        lines = data.infoTerms.Count;
-        for (var i = 0; i < lines; i++) AddLine(data.infoTerms[i], i);
+        lineCount = data.infoTerms.Count;
+        for (var i = 0; i < lineCount; i++) AddLine(data.infoTerms[i], i);
         SetInfoVisible(false);
     }
 
-    void AddLine(string term, int place)
+    void AddLine(string term, int index)
     {
         var height = LineHeight;
         // An odd number of lines doesn't fill both columns, so the first line gets a row of its own.
-        var isOdd = lines % Columns == 1;
-        var isAlone = isOdd && place == 0;
-        if (isOdd && !isAlone) place++;
+        var isOdd = lineCount % Columns == 1;
+        var isAlone = isOdd && index == 0;
+        if (isOdd && !isAlone) index++;
         var width = isAlone ? SingleLineWidth : (Width - Gap) / Columns;
         var line = new Panel("Line", infoController, Theme.BlueTile) { BlocksPointer = false }
-            .Pin(Anchor.TopLeft, width, height, isAlone ? (Width - width) / 2 : place % Columns * (width + Gap), place / Columns * (height + Gap));
-        PictureTile.PictureOf(PictureOf(term)).Pin(Anchor.Left, height - 12, height - 12, 12, -1).SetParent(line);
-        var factor = factorText.Text.Length > 0 ? null : StandardEventConfig.FactorOf(term);
+            .Pin(Anchor.TopLeft, width, height, isAlone ? (Width - width) / 2 : index % Columns * (width + Gap), index / Columns * (height + Gap));
+        PictureTile.CreatePicture(GetPictureName(term)).Pin(Anchor.Left, height - 12, height - 12, 12, -1).SetParent(line);
+        var factor = factorText.Text.Length > 0 ? null : StandardEventConfig.GetFactor(term);
         new Label("Text", line, Theme.Body(height > 80 ? 22 : 20)) { Wraps = true, Align = Align.Left }.WithTextKey(term)
             .Fill(height + 14, 4, factor is null ? 16 : 112, 6);
         if (factor is { } change)
@@ -117,10 +117,10 @@ sealed class StandardEventPanelUI : Element
 
     /// <summary>Returns the change as a text, such as "× 2", "+50%" or "−25%".</summary>
     static string FormatFactor(float factor) => factor >= 2 && factor == MathF.Round(factor) ? $"× {factor:0}"
-        : (factor < 1 ? "−" : "+") + Texts.Percent(MathF.Abs(factor - 1));
+        : (factor < 1 ? "−" : "+") + Texts.FormatPercent(MathF.Abs(factor - 1));
 
     /// <summary>Returns the name of the picture for a line of the list.</summary>
-    static string PictureOf(string term) => term["EVENTS/EVENT_INFO_".Length..] switch
+    static string GetPictureName(string term) => term["EVENTS/EVENT_INFO_".Length..] switch
     {
         "1" or "13" => "Special(3)",
         "2" or "29" => "positiveEnergy",

@@ -56,13 +56,13 @@ public sealed class NonLinearCompletion
 
     static Dictionary<StepTag, PageState> Parse(string? text)
     {
-        var read = new Dictionary<StepTag, PageState>();
+        var states = new Dictionary<StepTag, PageState>();
         var parts = (text ?? "").Split('*');
         for (var i = 0; i + 1 < parts.Length; i += 2)
             if (!Enum.TryParse<StepTag>(parts[i], out var tag) || tag.ToString() != parts[i] || ParseState(parts[i + 1]) is not { } page
-                || !read.TryAdd(tag, page))
+                || !states.TryAdd(tag, page))
                 Log.Warning($"PARSED STEP TAG DOES NOT EXIST! {parts[i]}");
-        return read;
+        return states;
     }
 
     static PageState? ParseState(string text) =>

@@ -34,7 +34,7 @@ public abstract partial class TutorialController : Component, ITutorialProgress
     public event Action<HospitalTutorialStep>? TutorialStepStarted;
 
     public int CurrentTutorialStepIndex => currentIndex ?? 0;
-    public StepTag CurrentTutorialStepTag => currentIndex is { } at ? TutorialStepsList[at].StepTag : StepTag.None;
+    public StepTag CurrentTutorialStepTag => currentIndex is { } index ? TutorialStepsList[index].StepTag : StepTag.None;
 
     public bool ConditionFulified { get; private set; }
 
@@ -49,7 +49,7 @@ public abstract partial class TutorialController : Component, ITutorialProgress
     const float MaxContinueDelay = 120;
 
     /// <summary>The current step. If no record is loaded, or after a jump to a step that isn't in the chain, this is a step without a tag.</summary>
-    public HospitalTutorialStep currentTutorialStep => currentIndex is { } at && !isUnknownStep ? TutorialStepsList[at] : defaultStep;
+    public HospitalTutorialStep currentTutorialStep => currentIndex is { } index && !isUnknownStep ? TutorialStepsList[index] : defaultStep;
 
     protected static TutorialUIController? Ui => TutorialUIController.Instance;
     static BaseCameraController? Camera => AreaMapController.Map?.engineController.MainCamera;

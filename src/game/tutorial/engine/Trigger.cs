@@ -13,27 +13,27 @@ public sealed record SingletonArg(string name, ConditionalOperation operationTyp
     public bool Matches(object args)
     {
         object? value = args;
-        foreach (var part in name.Split('.').Take(2)) value = Read(value, part);
+        foreach (var part in name.Split('.').Take(2)) value = ReadMember(value, part);
         var actualValue = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
         return operationType switch
         {
             ConditionalOperation.Equal => expectedValue == actualValue,
             ConditionalOperation.NotEqual => expectedValue != actualValue,
-            ConditionalOperation.GreaterThan => Number(actualValue) > Number(expectedValue),
-            ConditionalOperation.LessThan => Number(actualValue) < Number(expectedValue),
-            ConditionalOperation.GreaterThanOrEqual => Number(actualValue) >= Number(expectedValue),
-            _ => Number(actualValue) <= Number(expectedValue),
+            ConditionalOperation.GreaterThan => ParseNumber(actualValue) > ParseNumber(expectedValue),
+            ConditionalOperation.LessThan => ParseNumber(actualValue) < ParseNumber(expectedValue),
+            ConditionalOperation.GreaterThanOrEqual => ParseNumber(actualValue) >= ParseNumber(expectedValue),
+            _ => ParseNumber(actualValue) <= ParseNumber(expectedValue),
         };
     }
 
-    static object? Read(object? from, string name) => from?.GetType().GetMember(name).FirstOrDefault() switch
+    static object? ReadMember(object? from, string name) => from?.GetType().GetMember(name).FirstOrDefault() switch
     {
         PropertyInfo property => property.GetValue(from),
         FieldInfo field => field.GetValue(from),
         _ => throw new InvalidDataException($"Member {name} is neither a field or a property"),
     };
 
-    static double Number(string text) =>
+    static double ParseNumber(string text) =>
         double.TryParse(text, CultureInfo.InvariantCulture, out var number)
             ? number : throw new InvalidDataException($"Can't parse \"{text}\" to a numeric value!");
 }
@@ -43,21 +43,21 @@ public sealed record SingletonArg(string name, ConditionalOperation operationTyp
 /// <param name="expectedArgs">The conditions that the event's arguments must meet; null if there are none.</param>
 public sealed class Trigger(ITutorialSingleton source, string eventName, int triggerCountRequirement = 1, SingletonArg[]? expectedArgs = null)
 {
-    Action? fired;
+    Action? onFired;
 
     public bool triggered { get; private set; }
     public int timesTriggered { get; private set; }
 
-    public void Subscribe(Action fired)
+    public void Subscribe(Action onFired)
     {
-        this.fired = fired;
+        this.onFired = onFired;
         source.SingletonInstance.SubscribeToEventByName(eventName, SetTriggered);
     }
 
     public void Unsubscribe()
     {
-        if (fired is null) return;
-        fired = null;
+        if (onFired is null) return;
+        onFired = null;
         source.SingletonInstance.UnsubscribeFromEventByName(eventName, SetTriggered);
     }
 
@@ -65,7 +65,7 @@ public sealed class Trigger(ITutorialSingleton source, string eventName, int tri
     {
         if (expectedArgs is not null && !CheckArgs(args) || ++timesTriggered < triggerCountRequirement) return;
         triggered = true;
-        fired?.Invoke();
+        onFired?.Invoke();
     }
 
     bool CheckArgs(BaseNotificationEventArgs args)

@@ -77,7 +77,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     {
         Listeners.Notify(onTutorialInitializeStart, "the start of the tutorial");
         chain.Reset();
-        while (initializationTagMap.TryGetValue(tag, out var instead)) tag = instead;
+        while (initializationTagMap.TryGetValue(tag, out var replacement)) tag = replacement;
         if (tag == script.stepPriorToWise && slot.Value.wiseVisitedThisSession) tag = script.stepRightAfterWise;
         foreach (var step in nonLinear)
             if (Completion.IsDone(step.StepTag)) MarkPassed(step); else Begin(step, MarkNonLinearStepAsCompleted);
@@ -102,18 +102,18 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     void OnChainMoved(StepTag from, StepTag to)
     {
         TutorialLogger.Log($"From {from} to {to}");
-        var left = chain.GetStepId(from);
-        var entered = chain.GetStepId(to);
-        if (left >= 0)
+        var leftIndex = chain.GetStepId(from);
+        var enteredIndex = chain.GetStepId(to);
+        if (leftIndex >= 0)
         {
-            linear[left].UnsubscribeListeners();
+            linear[leftIndex].UnsubscribeListeners();
             StopDelayedTriggerables();
             // A step that has ended by itself has already unlocked its features.
-            for (var i = left; i < entered; i++)
-                if (i > left || !linear[i].Completed) MarkPassed(linear[i]);
-            Listeners.Notify(onStepEnd, linear[left], "the end of a step");
+            for (var i = leftIndex; i < enteredIndex; i++)
+                if (i > leftIndex || !linear[i].Completed) MarkPassed(linear[i]);
+            Listeners.Notify(onStepEnd, linear[leftIndex], "the end of a step");
         }
-        if (entered >= 0) Begin(linear[entered], GoToNextStep);
+        if (enteredIndex >= 0) Begin(linear[enteredIndex], GoToNextStep);
     }
 
     void Begin(TutorialStep step, Action<TutorialStep> onEnd)
@@ -166,9 +166,9 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     /// </summary>
     void Schedule(StepTag tag, Action action, float delay, bool isPermanent)
     {
-        StartRoutine(Later());
+        StartRoutine(RunAfterDelay());
 
-        IEnumerator<float> Later()
+        IEnumerator<float> RunAfterDelay()
         {
             yield return delay > 0 ? Routines.Seconds(delay) : Routines.NextFrame;
             if (isPermanent || CurrentStepTag == tag || FindNonLinear(tag) is { IsRunning: true }) action();
@@ -179,9 +179,9 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     public void InvokeTriggerableDelayed(Action method, float delay)
     {
         if (delay <= 0) method();
-        else delayedTriggerables.Add(StartRoutine(Later()));
+        else delayedTriggerables.Add(StartRoutine(RunAfterDelay()));
 
-        IEnumerator<float> Later()
+        IEnumerator<float> RunAfterDelay()
         {
             yield return Routines.Seconds(delay);
             method();

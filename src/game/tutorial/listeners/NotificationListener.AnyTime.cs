@@ -27,11 +27,11 @@ public sealed partial class NotificationListener
     /// <summary>Waits until the player reaches a level that has a newspaper. Each of these levels has a listener of its own.</summary>
     public void SubscribeLevelReachedAndClosedNonLinear(int level)
     {
-        if (Chain.NonLinearStepsList.FirstOrDefault(step => LevelOf(step.NecessaryCondition) == (level, true)) is not { StepTag: var tag }) return;
-        var reached = Game.Instance.gameState().GetHospitalLevel();
+        if (Chain.NonLinearStepsList.FirstOrDefault(step => GetLevel(step.NecessaryCondition) == (level, true)) is not { StepTag: var tag }) return;
+        var currentLevel = Game.Instance.gameState().GetHospitalLevel();
         // The player may have left the game during the level-up celebration, before the newspaper was shown.
-        if (reached == level) CompleteAndShowNonLinear(tag);
-        else if (reached > level) Chain.MarkNonLinearStepAsCompleted(tag);
+        if (currentLevel == level) CompleteAndShowNonLinear(tag);
+        else if (currentLevel > level) Chain.MarkNonLinearStepAsCompleted(tag);
         else ListenForNonLinear(Events.LevelReachedAndClosedNonLinear, tag, args => args.level == level, $"newspaper of level {level}");
     }
 
@@ -67,14 +67,14 @@ public sealed partial class NotificationListener
     [WaitsFor(Condition.VitaminesMakerEmma1Closed)]
     public void SubscribeVitaminesMakerEmma1ClosedCond() =>
         ListenForNonLinear(Events.VitaminesMakerEmma1ClosedCond, Condition.VitaminesMakerEmma1Closed);
-    public void SubscribeVitaminesMakerEmma1ClosedNotif() => Relay(Events.VitaminesMakerEmma1ClosedNotif, Events.VitaminesMakerEmma1ClosedCond);
-    public void SubscribeLevel10NewspaperClosedNotif() => Relay(Events.Level10NewspaperClosedNotif, Events.Level10NewspaperClosedCond);
-    public void SubscribeLevel10WiseClosedNotif() => Relay(Events.Level10WiseClosedNotif, Events.Level10WiseClosedCond);
+    public void SubscribeVitaminesMakerEmma1ClosedNotif() => ForwardEvent(Events.VitaminesMakerEmma1ClosedNotif, Events.VitaminesMakerEmma1ClosedCond);
+    public void SubscribeLevel10NewspaperClosedNotif() => ForwardEvent(Events.Level10NewspaperClosedNotif, Events.Level10NewspaperClosedCond);
+    public void SubscribeLevel10WiseClosedNotif() => ForwardEvent(Events.Level10WiseClosedNotif, Events.Level10WiseClosedCond);
     [WaitsFor(Condition.Level10Wise1Closed)]
     public void SubscribeLevel10WiseClosedCond() =>
         ListenForNonLinear(Events.Level10WiseClosedCond, Condition.Level10Wise1Closed, isAlreadyMet: Game.Instance.gameState().GetHospitalLevel() > 10);
 
-    void Relay(NotificationCenter.Notifier<BaseNotificationEventArgs> from, NotificationCenter.Notifier<BaseNotificationEventArgs> to,
+    void ForwardEvent(NotificationCenter.Notifier<BaseNotificationEventArgs> from, NotificationCenter.Notifier<BaseNotificationEventArgs> to,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
         Listen(from, _ => to.Invoke(new BaseNotificationEventArgs()), endsWithStep: false, name: name);
 

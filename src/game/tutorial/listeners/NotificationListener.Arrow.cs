@@ -20,10 +20,10 @@ public sealed partial class NotificationListener
 
     IEnumerator<float> WaitForTarget()
     {
-        var tag = Tag;
-        while (Tag == tag && !Chain.ConditionFulified)
+        var tag = CurrentTag;
+        while (CurrentTag == tag && !Chain.ConditionFulified)
         {
-            if (TutorialStatus.ShowTutorials && HasNewDoctor)
+            if (TutorialStatus.ShowTutorials && HasRequiredDoctorRoom)
             {
                 Unsubscribe(nameof(SubscribeTutorialArrowSetNotification));
                 Advance();
@@ -31,12 +31,12 @@ public sealed partial class NotificationListener
             }
             if (Pointer is null or { Target: TargetType.RotatableObject or TargetType.PositionOnMap })
                 Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(Chain.FindObjectForStep(), null));
-            else if (FindPatient(Pointer) is { } somebody) Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(somebody, null));
+            else if (FindPatient(Pointer) is { } patient) Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(patient, null));
             yield return Routines.Seconds(1);
         }
     }
 
-    static bool HasNewDoctor => Pointer is { Target: TargetType.PatientDisease } && Chain.FindObjectForStep() is { state: not State.fresh };
+    static bool HasRequiredDoctorRoom => Pointer is { Target: TargetType.PatientDisease } && Chain.FindObjectForStep() is { state: not State.fresh };
 
     internal static SceneObject? FindPatient(ArrowOnMapSettings pointer) => pointer.Target switch
     {
@@ -47,11 +47,11 @@ public sealed partial class NotificationListener
 
     static void PointAndConfirm(TutorialArrowSetEventArgs args)
     {
-        if (args.gObj is { } somebody)
+        if (args.gObj is { } patient)
         {
-            PointAt(somebody, isPatient: true);
+            PointAt(patient, isPatient: true);
             // The camera doesn't move to patients who are walking about, because they would be somewhere else by the time it arrived.
-            if (Pointer?.Target != TargetType.PatientDisease) MoveCamera(somebody.WorldPosition);
+            if (Pointer?.Target != TargetType.PatientDisease) MoveCamera(patient.WorldPosition);
         }
         else Ui.ShowIndictator(args.rObj);
         ConfirmConditionAndShow();

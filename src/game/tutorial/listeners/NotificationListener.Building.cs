@@ -58,7 +58,7 @@ public sealed partial class NotificationListener
             return;
         }
         // If the player can't afford the first doctor, they get the missing coins, because they couldn't earn any without a doctor.
-        if (tag == "BlueDoc") GiveMissingCoins(PriceOf(tag));
+        if (tag == "BlueDoc") GiveMissingCoins(GetPriceInCoins(tag));
         StartRoutine(GuideToDrawer(tag));
         Listen(added, room =>
         {
@@ -93,13 +93,13 @@ public sealed partial class NotificationListener
     }
 
     internal static ExternalRoom? FindExternalRoom(string tag) =>
-        HospitalAreasMapController.HospitalMap?.ExternalRooms.FirstOrDefault(house => house.GetBuildingTag() == tag);
+        HospitalAreasMapController.HospitalMap?.ExternalRooms.FirstOrDefault(building => building.GetBuildingTag() == tag);
 
     /// <summary>For a building outside the hospital, this is the price of its renovation.</summary>
-    public static int PriceOf(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.PriceInCoins(type.Owned)
-        : FindExternalRoom(tag) is { ExternalHouseState: EExternalHouseState.waitingForRenew } house ? house.roomInfo.RenovationCost : 0;
+    public static int GetPriceInCoins(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.GetPriceInCoins(type.OwnedCount)
+        : FindExternalRoom(tag) is { ExternalHouseState: EExternalHouseState.waitingForRenew } building ? building.roomInfo.RenovationCost : 0;
 
-    public static bool CanAfford(string tag) => FindPlacedObject(tag) is not null || PriceOf(tag) <= Game.Instance.gameState().GetCoinAmount();
+    public static bool CanAfford(string tag) => FindPlacedObject(tag) is not null || GetPriceInCoins(tag) <= Game.Instance.gameState().GetCoinAmount();
 
     /// <summary>Whether the player has enough coins to build a room or renovate a building, and all the tools that the renovation requires.</summary>
     internal static bool CanBuild(string tag) => CanAfford(tag) && FindExternalRoom(tag) is not { LacksTools: true };
@@ -178,7 +178,7 @@ public sealed partial class NotificationListener
     [WaitsFor(HospitalNamed)]
     public void SubscribeHospitalNamedNotification()
     {
-        PointAt(AllFeatures.Get<Customisation>().Sign?.Object, above: 0.8f);
+        PointAt(AllFeatures.Get<Customisation>().Sign?.Object, height: 0.8f);
         if (UIController.getHospital?.Popup<HospitalSignPopupController>() is { IsVisible: false } sign) sign.Open();
         Listen(Events.NamedHospital, args =>
         {

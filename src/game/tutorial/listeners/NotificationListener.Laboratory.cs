@@ -24,19 +24,19 @@ public sealed partial class NotificationListener
     /// Waits until the player has emptied or filled the required number of tables, or all of them if there are fewer. The next step begins when
     /// the player has put the tool away.
     /// </summary>
-    void WaitForTables<T>(NotificationCenter.Notifier<T> done, Func<ProbeTable, bool> isPending, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    void WaitForTables<T>(NotificationCenter.Notifier<T> notifier, Func<ProbeTable, bool> isPending, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
         where T : BaseNotificationEventArgs
     {
-        var missing = Math.Min(RequiredTables, AllTables.Count(isPending));
-        if (missing == 0)
+        var remaining = Math.Min(RequiredTables, AllTables.Count(isPending));
+        if (remaining == 0)
         {
             Advance();
             return;
         }
         Ui.ShowIndictator(AllTables.First(isPending));
-        Listen(done, _ => StartRoutine(AdvanceWhenToolIsReleased()), _ =>
+        Listen(notifier, _ => StartRoutine(AdvanceWhenToolIsReleased()), _ =>
         {
-            if (--missing <= 0) return true;
+            if (--remaining <= 0) return true;
             var next = AllTables.FirstOrDefault(isPending);
             Ui.ShowIndictator(next);
             // The player may click on the tables one by one instead of dragging a tool over them. In that case, open the panel of the next table.
@@ -111,14 +111,14 @@ public sealed partial class NotificationListener
     [Until(MedicineExistInStorage)]
     public void SubscribeMedicineExistInStorageNotification()
     {
-        var isSyrup = Tag == StepTag.syrup_in_production;
-        var (wanted, enough) = isSyrup ? (FirstSyrup, 1) : (new MedicineRef(MedicineType.BaseElixir, 1), 3);
-        if (GameState.Get().GetCureCount(wanted) >= enough) Advance();
+        var isSyrup = CurrentTag == StepTag.syrup_in_production;
+        var (requiredMedicine, requiredAmount) = isSyrup ? (FirstSyrup, 1) : (new MedicineRef(MedicineType.BaseElixir, 1), 3);
+        if (GameState.Get().GetCureCount(requiredMedicine) >= requiredAmount) Advance();
         else Listen(Events.MedicineExistInStorage, static _ =>
         {
             Advance();
             Ui.StopBlinking();
-        }, args => wanted.Equals(args.medicineType) && args.medicineRate >= enough);
+        }, args => requiredMedicine.Equals(args.medicineType) && args.medicineRate >= requiredAmount);
     }
 
     // The pharmacy --------------------------------------------------------------------------------------------------------
@@ -136,7 +136,7 @@ public sealed partial class NotificationListener
 
     static void PointAtPharmacy()
     {
-        if (IsPharmacyOpen || Map.Ground.Object.AllInChildren<Market.Pharmacy>().FirstOrDefault() is not { } pharmacy) return;
+        if (IsPharmacyOpen || Map.Ground.Object.GetAllInChildren<Market.Pharmacy>().FirstOrDefault() is not { } pharmacy) return;
         PointAt(pharmacy.Object);
         MoveCamera(pharmacy.Object.WorldPosition);
     }
@@ -208,9 +208,9 @@ public sealed partial class NotificationListener
     [Until(PackageArrived)] public void SubscribePackageArrived() => WaitForFirstBox(Events.PackageArrived);
     [Until(PackageClicked)] public void SubscribePackageClicked() => WaitForFirstBox(Events.PackageClicked);
 
-    void WaitForFirstBox(NotificationCenter.Notifier<BaseNotificationEventArgs> awaited, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    void WaitForFirstBox(NotificationCenter.Notifier<BaseNotificationEventArgs> notifier, [System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {
-        Listen(awaited, Advance, name);
+        Listen(notifier, Advance, name);
         AllFeatures.Get<Boxes.BoxesAndChests>().DeliverTutorialBox();
     }
 
@@ -232,7 +232,7 @@ public sealed partial class NotificationListener
     [Until(PatioElementCleared)]
     public void SubscribePatioElementCleared()
     {
-        if (Next() is not { } first)
+        if (FindNext() is not { } first)
         {
             Advance();
             return;
@@ -240,12 +240,12 @@ public sealed partial class NotificationListener
         Show(first);
         Listen(Events.PatioElementCleared, static _ => Advance(), _ =>
         {
-            if (Next() is not { } next) return true;
+            if (FindNext() is not { } next) return true;
             Show(next);
             return false;
         });
 
-        static RemovableDecoration? Next() => Map.GetArea(HospitalArea.Patio)!.rotatableObjects.OfType<RemovableDecoration>().FirstOrDefault();
+        static RemovableDecoration? FindNext() => Map.GetArea(HospitalArea.Patio)!.rotatableObjects.OfType<RemovableDecoration>().FirstOrDefault();
         static void Show(RemovableDecoration thing)
         {
             Ui.ShowIndictator(thing);

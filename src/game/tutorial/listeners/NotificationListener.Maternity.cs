@@ -12,9 +12,9 @@ public sealed partial class NotificationListener
     [WaitsFor(Condition.MaternityReadyToBeUnlocked)]
     public void SubscribeToUnlockMaternity()
     {
-        var needed = ExternalRoomInfo.Of(ExternalRoomType.MaternityWard).UnlockLvl;
-        if (Game.Instance.gameState().GetHospitalLevel() >= needed) ConfirmConditionAndShow();
-        else Listen(Events.LevelReachedAndClosed, static _ => ConfirmConditionAndShow(), args => args.level >= needed);
+        var requiredLevel = ExternalRoomInfo.Of(ExternalRoomType.MaternityWard).UnlockLvl;
+        if (Game.Instance.gameState().GetHospitalLevel() >= requiredLevel) ConfirmConditionAndShow();
+        else Listen(Events.LevelReachedAndClosed, static _ => ConfirmConditionAndShow(), args => args.level >= requiredLevel);
     }
 
     [Until(MaternityWardClicked)] public void SubscribeMaternityWardObjectCliked() => Listen(Events.MaternityWardObjectClikedNotif, Advance);
@@ -29,10 +29,11 @@ public sealed partial class NotificationListener
     {
         Ui.InGameCloud.Hide(false);
         Listen(Events.MaternityWardRenovateNotif, Advance);
-        Listen(Events.MaternityWardObjectClikedNotif, _ => StartRoutine(AdvanceAfterLook()), static _ => CanBuild(Chain.GetCurrentStepData().TargetMachineTag),
+        Listen(Events.MaternityWardObjectClikedNotif, _ => StartRoutine(AdvanceWhenPopupCloses()),
+            static _ => CanBuild(Chain.GetCurrentStepData().TargetMachineTag),
             name: nameof(MaternityWardClicked));
 
-        static IEnumerator<float> AdvanceAfterLook()
+        static IEnumerator<float> AdvanceWhenPopupCloses()
         {
             do yield return Routines.Seconds(0.5f); while (Hub.FindPopup<LockedFeatureArtPopUpController>() is { IsVisible: true });
             Advance();
@@ -66,12 +67,12 @@ public sealed partial class NotificationListener
 
     static IEnumerator<float> FollowMother()
     {
-        const float Zoom = 8, Turns = 1;
+        const float Zoom = 8, Seconds = 1;
         MaternityPatientAI? mother;
         while ((mother = Mothers.Current.All.LastOrDefault()) is null) yield return Routines.NextFrame;
         Hub.CloseActiveHover();
         Hub.ExitAllPopUps(false);
-        Camera?.SmoothZoom(Zoom, Turns, true);
+        Camera?.SmoothZoom(Zoom, Seconds, true);
         Camera?.FollowGameObject(mother.Object);
     }
 }

@@ -42,16 +42,16 @@ public sealed partial class NotificationListener
     [Until(ElixirDelivered)]
     public void SubscribeElixirDeliveredNotification()
     {
-        if (Tag == StepTag.yellow_doc_elixir_deliver) GiveMissingElixirs(new(MedicineType.BaseElixir, 11));
-        var missing = Math.Min(Tag is StepTag.elixir_deliver_again or StepTag.yellow_doc_elixir_deliver ? RequiredDeliveries : 1,
+        if (CurrentTag == StepTag.yellow_doc_elixir_deliver) GiveMissingElixirs(new(MedicineType.BaseElixir, 11));
+        var remaining = Math.Min(CurrentTag is StepTag.elixir_deliver_again or StepTag.yellow_doc_elixir_deliver ? RequiredDeliveries : 1,
             Chain.FindObjectForStep() is DoctorRoom doctor ? doctor.QueueSize - doctor.cureAmount : 1);
-        if (missing <= 0) Advance();
+        if (remaining <= 0) Advance();
         else Listen(Events.ElixirDelivered, _ =>
         {
             Ui.StopBlinking();
-            if (Tag == StepTag.elixir_deliver) Map.reception.EnableSpawning();
+            if (CurrentTag == StepTag.elixir_deliver) Map.reception.EnableSpawning();
             Advance();
-        }, _ => --missing <= 0);
+        }, _ => --remaining <= 0);
     }
 
     static void GiveMissingElixirs(MedicineRef elixir)
@@ -80,7 +80,7 @@ public sealed partial class NotificationListener
     [Until(PatientCured)]
     public void SubscribePatientCuredNotification()
     {
-        if (Tag == StepTag.doctor_speed_up && GameState.Get().PatientsCount.PatientsCuredCountDoctor > 0)
+        if (CurrentTag == StepTag.doctor_speed_up && GameState.Get().PatientsCount.PatientsCuredCountDoctor > 0)
         {
             Advance();
             return;
@@ -101,9 +101,9 @@ public sealed partial class NotificationListener
     {
         Listen(Events.PatientZeroOpen, static _ => Advance(),
             static args => Pointer is { Target: TargetType.PatientDisease } pointer && args.CharacterInfo.clinicDisease.id == pointer.PatientDiseaseID);
-        Listen(Events.YellowDoctorOfficeAdded, static _ => Advance(), static _ => Tag == StepTag.first_yellow_patient_popup_open,
+        Listen(Events.YellowDoctorOfficeAdded, static _ => Advance(), static _ => CurrentTag == StepTag.first_yellow_patient_popup_open,
             name: nameof(Events.YellowDoctorOfficeAdded));
-        Listen(Events.GreenDoctorOfficeAdded, static _ => Advance(), static _ => Tag == StepTag.first_green_patient_popup_open,
+        Listen(Events.GreenDoctorOfficeAdded, static _ => Advance(), static _ => CurrentTag == StepTag.first_green_patient_popup_open,
             name: nameof(Events.GreenDoctorOfficeAdded));
     }
 
@@ -158,7 +158,7 @@ public sealed partial class NotificationListener
     {
         Camera?.StopFollowing();
         // The next steps are about this patient, so any open popups are closed.
-        if (Tag is StepTag.diagnose_spawn or StepTag.bacteria_spawn) Hub.ExitAllPopUps(true);
+        if (CurrentTag is StepTag.diagnose_spawn or StepTag.bacteria_spawn) Hub.ExitAllPopUps(true);
         Advance();
     }, filter, name: name);
 
@@ -178,7 +178,7 @@ public sealed partial class NotificationListener
         }
         WaitForBed(static _ => true);
         // The bed is out of view, so the camera follows the patient.
-        if (BasePatientAI.patients.OfType<HospitalPatientAI>().FirstOrDefault() is { } onHerWay) Camera?.FollowGameObject(onHerWay.Object);
+        if (BasePatientAI.patients.OfType<HospitalPatientAI>().FirstOrDefault() is { } arrivingPatient) Camera?.FollowGameObject(arrivingPatient.Object);
         else Listen(Events.FirstEmergencyPatientSpawned, static args => Camera?.FollowGameObject(args.patientGO), name: nameof(Camera));
     }
 
@@ -201,9 +201,9 @@ public sealed partial class NotificationListener
         Listen(Events.AmbulanceReachedHospital, () =>
         {
             Camera?.StopFollowing();
-            var isSecondOfFrame = lastTimer == Engine.Current.Clock.Time;
+            var isDuplicate = lastTimer == Engine.Current.Clock.Time;
             lastTimer = Engine.Current.Clock.Time;
-            if (!isSecondOfFrame) Advance();
+            if (!isDuplicate) Advance();
         });
         StartRoutine(FollowAmbulance());
     }
@@ -224,11 +224,11 @@ public sealed partial class NotificationListener
     [Until(PatientCardOpened)]
     public void SubscribePatientCardOpenedNotification()
     {
-        if (Card is { IsVisible: true, CurrentCharacter: { } shown } && IsTarget(shown)) Advance();
+        if (Card is { IsVisible: true, CurrentCharacter: { } patient } && IsTarget(patient)) Advance();
         else Listen(Events.PatientCardOpened, static _ => Advance(), static args => IsTarget(args.info));
 
-        static bool IsTarget(HospitalCharacterInfo who) =>
-            Pointer is not { } pointer || OccupiedBeds.Any(bed => bed.Info == who && NotificationListener.IsTarget(bed, pointer.Target));
+        static bool IsTarget(HospitalCharacterInfo patient) =>
+            Pointer is not { } pointer || OccupiedBeds.Any(bed => bed.Info == patient && NotificationListener.IsTarget(bed, pointer.Target));
     }
 
     [Until(PatientCardClosed)]
@@ -252,7 +252,8 @@ public sealed partial class NotificationListener
     {
         if (Card is { IsVisible: true }) ConfirmConditionAndShow();
         else Listen(Events.PatientCardIsOpen, static _ => ConfirmConditionAndShow(), static args =>
-            args.hasBacteria || Tag is not (StepTag.bacteria_george_2 or StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5));
+            args.hasBacteria
+            || CurrentTag is not (StepTag.bacteria_george_2 or StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5));
     }
 
     [WaitsFor(PatientCardIsClosed)]
@@ -271,9 +272,9 @@ public sealed partial class NotificationListener
 
         IEnumerator<float> GiveMissing()
         {
-            for (var isNew = true; ; isNew = false)
+            for (var isFirstCheck = true; ; isFirstCheck = false)
             {
-                if (FindBed(target)?.Info is { } patient && (isNew || Card?.CurrentCharacter == patient))
+                if (FindBed(target)?.Info is { } patient && (isFirstCheck || Card?.CurrentCharacter == patient))
                     foreach (var (medicine, amount) in patient.requiredMedicines)
                         GameState.Get().GiveMedicineWithAnimationUpToAmount(medicine.reference.type, medicine.reference.id, amount);
                 yield return Routines.Seconds(0.5f);
@@ -310,22 +311,22 @@ public sealed partial class NotificationListener
     public void SubscribeTapAnywhereNotification()
     {
         OpenCardForStep();
-        if (Tag is StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5 && Card is { } lesson)
+        if (CurrentTag is StepTag.bacteria_george_3 or StepTag.bacteria_george_4 or StepTag.bacteria_george_5 && Card is { } patientCard)
         {
-            lesson.ShowBacteriaTutorialMask();
-            if (Tag == StepTag.bacteria_george_3) lesson.ShowBacteriaTutorialArrow();
+            patientCard.ShowBacteriaTutorialMask();
+            if (CurrentTag == StepTag.bacteria_george_3) patientCard.ShowBacteriaTutorialArrow();
             else
             {
-                lesson.ShowBacteriaTutorialInfo();
-                lesson.HideBacteriaTutorialArrow();
+                patientCard.ShowBacteriaTutorialInfo();
+                patientCard.HideBacteriaTutorialArrow();
             }
         }
         Ui.HideTapToContinue();
         Ui.SetTapToContinue(true);
         Listen(Events.TapAnywhere, static () =>
         {
-            if (Tag == StepTag.patient_card_text_2) Card?.Exit(true);
-            if (Tag == StepTag.bacteria_george_5 && Card is { } card)
+            if (CurrentTag == StepTag.patient_card_text_2) Card?.Exit(true);
+            if (CurrentTag == StepTag.bacteria_george_5 && Card is { } card)
             {
                 card.SetCanExitCard(true);
                 card.HideBacteriaTutorialMask();
@@ -346,7 +347,7 @@ public sealed partial class NotificationListener
     static void OpenCardForStep()
     {
         if (Card is { IsVisible: true } || UIController.getHospital is not { } hub) return;
-        var bed = Tag switch
+        var bed = CurrentTag switch
         {
             StepTag.patient_card_text_1 or StepTag.patient_card_text_2 => OccupiedBeds.FirstOrDefault(),
             StepTag.diagnose_text => FindBed(TargetType.PatientDiagnosis),

@@ -25,7 +25,7 @@ public sealed partial class NotificationListener
         if (args.newLevel > (TutorialStatus.ShowTutorials ? 2 : 1) && FindPlacedObject(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
         if (args.newLevel == 7) Ui.BlinkFriendsButton(false);
         if (args.newLevel == 6) TutorialStatus.IsArrowAnimationNeededForWhiteElixir = true;
-        if (args.newLevel == 3 && Tag is StepTag.elixir_deliver_again or StepTag.doctor_speed_up_again or StepTag.doctor_reward_again)
+        if (args.newLevel == 3 && CurrentTag is StepTag.elixir_deliver_again or StepTag.doctor_speed_up_again or StepTag.doctor_reward_again)
             Chain.SetStep(StepTag.follow_ambulance);
     }, isPermanent: true);
 
@@ -58,8 +58,8 @@ public sealed partial class NotificationListener
     {
         var player = Game.Instance.gameState();
         // These steps don't appear immediately, but wait until the player gains experience again.
-        var canWait = Tag is StepTag.wise_1 or StepTag.vip_flyby_emma_1 or StepTag.bacteria_newspaper;
-        if (!canWait && IsReached(player.GetHospitalLevel(), player.GetExperienceAmount())) Show();
+        var mustWaitForEvent = CurrentTag is StepTag.wise_1 or StepTag.vip_flyby_emma_1 or StepTag.bacteria_newspaper;
+        if (!mustWaitForEvent && IsReached(player.GetHospitalLevel(), player.GetExperienceAmount())) Show();
         else Listen(Events.ExpAmountChanged, _ => Show(), static args => IsReached(args.level, args.expOnLevel));
 
         static bool IsReached(int level, int points) =>
@@ -78,7 +78,7 @@ public sealed partial class NotificationListener
     [WaitsFor(ObjectDoesNotExistOnLevel)]
     public void SubscribeObjectExistOnLeveldNotification()
     {
-        var isDone = Chain.FindObjectForStep() is { } thing && Tag switch
+        var isDone = Chain.FindObjectForStep() is { } thing && CurrentTag switch
         {
             StepTag.syrup_lab_build or StepTag.yellow_doc_build or StepTag.green_doc_build or StepTag.diagnose_xray_build =>
                 thing.state is State.working or State.waitingForUser,
@@ -91,8 +91,8 @@ public sealed partial class NotificationListener
     [Until(PatioDecorationsAdded)]
     public void SubscribePatioDecorationsAdded()
     {
-        const int Enough = 4;
-        if (Map.allDecorationsOnMap.Count >= Enough)
+        const int RequiredDecorations = 4;
+        if (Map.allDecorationsOnMap.Count >= RequiredDecorations)
         {
             Advance();
             return;
@@ -102,7 +102,7 @@ public sealed partial class NotificationListener
         {
             Ui.BlinkDrawerButton(false);
             Advance();
-        }, static _ => Map.allDecorationsOnMap.Count >= Enough);
+        }, static _ => Map.allDecorationsOnMap.Count >= RequiredDecorations);
     }
 
     /// <summary>
@@ -146,9 +146,9 @@ public sealed partial class NotificationListener
 
         static void Skip()
         {
-            var last = Chain.GetStepId(StepTag.positive_energy_text);
-            if (Chain.CurrentTutorialStepIndex >= Chain.GetStepId(StepTag.diagnose_spawn) && Chain.CurrentTutorialStepIndex <= last)
-                Chain.SetStep(Chain.TutorialStepsList[last + 1].StepTag);
+            var lastStepIndex = Chain.GetStepId(StepTag.positive_energy_text);
+            if (Chain.CurrentTutorialStepIndex >= Chain.GetStepId(StepTag.diagnose_spawn) && Chain.CurrentTutorialStepIndex <= lastStepIndex)
+                Chain.SetStep(Chain.TutorialStepsList[lastStepIndex + 1].StepTag);
         }
     }
 
@@ -195,7 +195,7 @@ public sealed partial class NotificationListener
     public void SubscribeEpidemyClicked()
     {
         Listen(Events.EpidemyClicked, Advance);
-        if (Tag == StepTag.epidemy_starting) StartRoutine(WatchOutbreak());
+        if (CurrentTag == StepTag.epidemy_starting) StartRoutine(WatchOutbreak());
 
         // Ends the step if the outbreak ends, because there is then nothing left for the player to do.
         static IEnumerator<float> WatchOutbreak()

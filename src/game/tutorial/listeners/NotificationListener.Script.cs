@@ -21,26 +21,26 @@ public sealed partial class NotificationListener
 
     /// <summary>Whether a step can wait for this condition, or end with this event.</summary>
     public static bool HasListenerFor(Enum word) =>
-        word is Condition.NoCondition or NotificationType.None || word is Condition condition && LevelOf(condition) is not null || listeners.ContainsKey(word);
+        word is Condition.NoCondition or NotificationType.None || word is Condition condition && GetLevel(condition) is not null || listeners.ContainsKey(word);
 
     /// <summary>Starts listening for the condition that must be met before a step is shown.</summary>
     public void Subscribe(Condition condition)
     {
         // Events in another hospital don't count. The condition is checked again when the player returns from the visit.
         if (TutorialSystem.TutorialPresenter.IsOnUnrelatedVisit) return;
-        if (LevelOf(condition) is not var (level, comesAnyTime)) listeners.GetValueOrDefault(condition)?.Invoke(this);
-        else if (comesAnyTime) SubscribeLevelReachedAndClosedNonLinear(level);
+        if (GetLevel(condition) is not var (level, isNonLinear)) listeners.GetValueOrDefault(condition)?.Invoke(this);
+        else if (isNonLinear) SubscribeLevelReachedAndClosedNonLinear(level);
         else SubscribeLevelReachedAndClosedNotification(level);
     }
 
     /// <summary>Returns the level in a condition such as "Level12ReachedAndClosed"; null if there is none.</summary>
-    internal static (int Level, bool ComesAnyTime)? LevelOf(Condition condition)
+    internal static (int Level, bool IsNonLinear)? GetLevel(Condition condition)
     {
-        const string before = "Level", after = "ReachedAndClosed";
+        const string prefix = "Level", suffix = "ReachedAndClosed";
         var name = condition.ToString();
-        var end = name.IndexOf(after, StringComparison.Ordinal);
-        return end > before.Length && int.TryParse(name.AsSpan(before.Length..end), CultureInfo.InvariantCulture, out var level)
-            ? (level, !name.EndsWith(after, StringComparison.Ordinal)) : null;
+        var suffixIndex = name.IndexOf(suffix, StringComparison.Ordinal);
+        return suffixIndex > prefix.Length && int.TryParse(name.AsSpan(prefix.Length..suffixIndex), CultureInfo.InvariantCulture, out var level)
+            ? (level, !name.EndsWith(suffix, StringComparison.Ordinal)) : null;
     }
 
     /// <summary>Starts listening for the event that ends a step. <see cref="NotificationType.None"/> ends the step immediately.</summary>

@@ -46,7 +46,7 @@ public sealed partial class NotificationListener
     void FollowArrivingVip()
     {
         if (VipSystem is not { } system) return;
-        if (CurrentVip is { } guest) Camera?.FollowGameObject(guest.Object);
+        if (CurrentVip is { } vip) Camera?.FollowGameObject(vip.Object);
         else
         {
             Camera?.FollowGameObject(system.Helipod);
@@ -136,12 +136,12 @@ public sealed partial class NotificationListener
     /// <summary>Waits until the page has been closed. The current VIP then leaves, so that the player can call the next one.</summary>
     [Until(VipSpeedup0Closed)] public void SubscribeVipSpeedup0Closed() => ListenOrSkipVipLesson(Events.VipSpeedup0Closed, static () => VipSystem?.DepartVIP());
 
-    void ListenOrSkipVipLesson(NotificationCenter.Notifier<BaseNotificationEventArgs> awaited, Action? then = null,
+    void ListenOrSkipVipLesson(NotificationCenter.Notifier<BaseNotificationEventArgs> notifier, Action? onEvent = null,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "")
     {
-        Listen(awaited, () =>
+        Listen(notifier, () =>
         {
-            then?.Invoke();
+            onEvent?.Invoke();
             Advance();
         }, name);
         SubscribeSkipVipSpeedupTutorial();
@@ -191,7 +191,7 @@ public sealed partial class NotificationListener
     [WaitsFor(Condition.VipUpgradeTutorial4Closed)]
     public void SubscribeVipUpgradeTutorial4Closed() => ContinueAfterPage(StepTag.NL_vip_upgrade_4, Events.VipUpgradeTutorial4Closed, StepTag.NL_vip_upgrade_5);
 
-    void ContinueAfterPage(StepTag read, NotificationCenter.Notifier<BaseNotificationEventArgs> notifier, StepTag next,
+    void ContinueAfterPage(StepTag requiredPage, NotificationCenter.Notifier<BaseNotificationEventArgs> notifier, StepTag next,
         [System.Runtime.CompilerServices.CallerMemberName] string name = "") =>
-        ListenForNonLinear(notifier, next, _ => Chain.Completion.IsRead(read), name);
+        ListenForNonLinear(notifier, next, _ => Chain.Completion.IsRead(requiredPage), name);
 }

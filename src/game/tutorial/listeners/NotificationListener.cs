@@ -35,7 +35,7 @@ public sealed partial class NotificationListener : Component
     static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
     static BaseCameraController? Camera => AreaMapController.Map?.engineController.MainCamera;
     static BaseUIController Hub => UIController.get;
-    static StepTag Tag => Chain.CurrentTutorialStepTag;
+    static StepTag CurrentTag => Chain.CurrentTutorialStepTag;
 
     // Listening -----------------------------------------------------------------------------------------------------------
 
@@ -133,8 +133,9 @@ public sealed partial class NotificationListener : Component
         }
     }
 
-    static void PointAt(SceneObject? thing, bool isPatient = false, float above = 0) => Ui.ShowIndictator(thing, new(0, above, 0), isPatient, false, tap);
-    static void PointAt(Vector3 place) => Ui.ShowIndictator(place, tap);
+    static void PointAt(SceneObject? thing, bool isPatient = false, float height = 0) => Ui.ShowIndictator(thing, new(0, height, 0), isPatient, false, tap);
+    static void PointAt(Vector3 position) => Ui.ShowIndictator(position, tap);
 
-    static void MoveCamera(Vector3 there, float seconds = 1, bool blocks = false, float zoom = 7) => Camera?.ShowTemporarily(there, seconds, blocks, zoom);
+    static void MoveCamera(Vector3 position, float seconds = 1, bool blocksInput = false, float zoom = 7) =>
+        Camera?.ShowTemporarily(position, seconds, blocksInput, zoom);
 }

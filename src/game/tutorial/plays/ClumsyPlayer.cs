@@ -15,33 +15,34 @@ sealed class ClumsyPlayer
 {
     const int MaxLessonSeconds = 6000, MaxDaySeconds = 1200, MaxStartSeconds = 30000, MaxNights = 15;
 
-    readonly int seed, steps, mishapsPerStep = 1;
+    readonly int seed, stepCount, mishapsPerStep = 1;
     readonly bool usesKeys;
-    readonly StepTag from = StepTag.None;
+    readonly StepTag startStep = StepTag.None;
     readonly List<string> allowedMishaps = [], stuckSteps = [];
 
     static PlayVocabulary Plays => PlayVocabulary.Current;
     static TutorialChain.TutorialController Chain => TutorialChain.TutorialController.Instance ?? throw TutorialFollower.NoTutorialFailure;
-    static StepTag Next => Chain.GetCurrentStepData().NextStep?.StepTag ?? StepTag.None;
+    static StepTag NextStep => Chain.GetCurrentStepData().NextStep?.StepTag ?? StepTag.None;
 
     static bool IsInWard => AreaMapController.Map is MaternityAreasMapController;
 
     /// <summary>
     /// The state of the first mother after the last lesson in the maternity ward, while the hand still guides the player; null at other times.
     /// </summary>
-    static MaternityPatientStateTag? FirstMother => IsInWard && Next == StepTag.None && Mothers.IsFirstLoop ? Mothers.Current.All.FirstOrDefault()?.Tag : null;
+    static MaternityPatientStateTag? FirstMother =>
+        IsInWard && NextStep == StepTag.None && Mothers.IsFirstLoop ? Mothers.Current.All.FirstOrDefault()?.Tag : null;
 
     ClumsyPlayer(PlayLine line)
     {
         seed = line.ReadInt("a seed");
-        steps = line.ReadInt("a number of steps");
+        stepCount = line.ReadInt("a number of steps");
         while (line.HasMore)
         {
             var word = line.ReadWord("a mishap");
             if (int.TryParse(word, out var count)) mishapsPerStep = count;
             else if (word == "keys") usesKeys = true;
             else if (Mishaps.All.ContainsKey(word)) allowedMishaps.Add(word);
-            else if (!Enum.TryParse(word, out from)) throw new PlayFailure($"\"{word}\" is neither a step nor one of {string.Join(", ", Mishaps.All.Keys)}");
+            else if (!Enum.TryParse(word, out startStep)) throw new PlayFailure($"\"{word}\" is neither a step nor one of {string.Join(", ", Mishaps.All.Keys)}");
         }
     }
 
@@ -49,28 +50,28 @@ sealed class ClumsyPlayer
 
     IEnumerable<int> Play()
     {
-        if (from != StepTag.None) foreach (var pause in new TutorialFollower(usesKeys).Follow(MaxStartSeconds, from)) yield return pause;
-        var disturbed = 0;
-        for (var number = seed; number < seed + steps && (Next != StepTag.None || FirstMother is not null); number++)
+        if (startStep != StepTag.None) foreach (var pause in new TutorialFollower(usesKeys).Follow(MaxStartSeconds, startStep)) yield return pause;
+        var disturbedSteps = 0;
+        for (var currentSeed = seed; currentSeed < seed + stepCount && (NextStep != StepTag.None || FirstMother is not null); currentSeed++)
         {
             var step = Chain.CurrentTutorialStepTag;
             var record = CreateRecord();
             var window = GetWindowLines();
             var isInWard = IsInWard;
-            var done = new List<string>();
+            var completedMishaps = new List<string>();
             var problem = (string?)null;
-            var mishaps = new Mishaps(new(number), usesKeys, done);
+            var mishaps = new Mishaps(new(currentSeed), usesKeys, completedMishaps);
             for (var i = 0; i < mishapsPerStep; i++) foreach (var pause in mishaps.RunOne(allowedMishaps)) yield return pause;
             foreach (var pause in mishaps.EnableTutorial().Concat(ReturnToBuilding(isInWard))) yield return pause;
-            if (done.Count > 0) disturbed++;
-            Console.WriteLine($"{number} {step}{(FirstMother is { } state ? $" {state}" : "")}: {string.Join(", ", done)}");
+            if (completedMishaps.Count > 0) disturbedSteps++;
+            Console.WriteLine($"{currentSeed} {step}{(FirstMother is { } state ? $" {state}" : "")}: {string.Join(", ", completedMishaps)}");
             foreach (var pause in ContinueTutorial(reason => problem = reason)) yield return pause;
             if (problem is null) continue;
             stuckSteps.Add($"{step}");
-            ReportProblem(step, number, record, window, problem);
+            ReportProblem(step, currentSeed, record, window, problem);
             foreach (var pause in RetryWithoutMishap(record, isInWard)) yield return pause;
         }
-        Console.WriteLine($"{disturbed} steps disturbed, {stuckSteps.Count} times stuck");
+        Console.WriteLine($"{disturbedSteps} steps disturbed, {stuckSteps.Count} times stuck");
         if (stuckSteps.Count > 0) throw new PlayFailure($"the player got stuck at {string.Join(", ", stuckSteps)}");
     }
 
@@ -87,7 +88,7 @@ sealed class ClumsyPlayer
     static string CreateRecord() => SaveLoadController.ToJson(SaveSynchronizer.Instance.WriteRecord()!);
 
     /// <summary>Returns script lines that restore the window's size, the language and the building, because a mishap may change them.</summary>
-    static string GetWindowLines() => $"size {Engine.Current.Ui.PixelWidth} {Engine.Current.Ui.PixelHeight}\n    language {Languages.NameOf(Texts.Language)}"
+    static string GetWindowLines() => $"size {Engine.Current.Ui.PixelWidth} {Engine.Current.Ui.PixelHeight}\n    language {Languages.GetName(Texts.Language)}"
         + $"\n    wait 8{(IsInWard ? "\n    ward" : "")}";
 
     /// <summary>
@@ -96,11 +97,11 @@ sealed class ClumsyPlayer
     /// </summary>
     IEnumerable<int> ContinueTutorial(Action<string> failed)
     {
-        var next = Next;
+        var next = NextStep;
         for (var nights = 0; ; nights++)
         {
             var problem = (string?)null;
-            var evening = Engine.Current.Clock.Time + MaxDaySeconds;
+            var dayEnd = Engine.Current.Clock.Time + MaxDaySeconds;
             foreach (var pause in RandomActions.TryRun(() => Follow(next), reason => problem = reason)) yield return pause;
             if (problem is null)
             {
@@ -108,7 +109,7 @@ sealed class ClumsyPlayer
                 yield break;
             }
             var player = BaseGameState.Current!;
-            if (!MayTakeDays || nights == MaxNights || Engine.Current.Clock.Time < evening && TutorialUIController.Instance!.AllMarks.Any())
+            if (!MayTakeDays || nights == MaxNights || Engine.Current.Clock.Time < dayEnd && TutorialUIController.Instance!.AllMarks.Any())
             {
                 failed(problem);
                 yield break;
@@ -150,7 +151,7 @@ sealed class ClumsyPlayer
         foreach (var pause in ContinueTutorial(reason => problem = reason)) yield return pause;
         if (problem is null) yield break;
         Console.WriteLine($"  Without the mishap: {problem}");
-        TutorialStatus.Engine.SetStep(Next);
+        TutorialStatus.Engine.SetStep(NextStep);
     }
 
     void ReportProblem(StepTag step, int number, string record, string window, string problem)

@@ -8,13 +8,13 @@ sealed partial class Mishaps
 {
     IEnumerable<int> BrowseDrawers()
     {
-        if (!UIController.get.IsDrawerOpen) foreach (var pause in AnyOf("tap ui BottomLeft/Build", "tap ui BottomRight/Friends")) yield return pause;
+        if (!UIController.get.IsDrawerOpen) foreach (var pause in RunAnyOf("tap ui BottomLeft/Build", "tap ui BottomRight/Friends")) yield return pause;
         yield return 30;
         for (var i = random.Between(1, 4); i > 0; i--)
         {
             var tabs = RandomInputPlayer.FindButtons().Where(static button => button.Name.Contains("tab", StringComparison.OrdinalIgnoreCase)).ToList();
             if (tabs.Count == 0) yield break;
-            foreach (var pause in AnyOf($"tap ui \"{TutorialFollower.NameOf(new Mark(random.Pick(tabs)))}\"")) yield return pause;
+            foreach (var pause in RunAnyOf($"tap ui \"{TutorialFollower.GetName(new Mark(random.Pick(tabs)))}\"")) yield return pause;
             yield return 10;
         }
         if (random.Happens(0.4f)) foreach (var pause in SimulatedInput.PressKey(Key.Escape)) yield return pause;
@@ -33,8 +33,9 @@ sealed partial class Mishaps
     {
         var clicks = random.Between(1, 9);
         var diamonds = BaseGameState.Current!.Diamonds;
-        var at = TutorialUIController.Instance?.Hand.Tip is { } tip ? Engine.Ui.ToPixels(tip) : new Vector2(Engine.Ui.PixelWidth, Engine.Ui.PixelHeight) / 2;
-        foreach (var pause in SimulatedInput.Tap(at).Concat(PlayVocabulary.Current.Execute(new PlayLine($"again {clicks}")))) yield return pause;
+        var position = TutorialUIController.Instance?.Hand.Tip is { } tip ? Engine.Ui.ToPixels(tip)
+            : new Vector2(Engine.Ui.PixelWidth, Engine.Ui.PixelHeight) / 2;
+        foreach (var pause in SimulatedInput.Tap(position).Concat(PlayVocabulary.Current.Execute(new PlayLine($"again {clicks}")))) yield return pause;
         done.Add($"{1 + clicks} clicks, for {diamonds - BaseGameState.Current!.Diamonds} diamonds");
     }
 
@@ -43,9 +44,9 @@ sealed partial class Mishaps
         foreach (var list in RandomInputPlayer.FindElements<ScrollView>().Where(static list => list.ScrollRange > 0).ToArray())
             for (var i = random.Between(1, 5); i > 0 && list.IsAlive() && list.IsActive; i--)
             {
-                var along = (list.IsHorizontal ? new Vector2(list.Area.Width, 0) : new Vector2(0, list.Area.Height)) * (random.Happens(0.2f) ? -0.4f : 0.4f);
-                var from = Engine.Ui.ToPixels(list.Area.Centre + along);
-                var to = Engine.Ui.ToPixels(list.Area.Centre - along);
+                var offset = (list.IsHorizontal ? new Vector2(list.Area.Width, 0) : new Vector2(0, list.Area.Height)) * (random.Happens(0.2f) ? -0.4f : 0.4f);
+                var from = Engine.Ui.ToPixels(list.Area.Centre + offset);
+                var to = Engine.Ui.ToPixels(list.Area.Centre - offset);
                 foreach (var pause in SimulatedInput.Drag(from, to)) yield return pause;
                 done.Add($"{list.Name} scrolled to {list.NormalisedPosition:0.0}");
             }
@@ -53,11 +54,11 @@ sealed partial class Mishaps
 
     IEnumerable<int> MoveMap()
     {
-        foreach (var pause in AnyOf("wheel 12", "wheel -12", "wheel 0")) yield return pause;
+        foreach (var pause in RunAnyOf("wheel 12", "wheel -12", "wheel 0")) yield return pause;
         var middle = new Vector2(Engine.Ui.PixelWidth, Engine.Ui.PixelHeight) / 2;
-        var way = random.Pick([new Vector2(200, 0), new(-200, 0), new(0, 200), new(0, -200)]);
+        var offset = random.Pick([new Vector2(200, 0), new(-200, 0), new(0, 200), new(0, -200)]);
         for (var i = random.Between(2, 9); i > 0; i--)
-            foreach (var pause in SimulatedInput.Drag(middle + way, middle - way)) yield return pause;
+            foreach (var pause in SimulatedInput.Drag(middle + offset, middle - offset)) yield return pause;
     }
 
     IEnumerable<int> PressRandomKeys()

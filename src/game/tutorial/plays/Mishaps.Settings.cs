@@ -12,15 +12,15 @@ sealed partial class Mishaps
     /// <summary>Changes one of the settings, such as the sound, the reminders or the question before diamonds are spent.</summary>
     IEnumerable<int> ChangeRandomSetting()
     {
-        const string Sounds = "tap ui Settings then wait 1 then tap ui SettingsPopup/";
-        if (random.Happens(0.2f)) return AnyOf($"{Sounds}Sound", $"{Sounds}Music");
+        const string TapInSettings = "tap ui Settings then wait 1 then tap ui SettingsPopup/";
+        if (random.Happens(0.2f)) return RunAnyOf($"{TapInSettings}Sound", $"{TapInSettings}Music");
         return RunLines(OpenSettings).Concat(ToggleRandomSwitch());
 
         IEnumerable<int> ToggleRandomSwitch()
         {
             var rows = Engine.Ui.FindAll("AdvancedSettingsPopup/Switch").Select(static row => row.Parent!.Name).Where(static row => row != TutorialSetting).ToList();
             if (rows.Count == 0) yield break;
-            foreach (var pause in AnyOf($"tap ui {random.Pick(rows)}/Switch")) yield return pause;
+            foreach (var pause in RunAnyOf($"tap ui {random.Pick(rows)}/Switch")) yield return pause;
         }
     }
 

@@ -13,7 +13,7 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
         ["tabs"] = static mishaps => mishaps.BrowseDrawers(),
         ["lists"] = static mishaps => mishaps.BrowseDrawers().Concat(mishaps.ScrollLists()),
         ["buttons"] = static mishaps => mishaps.TapRandomly(),
-        ["rebel"] = static mishaps => mishaps.AnyOf($"rebel {mishaps.random.Between(3, 15)} {mishaps.random.Below(100000)}"),
+        ["rebel"] = static mishaps => mishaps.RunAnyOf($"rebel {mishaps.random.Between(3, 15)} {mishaps.random.Below(100000)}"),
         ["map"] = static mishaps => mishaps.MoveMap(),
         ["haste"] = static mishaps => mishaps.ClickRepeatedly(),
         ["lift"] = static mishaps => RandomActions.Lift(mishaps.random, mishaps.done, TargetTag),
@@ -24,17 +24,17 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
         ["stock"] = static mishaps => mishaps.ChangeStock(),
         ["typing"] = static mishaps => mishaps.PressRandomKeys(),
         ["settings"] = static mishaps => mishaps.ChangeRandomSetting(),
-        ["guide"] = static mishaps => mishaps.AnyOf(ToggleTutorial, $"{ToggleTutorial} then key Escape then wait 1 then key Escape then rebel 9"),
-        ["language"] = static mishaps => mishaps.AnyOf("language German", "language Thai", "language Japanese", "language Russian", "language English"),
-        ["size"] = static mishaps => mishaps.AnyOf("size 960 600", "size 800 600", "size 1280 720", "size 1920 1080"),
-        ["away"] = static mishaps => mishaps.AnyOf("away 600", "away 3600", "away 30000"),
-        ["visit"] = static mishaps => Map is MaternityAreasMapController ? [] : mishaps.AnyOf("visit SuperWise", "visit SuperWise then rebel 6 then home",
+        ["guide"] = static mishaps => mishaps.RunAnyOf(ToggleTutorial, $"{ToggleTutorial} then key Escape then wait 1 then key Escape then rebel 9"),
+        ["language"] = static mishaps => mishaps.RunAnyOf("language German", "language Thai", "language Japanese", "language Russian", "language English"),
+        ["size"] = static mishaps => mishaps.RunAnyOf("size 960 600", "size 800 600", "size 1280 720", "size 1920 1080"),
+        ["away"] = static mishaps => mishaps.RunAnyOf("away 600", "away 3600", "away 30000"),
+        ["visit"] = static mishaps => Map is MaternityAreasMapController ? [] : mishaps.RunAnyOf("visit SuperWise", "visit SuperWise then rebel 6 then home",
             "visit puddle-lane then wait 4", "visit puddle-lane then home",
             "tap ui BottomRight/Friends then wait 1 then tap ui FriendsDrawer/SuperWise then wait 3"),
-        ["kill"] = static mishaps => mishaps.AnyOf("load then wait 5", "store then wait 1 then load then wait 5"),
-        ["purchase"] = static mishaps => mishaps.AnyOf("buy coins1", "buy diamonds1"),
-        ["ward"] = static mishaps => Map is MaternityAreasMapController ? mishaps.AnyOf("home then ward", "home then rebel 6")
-            : Map.GetBuilding<MaternityWard>() is { IsOpened: true } ? mishaps.AnyOf("ward then home", "ward then rebel 6 then home") : [],
+        ["kill"] = static mishaps => mishaps.RunAnyOf("load then wait 5", "store then wait 1 then load then wait 5"),
+        ["purchase"] = static mishaps => mishaps.RunAnyOf("buy coins1", "buy diamonds1"),
+        ["ward"] = static mishaps => Map is MaternityAreasMapController ? mishaps.RunAnyOf("home then ward", "home then rebel 6")
+            : Map.GetBuilding<MaternityWard>() is { IsOpened: true } ? mishaps.RunAnyOf("ward then home", "ward then rebel 6 then home") : [],
     };
 
     static readonly string[] mouseOnly = ["lists", "buttons", "rebel", "map", "haste"];
@@ -51,41 +51,41 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
     /// <param name="allowed">The mishaps to choose from; all of them if this is empty.</param>
     public IEnumerable<int> RunOne(IReadOnlyCollection<string> allowed)
     {
-        var choice = (allowed.Count > 0 ? allowed : All.Keys).Where(name => !usesKeys || !mouseOnly.Contains(name)).ToList();
-        random.Shuffle(choice);
-        foreach (var name in choice)
+        var candidates = (allowed.Count > 0 ? allowed : All.Keys).Where(name => !usesKeys || !mouseOnly.Contains(name)).ToList();
+        random.Shuffle(candidates);
+        foreach (var name in candidates)
         {
-            var before = done.Count;
+            var previousCount = done.Count;
             foreach (var pause in RandomActions.TryRun(() => All[name](this))) yield return pause;
             // If a mishap has begun but then failed, it still counts, and no other one is chosen.
-            if (done.Count > before) yield break;
+            if (done.Count > previousCount) yield break;
         }
     }
 
-    IEnumerable<int> AnyOf(params string[] choices) => RunLines(random.Pick(choices));
+    IEnumerable<int> RunAnyOf(params string[] choices) => RunLines(random.Pick(choices));
 
     /// <summary>Runs lines of a play. A player without a mouse uses Tab and Enter instead of tapping.</summary>
     IEnumerable<int> RunLines(string lines)
     {
-        var isNew = true;
+        var isFirst = true;
         foreach (var line in lines.Split(" then "))
         {
-            var way = usesKeys && line.StartsWith("tap ", StringComparison.Ordinal) ? $"reach {line[4..]}" : line;
-            foreach (var pause in PlayVocabulary.Current.Execute(new PlayLine(way))) yield return pause;
-            if (way != line) foreach (var pause in SimulatedInput.PressKey(Key.Enter)) yield return pause;
-            if (isNew) done.Add(lines.Replace(OpenSettings, "settings", StringComparison.Ordinal));
-            isNew = false;
+            var command = usesKeys && line.StartsWith("tap ", StringComparison.Ordinal) ? $"reach {line[4..]}" : line;
+            foreach (var pause in PlayVocabulary.Current.Execute(new PlayLine(command))) yield return pause;
+            if (command != line) foreach (var pause in SimulatedInput.PressKey(Key.Enter)) yield return pause;
+            if (isFirst) done.Add(lines.Replace(OpenSettings, "settings", StringComparison.Ordinal));
+            isFirst = false;
         }
     }
 
-    IEnumerable<int> SpendAll(ResourceType what)
+    IEnumerable<int> SpendAll(ResourceType resource)
     {
         var player = BaseGameState.Current!;
-        var all = what == ResourceType.Coin ? player.Coins : player.Diamonds;
+        var amount = resource == ResourceType.Coin ? player.Coins : player.Diamonds;
         // While the tutorial is asking the player to build the first doctor's room, the player can't spend coins on anything else.
-        if (all == 0 || TutorialStatus.Engine.CurrentStepTag == StepTag.build_doctor_text) yield break;
-        done.Add($"{what} {all} spent");
-        player.RemoveResources(what, all, EconomySource.DebugCheats);
+        if (amount == 0 || TutorialStatus.Engine.CurrentStepTag == StepTag.build_doctor_text) yield break;
+        done.Add($"{resource} {amount} spent");
+        player.RemoveResources(resource, amount, EconomySource.DebugCheats);
         yield return 1;
     }
 

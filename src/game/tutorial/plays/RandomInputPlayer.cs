@@ -26,15 +26,15 @@ sealed class RandomInputPlayer(RandomGenerator random)
         while (Engine.Clock.Time < end)
         {
             // This player always stays when asked whether to leave the game.
-            var way = UIController.get.ActivePopUps is [.., ExitPopUp] ? SimulatedInput.PressKey(Key.Escape) : random.Below(10) switch
+            var input = UIController.get.ActivePopUps is [.., ExitPopUp] ? SimulatedInput.PressKey(Key.Escape) : random.Below(10) switch
             {
-                < 4 => Touch(RandomButton() ?? RandomPixel()),
-                < 5 when random.Below(2) == 0 => SimulatedInput.PressKey(RandomKey()),
-                < 7 => Touch(RandomObject() ?? RandomPixel()),
-                < 9 => SimulatedInput.Drag(RandomPixel(), RandomPixel()),
+                < 4 => Touch(PickRandomButton() ?? PickRandomPixel()),
+                < 5 when random.Below(2) == 0 => SimulatedInput.PressKey(PickRandomKey()),
+                < 7 => Touch(PickRandomObject() ?? PickRandomPixel()),
+                < 9 => SimulatedInput.Drag(PickRandomPixel(), PickRandomPixel()),
                 _ => SimulatedInput.PressKey(Key.Escape),
             };
-            foreach (var pause in way) yield return pause;
+            foreach (var pause in input) yield return pause;
             yield return 3 + random.Below(20);
         }
     }
@@ -48,9 +48,9 @@ sealed class RandomInputPlayer(RandomGenerator random)
                 : Key.Escape)) yield return pause + 20;
     }
 
-    Vector2 RandomPixel() => new(random.Below(Engine.Ui.PixelWidth), random.Below(Engine.Ui.PixelHeight));
+    Vector2 PickRandomPixel() => new(random.Below(Engine.Ui.PixelWidth), random.Below(Engine.Ui.PixelHeight));
 
-    Vector2? RandomButton()
+    Vector2? PickRandomButton()
     {
         var buttons = FindButtons().ToList();
         return buttons.Count == 0 ? null : Engine.Ui.ToPixels(buttons[random.Below(buttons.Count)].Area.Centre);
@@ -62,25 +62,25 @@ sealed class RandomInputPlayer(RandomGenerator random)
     /// <summary>Returns all active elements of a type, except those on screens that the simulated player leaves alone.</summary>
     public static IEnumerable<T> FindElements<T>() where T : Element => FindElements<T>(Engine.Scenes.Root);
 
-    static IEnumerable<T> FindElements<T>(SceneObject at) where T : Element
+    static IEnumerable<T> FindElements<T>(SceneObject parent) where T : Element
     {
-        if (!at.IsActive || ignoredScreens.Contains(at.Name)) yield break;
-        if (at is T wanted) yield return wanted;
-        foreach (var child in at.Children)
+        if (!parent.IsActive || ignoredScreens.Contains(parent.Name)) yield break;
+        if (parent is T element) yield return element;
+        foreach (var child in parent.Children)
             foreach (var found in FindElements<T>(child)) yield return found;
     }
 
     /// <summary>Returns the screen position of a random object on the map; null if none is in view.</summary>
-    Vector2? RandomObject()
+    Vector2? PickRandomObject()
     {
-        var things = AreaMapController.Map!.AllObjects.Select(static thing => Engine.World.Camera.WorldToPixel(TutorialUIController.MiddleOf(thing)))
+        var pixels = AreaMapController.Map!.AllObjects.Select(static thing => Engine.World.Camera.WorldToPixel(TutorialUIController.GetMiddle(thing)))
             .Where(static pixel => pixel is { X: > 0, Y: > 0 } && pixel.X < Engine.Ui.PixelWidth && pixel.Y < Engine.Ui.PixelHeight).ToList();
-        return things.Count == 0 ? null : things[random.Below(things.Count)];
+        return pixels.Count == 0 ? null : pixels[random.Below(pixels.Count)];
     }
 
-    IEnumerable<int> Touch(Vector2 at)
+    IEnumerable<int> Touch(Vector2 pixel)
     {
-        Engine.Input.MovePointer(at);
+        Engine.Input.MovePointer(pixel);
         yield return 1;
         // Sometimes the player clicks several times in quick succession.
         for (var clicks = random.Below(5) == 0 ? 2 + random.Below(3) : 1; clicks > 0; clicks--)
@@ -94,5 +94,5 @@ sealed class RandomInputPlayer(RandomGenerator random)
     }
 
     /// <summary>L picks up the object that is selected with the keyboard.</summary>
-    Key RandomKey() => ((Key[])[Key.Enter, Key.Tab, Key.M, Key.L, Key.R, Key.Left, Key.Up])[random.Below(7)];
+    Key PickRandomKey() => ((Key[])[Key.Enter, Key.Tab, Key.M, Key.L, Key.R, Key.Left, Key.Up])[random.Below(7)];
 }

@@ -45,13 +45,13 @@ sealed class TutorialFollower(bool usesKeys = false)
         plays.Add("follow", static line =>
             new TutorialFollower().Follow(line.ReadDouble("a number of seconds"), line.HasMore ? ParseStep(line.ReadWord("a step")) : StepTag.None));
         plays.Add("album", static line => { screenshots.Value[0] = new(line.ReadWord("a folder")); });
-        plays.AddPrint("marks", static _ => Ui.Marks.Select(NameOf).Prepend($"{Step}:"));
+        plays.AddPrint("marks", static _ => Ui.Marks.Select(GetName).Prepend($"{Step}:"));
         plays.AddPrint("guide", static _ => TutorialSummary.GetLines());
     }
 
     static StepTag ParseStep(string word) => Enum.TryParse<StepTag>(word, out var step) ? step : throw new PlayFailure($"the tutorial has no step \"{word}\"");
 
-    public IEnumerable<int> Follow(double seconds, StepTag until)
+    public IEnumerable<int> Follow(double seconds, StepTag targetStep)
     {
         var end = Engine.Clock.Time + seconds;
         diamonds = BaseGameState.Current!.Diamonds;
@@ -59,7 +59,7 @@ sealed class TutorialFollower(bool usesKeys = false)
         stepStartedAt = Engine.Clock.Time;
         idleSince = Engine.Clock.Time;
         hiddenSince = Engine.Clock.Time;
-        while (Engine.Clock.Time < end && !HasReached(until))
+        while (Engine.Clock.Time < end && !HasReached(targetStep))
         {
             CheckProgress();
             if (UIController.get.ActivePopUps is [.., LevelUpPopUpController celebration])
@@ -78,19 +78,19 @@ sealed class TutorialFollower(bool usesKeys = false)
             if (screenshots.Value[0] is { } tutorialScreenshots)
                 foreach (var pause in tutorialScreenshots.SaveOnce(DescribeView())) yield return pause;
             var hasMark = false;
-            var isOffered = OpenPurchasePopup is not null;
+            var wasPurchasePopupOpen = OpenPurchasePopup is not null;
             foreach (var mark in Ui.AllMarks.ToArray())
             {
                 if (!CanTap(mark)) continue;
                 hasMark = true;
-                lastTappedMark = NameOf(mark);
+                lastTappedMark = GetName(mark);
                 foreach (var pause in mark.Motion == TutorialPointerAnimationType.idle ? Tap(mark) : TapAtHand(mark)) yield return pause;
                 break;
             }
-            hasTappedMark = hasMark && !isOffered;
+            hasTappedMark = hasMark && !wasPurchasePopupOpen;
             if (hasMark || !Ui.AllMarks.Any()) hiddenSince = Engine.Clock.Time;
             else if (Engine.Clock.Time - hiddenSince > MaxHiddenSeconds)
-                throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.AllMarks.Select(CoverOf))}");
+                throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.AllMarks.Select(DescribeCover))}");
             if (hasMark)
             {
                 tries = tries + 1;
@@ -102,17 +102,17 @@ sealed class TutorialFollower(bool usesKeys = false)
             else if (UIController.get.ActivePopUps is [.., var open]) SimulatedPlayer.ClosePopup(open);
             else if (UIController.get.IsDrawerOpen) UIController.get.CloseDrawers();
             // If the player is moving an object, stop that before doing anything else.
-            else if (UIController.get.ActiveHover is RotateHover moved) moved.Close();
-            else if (AreaMapController.Map is { Dragged: { } held }) held.CancelDrag();
-            else if (VisitingController.Visiting && Engine.Ui.Find("BottomLeft/Return") is { } home)
-                foreach (var pause in Tap(new Mark(home))) yield return pause;
+            else if (UIController.get.ActiveHover is RotateHover rotateHover) rotateHover.Close();
+            else if (AreaMapController.Map is { Dragged: { } draggedObject }) draggedObject.CancelDrag();
+            else if (VisitingController.Visiting && Engine.Ui.Find("BottomLeft/Return") is { } homeButton)
+                foreach (var pause in Tap(new Mark(homeButton))) yield return pause;
             else if (Engine.Clock.Time - idleSince > MaxIdleSeconds / 2 && UIController.get.ActiveHover is not null) UIController.get.CloseActiveHover();
             else if (learnedTasks.TryDoNext()) idleSince = Engine.Clock.Time;
-            else if (Ui.Marks.FirstOrDefault() is { } between && between != default)
-                foreach (var pause in Tap(between)) yield return pause;
+            else if (Ui.Marks.FirstOrDefault() is { } firstMark && firstMark != default)
+                foreach (var pause in Tap(firstMark)) yield return pause;
             yield return SecondsBetweenTaps * 30;
         }
-        if (until != StepTag.None && !HasReached(until)) throw new PlayFailure($"after {seconds:0} seconds the player is at {Step}, and not at {until}");
+        if (targetStep != StepTag.None && !HasReached(targetStep)) throw new PlayFailure($"after {seconds:0} seconds the player is at {Step}, and not at {targetStep}");
     }
 
     /// <summary>An open popup in which the player could spend diamonds or money; null if there is none.</summary>
@@ -142,20 +142,20 @@ sealed class TutorialFollower(bool usesKeys = false)
     {
         if (Ui.fullscreenPopUp is { ShownStep: { } page }) return $"{page}";
         var mark = Ui.Marks.FirstOrDefault();
-        return $"{Step}-{(mark == default ? "nothing" : mark.Element is null ? "map" : NameOf(mark).Replace('/', '-').Replace(' ', '-'))}"
+        return $"{Step}-{(mark == default ? "nothing" : mark.Element is null ? "map" : GetName(mark).Replace('/', '-').Replace(' ', '-'))}"
             + (Ui.InGameCloud.IsShown ? "" : "-silent");
     }
 
-    internal static string NameOf(Mark mark) => mark.Element is { } element ? $"{element.Parent?.Name}/{element.Name}" : $"{mark.Position}";
+    internal static string GetName(Mark mark) => mark.Element is { } element ? $"{element.Parent?.Name}/{element.Name}" : $"{mark.Position}";
 
     static bool CanTap(Mark mark) => mark.Element is { } element ? CanTap(element) : !UIController.get.isAnyPopupActive() && !UIController.get.IsDrawerOpen;
     // A TapOverlay accepts taps anywhere, so it can be used even if a speaker covers its centre. All other elements must be in view and uncovered.
     static bool CanTap(Element element) => element.IsAlive() && element.IsActive
         && (element is TapOverlay || Engine.Ui.IsInView(element.Area.Centre) && Engine.Ui.FindCover(element) is null);
 
-    static string CoverOf(Mark mark) =>
+    static string DescribeCover(Mark mark) =>
         $"{(mark.Element is { } element ? Engine.Ui.FindCover(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} "
-        + $"covers {NameOf(mark)}";
+        + $"covers {GetName(mark)}";
 
     /// <summary>Whether the speaker covers so much of what the hand points at that the player can't see what to click.</summary>
     static bool IsCoveredBySpeaker(Mark mark, Vector2 tip)
@@ -163,9 +163,9 @@ sealed class TutorialFollower(bool usesKeys = false)
         const float MaxCoveredShare = 0.25f;
         if (Ui.InGameCloud.Area is not { } cloud) return false;
         if (mark.Element?.Area is not { } area) return cloud.Contains(tip);
-        var wide = MathF.Min(cloud.Right, area.Right) - MathF.Max(cloud.X, area.X);
-        var high = MathF.Min(cloud.Bottom, area.Bottom) - MathF.Max(cloud.Y, area.Y);
-        return MathF.Max(0, wide) * MathF.Max(0, high) > MaxCoveredShare * area.Width * area.Height;
+        var width = MathF.Min(cloud.Right, area.Right) - MathF.Max(cloud.X, area.X);
+        var height = MathF.Min(cloud.Bottom, area.Bottom) - MathF.Max(cloud.Y, area.Y);
+        return MathF.Max(0, width) * MathF.Max(0, height) > MaxCoveredShare * area.Width * area.Height;
     }
 
     /// <summary>
@@ -189,11 +189,11 @@ sealed class TutorialFollower(bool usesKeys = false)
             }
             if (waited > MaxWaitFrames)
                 throw new PlayFailure(
-                    $"at {step} the player can't see {NameOf(mark)}: "
-                    + (Ui.Hand.Tip is not { } there ? "no hand points at it" : IsCoveredBySpeaker(mark, there) ? "the speaker covers it"
-                        : $"{Engine.Ui.FindElementAt(there)?.Name} covers it"));
-            if (Ui.Hand.DirectionButton is { } way)
-                foreach (var pause in Touch(Engine.Ui.ToPixels(way.Area.Centre), mark)) yield return pause;
+                    $"at {step} the player can't see {GetName(mark)}: "
+                    + (Ui.Hand.Tip is not { } handTip ? "no hand points at it" : IsCoveredBySpeaker(mark, handTip) ? "the speaker covers it"
+                        : $"{Engine.Ui.FindElementAt(handTip)?.Name} covers it"));
+            if (Ui.Hand.DirectionButton is { } directionButton)
+                foreach (var pause in Touch(Engine.Ui.ToPixels(directionButton.Area.Centre), mark)) yield return pause;
             yield return CheckInterval;
         }
     }
@@ -205,8 +205,8 @@ sealed class TutorialFollower(bool usesKeys = false)
             for (var turn = 0; turn < 8; turn++)
             {
                 var (y, x) = MathF.SinCos(turn * MathF.PI / 4);
-                var near = pixel + new Vector2(x, y) * distance;
-                if (Engine.Ui.FindElementAt(Engine.Ui.ToCanvas(near)) is null) return near;
+                var nearbyPixel = pixel + new Vector2(x, y) * distance;
+                if (Engine.Ui.FindElementAt(Engine.Ui.ToCanvas(nearbyPixel)) is null) return nearbyPixel;
             }
         return null;
     }
@@ -216,12 +216,12 @@ sealed class TutorialFollower(bool usesKeys = false)
         if (mark.Element is null)
         {
             UIController.Current?.CloseActiveHover();
-            PlayVocabulary.Current.BringIntoView(mark.Position);
+            PlayVocabulary.Current.CentreViewOn(mark.Position);
             for (var steps = 0; steps < 30; steps++) yield return 1;
         }
-        var at = mark.Element is { } element
+        var pixel = mark.Element is { } element
             ? Engine.Ui.ToPixels(element.Area.Centre + (element is TapOverlay ? mark.Offset : default)) : Engine.World.Camera.WorldToPixel(mark.Position);
-        foreach (var pause in Touch(mark.Element is null ? FindUncoveredPixel(at) ?? at : at, mark)) yield return pause;
+        foreach (var pause in Touch(mark.Element is null ? FindUncoveredPixel(pixel) ?? pixel : pixel, mark)) yield return pause;
     }
 
     IEnumerable<int> Touch(Vector2 pixel, Mark mark) => usesKeys ? Press(mark) : SimulatedInput.Tap(pixel);
@@ -235,11 +235,11 @@ sealed class TutorialFollower(bool usesKeys = false)
         // An object that is being moved reacts to the keys. So first put it down if the tutorial asks for this, or else put it back.
         if (TutorialUIController.IsMovingObject && !UIController.get.isAnyPopupActive())
             return SimulatedInput.PressKey(mark.Element?.Name == "Confirm" ? Key.Enter : Key.Escape);
-        var keys = Engine.Ui.Focus;
-        var isChosen = keys.TakesKeys ? mark.Element is { } wanted && keys.Element?.IsWithin(wanted) == true
+        var focus = Engine.Ui.Focus;
+        var isSelected = focus.TakesKeys ? mark.Element is { } element && focus.Element?.IsWithin(element) == true
             : mark.Element is TapOverlay || Ui.Hand.Tip is not null || Ui.Hand.DirectionButton is not null;
-        var way = mark.Element is null ? $"reach tile {mark.Position.X:0} {mark.Position.Z:0}" : $"reach ui \"{NameOf(mark)}\"";
-        return (isChosen ? [] : RandomActions.TryRun(() => PlayVocabulary.Current.Execute(new PlayLine(way)), StopUnlessCovered))
+        var command = mark.Element is null ? $"reach tile {mark.Position.X:0} {mark.Position.Z:0}" : $"reach ui \"{GetName(mark)}\"";
+        return (isSelected ? [] : RandomActions.TryRun(() => PlayVocabulary.Current.Execute(new PlayLine(command)), StopUnlessCovered))
             .Concat(SimulatedInput.PressKey(Key.Enter));
 
         // This isn't a failure if something has covered the target in the meantime, such as a speaker.

@@ -10,12 +10,12 @@ static class TutorialSummary
         var ui = Engine.Current.Ui;
         yield return $"{TutorialStatus.Engine.CurrentStepTag}: level {player.hospitalLevel}, {player.GetExperienceAmount()} points, {player.Coins} coins, "
             + $"{player.Diamonds} diamonds";
-        yield return $"marked: {Join(TutorialUIController.Instance?.Marks.Select(TutorialFollower.NameOf) ?? [])}";
+        yield return $"marked: {Join(TutorialUIController.Instance?.Marks.Select(TutorialFollower.GetName) ?? [])}";
         yield return $"said: {Join(ui.FindAll("Tutorial cloud/Text").OfType<Label>().Select(static words => words.Text))}";
         string?[] open =
         [
             .. hub.ActivePopUps.Select(static popup => popup.Object.Name), hub.IsDrawerOpen ? "a drawer" : null, hub.ActiveHover?.GetType().Name,
-            AreaMapController.Map?.Dragged is { } held ? $"{held.Get<RotatableObject>()?.Tag} in the hand" : null,
+            AreaMapController.Map?.Dragged is { } draggedObject ? $"{draggedObject.Get<RotatableObject>()?.Tag} in the hand" : null,
             VisitingController.Visiting ? "another hospital" : null,
         ];
         yield return $"open: {Join(open.OfType<string>())}";

@@ -66,12 +66,12 @@ public sealed partial class TutorialController
     /// <summary>Unlocks the panacea collector and the first probe tables if the player's level is high enough.</summary>
     void UnlockByLevel()
     {
-        if (IsUnlockedWithout(StepTag.NotEnoughPanacea)) GameState.Get().UnblockPanacea();
-        if (IsUnlockedWithout(StepTag.lab_intro_small) && AreaMapController.Map?.FindRotatableObject(CoverController.ObjectTag) is CoverController cover)
+        if (IsUnlockedByLevel(StepTag.NotEnoughPanacea)) GameState.Get().UnblockPanacea();
+        if (IsUnlockedByLevel(StepTag.lab_intro_small) && AreaMapController.Map?.FindRotatableObject(CoverController.ObjectTag) is CoverController cover)
             cover.RemoveCover();
     }
 
-    bool IsUnlockedWithout(StepTag tag) => CurrentStepTag != tag && TutorialStatus.SkippedTutorialConditionFulfilled(tag, forceCheck: true);
+    bool IsUnlockedByLevel(StepTag tag) => CurrentStepTag != tag && TutorialStatus.SkippedTutorialConditionFulfilled(tag, forceCheck: true);
 
     /// <summary>
     /// Lets patients come to the beds if the tutorial is off or has already introduced them. Checks this again at each new level until they have

@@ -16,7 +16,7 @@ public sealed class TutorialProgressChecker
 
     TutorialProgressChecker()
     {
-        levelToSteptagDictionary = Script.steps.Select(static step => (Awaited: NotificationListener.LevelOf(step.waitsFor), step.tag))
+        levelToSteptagDictionary = Script.steps.Select(static step => (Awaited: NotificationListener.GetLevel(step.waitsFor), step.tag))
             .Where(static step => step.Awaited is not null).DistinctBy(static step => step.Awaited!.Value.Level)
             .ToDictionary(static step => step.Awaited!.Value.Level, static step => step.tag);
         var levels = levelToSteptagDictionary.Keys.Order().ToArray();
@@ -42,7 +42,7 @@ public sealed class TutorialProgressChecker
     /// </summary>
     public StepTag? GetStepForNewLevel(StepTag currentStep, int level) => levelToSteptagDictionary.TryGetValue(level, out var levelStep)
         && !(Script.steps.SkipWhile(step => step.tag != currentStep).ToArray() is [{ isHeardOut: true }, .. var rest]
-            && rest.First(static step => NotificationListener.LevelOf(step.waitsFor) is not null).tag == levelStep) ? levelStep : null;
+            && rest.First(static step => NotificationListener.GetLevel(step.waitsFor) is not null).tag == levelStep) ? levelStep : null;
 
     /// <summary>Returns the step at which the tutorial begins for a player who has already reached this level.</summary>
     public StepTag GetTutorialStepToLevel(int levelTomatch) => levelTomatch switch

@@ -13,7 +13,7 @@ static class ScriptOperations
 {
     public sealed record Operation(MethodInfo Method, Func<object?> Target)
     {
-        public static implicit operator Operation(Delegate does) => new(does.Method, () => does.Target);
+        public static implicit operator Operation(Delegate action) => new(action.Method, () => action.Target);
 
         public object? Invoke(object[] arguments) =>
             Method.IsStatic ? Method.Invoke(null, arguments) : Target() is { } target ? Method.Invoke(target, arguments) : null;
@@ -32,10 +32,10 @@ static class ScriptOperations
         ["Is.Missing"] = (string element) => Engine.Current.Ui.Find(element) is null,
         // Until the player chooses a name, the hospital has a default name.
         ["Is.Named"] = () => GameState.Get().HospitalName is not (null or "" or HospitalNames.Default),
-        ["Is.Open"] = (ExternalRoomType building) => Building(building) is { IsOpened: true },
-        ["Is.Renovated"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.waitingForRenew },
+        ["Is.Open"] = (ExternalRoomType building) => FindBuilding(building) is { IsOpened: true },
+        ["Is.Renovated"] = (ExternalRoomType building) => FindBuilding(building) is { ExternalHouseState: > EExternalHouseState.waitingForRenew },
         // Also true if the building is finished but hasn't been unwrapped yet.
-        ["Is.Finished"] = (ExternalRoomType building) => Building(building) is { ExternalHouseState: > EExternalHouseState.renewing },
+        ["Is.Finished"] = (ExternalRoomType building) => FindBuilding(building) is { ExternalHouseState: > EExternalHouseState.renewing },
         // This is true as soon as any mother has reached her bed.
         ["Is.MotherInBed"] = () => Mothers.Current.All.Any(static mother => mother.Tag != MaternityPatientStateTag.GTWR),
         ["Has.Cured"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountDoctor >= patients,
@@ -84,20 +84,20 @@ static class ScriptOperations
 
     static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
 
-    static ExternalRoom? Building(ExternalRoomType type) => Map.ExternalRooms.FirstOrDefault(building => building.roomInfo.ExternalRoomType == type);
+    static ExternalRoom? FindBuilding(ExternalRoomType type) => Map.ExternalRooms.FirstOrDefault(building => building.roomInfo.ExternalRoomType == type);
 
     public static IReadOnlyDictionary<string, Operation> All { get; } = new Dictionary<string, Operation>(
     [
         .. namedOperations.Select(static operation => KeyValuePair.Create(operation.Key, (Operation)operation.Value)),
-        .. FromMethods<TutorialAnimation>("HowTo", static () => TutorialUIController.Instance?.tutorialAnimation),
-        .. FromMethods<TutorialMicroscope>("Microscope", static () => TutorialUIController.Instance?.tutorialMicroscope),
-        .. FromMethods<HoverUIController>("Hovers", static () => TutorialUIController.Instance?.Hovers),
-        .. FromMethods<NotificationListener>("Listen", static () => NotificationListener.Instance),
+        .. GetOperations<TutorialAnimation>("HowTo", static () => TutorialUIController.Instance?.tutorialAnimation),
+        .. GetOperations<TutorialMicroscope>("Microscope", static () => TutorialUIController.Instance?.tutorialMicroscope),
+        .. GetOperations<HoverUIController>("Hovers", static () => TutorialUIController.Instance?.Hovers),
+        .. GetOperations<NotificationListener>("Listen", static () => NotificationListener.Instance),
     ]);
 
     /// <summary>Returns the public void methods of a component, so that the script can call them.</summary>
-    static IEnumerable<KeyValuePair<string, Operation>> FromMethods<T>(string name, Func<T?> find) where T : Component =>
+    static IEnumerable<KeyValuePair<string, Operation>> GetOperations<T>(string name, Func<T?> getTarget) where T : Component =>
         typeof(T).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
             .Where(static method => method is { IsGenericMethod: false, IsSpecialName: false } && method.ReturnType == typeof(void))
-            .DistinctBy(static method => method.Name).Select(method => KeyValuePair.Create($"{name}.{method.Name}", new Operation(method, find)));
+            .DistinctBy(static method => method.Name).Select(method => KeyValuePair.Create($"{name}.{method.Name}", new Operation(method, getTarget)));
 }

@@ -22,11 +22,11 @@ public sealed class ScriptedCall
             throw new InvalidDataException($"content/{TutorialScript.File}: there is no operation \"{text}\".");
         this.text = text;
         IsReward = ScriptOperations.Rewards.Contains(parts.Groups["name"].Value);
-        var given = parts.Groups["arguments"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
-        var wanted = operation.Method.GetParameters();
-        if (given.Length != wanted.Length)
-            throw new InvalidDataException($"content/{TutorialScript.File}, \"{text}\": it takes {wanted.Length} values, not {given.Length}.");
-        arguments = [.. wanted.Zip(given, (parameter, value) => Read(value, parameter.ParameterType))];
+        var values = parts.Groups["arguments"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        var parameters = operation.Method.GetParameters();
+        if (values.Length != parameters.Length)
+            throw new InvalidDataException($"content/{TutorialScript.File}, \"{text}\": it takes {parameters.Length} values, not {values.Length}.");
+        arguments = [.. parameters.Zip(values, (parameter, value) => Read(value, parameter.ParameterType))];
         if (parts.Groups["delay"] is { Success: true } delay) Delay = float.Parse(delay.Value, CultureInfo.InvariantCulture);
     }
 

@@ -27,7 +27,7 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
 
     /// <summary>Returns the patient that a step is about; null if there is none.</summary>
     public ScriptedPatient? GetPatient(StepTag tag) => Array.Find(patients, patient =>
-        Array.FindIndex(steps, step => step.tag == tag) is >= 0 and var at && at >= IndexOf(patient.from) && at <= IndexOf(patient.to));
+        Array.FindIndex(steps, step => step.tag == tag) is >= 0 and var index && index >= IndexOf(patient.from) && index <= IndexOf(patient.to));
 
     int IndexOf(StepTag tag) => Array.IndexOf(steps, this[tag]);
 

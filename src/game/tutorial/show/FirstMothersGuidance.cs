@@ -25,15 +25,15 @@ public static class FirstMothersGuidance
             return open switch
             {
                 MaternityPatientCardController card =>
-                    card.currentModel is { } place && (place.NeedsAttention || Mothers.IsFirstLoop) ? MarkButton("MaternityPatientCardController/Do it") : null,
+                    card.currentModel is { } occupiedBed && (occupiedBed.NeedsAttention || Mothers.IsFirstLoop) ? MarkButton("MaternityPatientCardController/Do it") : null,
                 MaternityVitaminCollectorPopup => GlassToEmpty is { } glass ? MarkButton($"MaternityVitaminCollectorPopup/{glass.med}/Collect") : null,
-                { MainButton: { } way } => new Mark(way, Motion: TutorialPointerAnimationType.idle),
+                { MainButton: { } mainButton } => new Mark(mainButton, Motion: TutorialPointerAnimationType.idle),
                 _ => null,
             };
-        if (hub.ActiveHover is BloodTestHover && Mothers.IsFirstLoop && MarkButton("BloodTestHover/Speed up") is { } free) return free;
-        if (Mothers.CurrentBloodTestRoom is { Collectables.Count: > 0 } heart) return new Mark(null, TutorialUIController.MiddleOf(heart));
+        if (hub.ActiveHover is BloodTestHover && Mothers.IsFirstLoop && MarkButton("BloodTestHover/Speed up") is { } speedUpMark) return speedUpMark;
+        if (Mothers.CurrentBloodTestRoom is { Collectables.Count: > 0 } bloodTestRoom) return new Mark(null, TutorialUIController.GetMiddle(bloodTestRoom));
         return Mothers.Current.RoomNeedingAttention is not { } room ? GlassToEmpty is null ? null : MarkButton("BottomLeft/Vitamins")
-            : new Mark(null, room is MaternityRoom { Bed: { } bed } && bed.IsAlive() ? bed.Object.WorldPosition : TutorialUIController.MiddleOf(room));
+            : new Mark(null, room is MaternityRoom { Bed: { } bed } && bed.IsAlive() ? bed.Object.WorldPosition : TutorialUIController.GetMiddle(room));
     }
 
     static Mark? MarkButton(string name) =>

@@ -89,20 +89,20 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarkProvider
     public override void HideTutorialUI(TutorialStep step)
     {
         if (shownSettings?.Step.StepTag == step.StepTag) Close();
-        else if (pendingPages.Remove(step.StepTag, out var coming)) coming.Stop();
+        else if (pendingPages.Remove(step.StepTag, out var routine)) routine.Stop();
     }
 
     public override void Hide()
     {
         Close();
-        foreach (var coming in pendingPages.Values) coming.Stop();
+        foreach (var routine in pendingPages.Values) routine.Stop();
         pendingPages.Clear();
     }
 
     void Close()
     {
         if (TutorialUIController.Instance is { } guide) guide.fullscreenPopupClosed -= Close;
-        if (shownSettings is not null && pendingPages.Remove(shownSettings.Step.StepTag, out var showing)) showing.Stop();
+        if (shownSettings is not null && pendingPages.Remove(shownSettings.Step.StepTag, out var routine)) routine.Stop();
         if (page.IsAlive())
         {
             Engine.Current.Ui.Focus.RemoveScope(page);
@@ -115,5 +115,5 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarkProvider
     protected override void OnDestroyed() => page?.Destroy();
 
     public IEnumerable<Mark> Marks => (IsAsking ? answers : page.IsAlive() && TutorialUIController.Instance is { FullscreenTutorialMode: true }
-        ? [page] : Array.Empty<Element>()).Select(static touched => new Mark(touched, Motion: TutorialPointerAnimationType.idle));
+        ? [page] : Array.Empty<Element>()).Select(static element => new Mark(element, Motion: TutorialPointerAnimationType.idle));
 }

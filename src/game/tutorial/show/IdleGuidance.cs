@@ -51,12 +51,12 @@ sealed class IdleGuidance(TutorialUIController ui) : Component
     static bool IsPlayerBusy => UIController.Current is not { ActiveHover: null, IsDrawerOpen: false } || AreaMapController.Map is not { Dragged: null };
 
     /// <summary>Shows a speaker for this many seconds, or until something else needs the player's attention.</summary>
-    IEnumerable<float> Speak(string term, float seconds, params object[] arguments)
+    IEnumerable<float> Speak(string textKey, float seconds, params object[] arguments)
     {
         var step = TutorialStatus.Chain.CurrentStepTag;
         var end = Engine.Current.Clock.Time + seconds;
         ui.InGameCloud.SetCharacter(TutorialCharacter.Emma1);
-        ui.InGameCloud.SetCloudTextTerm(term, arguments);
+        ui.InGameCloud.SetCloudTextTerm(textKey, arguments);
         ui.InGameCloud.Show(false);
         while (Engine.Current.Clock.Time < end && TutorialStatus.Chain.CurrentStepTag == step && !IsTutorialActive && ui.InGameCloud.IsShown && !IsPopupOpen)
             yield return Routines.Seconds(0.1f);

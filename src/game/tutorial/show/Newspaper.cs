@@ -46,24 +46,24 @@ static class Newspaper
         new Panel("Inner pages", stack, Sheet) { BlocksPointer = false, Angle = 1.6f }.Fill(4, 6, -4, -4);
         var paper = new Panel("Front page", stack, Paper) { BlocksPointer = false }.Fill();
 
-        Line(paper, 74, 3);
-        Line(paper, 104, 1);
+        AddLine(paper, 74, 3);
+        AddLine(paper, 104, 1);
         new Label("Name", paper, Theme.Bold(46, Ink)).WithTextKey("NEWSPAPERS/NAME").FillWidth(0, 58, 14, Padding);
         new Label("Edition", paper, Theme.Body(16, LightInk)) { Align = Align.Left }.WithTextKey("NEWSPAPERS/EDITION").FillWidth(0, 24, 79, Padding);
         new Label("Price", paper, Theme.Body(16, LightInk)) { Align = Align.Right }.WithTextKey("NEWSPAPERS/PRICE").FillWidth(0, 24, 79, Padding);
         new Label("Headline", paper, Theme.Bold(42, Ink)) { Wraps = true }.WithTextKey($"NEWSPAPERS/{story.Story}_TITLE", hospital).FillWidth(0, 96, 112, Padding);
 
-        const float PhotoWidth = 340, PhotoHeight = 234, Below = 218;
+        const float PhotoWidth = 340, PhotoHeight = 234, PhotoTop = 218;
         var photo = new Panel("Photograph", paper, new PanelStyle(Fill.Of(0xF1EBDD, 0xD6CCB6), 3)) { BlocksPointer = false, IsGrey = true }
-            .Pin(Anchor.TopLeft, PhotoWidth, PhotoHeight, Padding, Below);
+            .Pin(Anchor.TopLeft, PhotoWidth, PhotoHeight, Padding, PhotoTop);
         var side = story.Photo.Length == 1 ? 222f : 200;
         for (var i = 0; i < story.Photo.Length; i++)
             new OutlinedPicture($"Sight {i + 1}", photo, story.Photo[i]).Centre(Anchor.Bottom, side, side, story.Photo.Length == 1 ? 0 : (i * 2 - 1) * 68, -side / 2 - OutlinedPicture.OutlineWidth);
         new Panel("Rim", photo, new PanelStyle(Colour.Clear, 3) { Border = 4, BorderColour = Ink }) { BlocksPointer = false }.Fill();
         new Label("Article", paper, Theme.Body(25, Ink)) { Wraps = true, Align = Align.Left, IsAtTop = true }.WithTextKey($"NEWSPAPERS/{story.Story}_ARTICLE", hospital)
-            .Pin(Anchor.TopLeft, Width - 2 * Padding - PhotoWidth - 24, PhotoHeight, Padding + PhotoWidth + 24, Below - 4);
+            .Pin(Anchor.TopLeft, Width - 2 * Padding - PhotoWidth - 24, PhotoHeight, Padding + PhotoWidth + 24, PhotoTop - 4);
 
-        Line(paper, Height - 92, 1);
+        AddLine(paper, Height - 92, 1);
         for (var i = 0; i < 2; i++)
             new Label($"Aside {i + 1}", paper, Theme.Body(17, Ink)) { Wraps = true, Align = Align.Left }
                 .WithTextKey($"NEWSPAPERS/ASIDE_{((int)newspaperStepTag * 2 + i) % AsideCount}")
@@ -76,8 +76,8 @@ static class Newspaper
         return page;
     }
 
-    static void Line(Element paper, float y, float thick) =>
-        new Panel("Line", paper, new PanelStyle(Ink, 0)) { BlocksPointer = false }.FillWidth(0, thick, y, Padding);
+    static void AddLine(Element paper, float y, float thickness) =>
+        new Panel("Line", paper, new PanelStyle(Ink, 0)) { BlocksPointer = false }.FillWidth(0, thickness, y, Padding);
 
     /// <summary>A picture with a dark outline. Without the outline, it would be hard to see in the photograph, which has no colours.</summary>
     sealed class OutlinedPicture(string name, SceneObject parent, string model) : Picture(name, parent, model)

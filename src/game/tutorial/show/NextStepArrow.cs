@@ -24,11 +24,11 @@ public sealed class NextStepArrow(Reception reception) : Component
     public required Func<bool> CanShow { get; init; }
 
     /// <summary>What the arrow points at: an element, or a place in the world.</summary>
-    public (Element? Element, Vector3? Place)? Target => target is null ? null : target is Element element ? (element, null) : (null, place!());
+    public (Element? Element, Vector3? Position)? Target => target is null ? null : target is Element element ? (element, null) : (null, getPosition!());
 
     Icon? arrow;
     Button? offscreenButton;
-    Func<Vector3>? place;
+    Func<Vector3>? getPosition;
     object? target;
 
     protected override void OnStarted() => StartRoutine(KeepChecking());
@@ -60,9 +60,9 @@ public sealed class NextStepArrow(Reception reception) : Component
         // Lead the player to the first doctor before the probe tables, because elixirs only make sense to players who know whom they are for.
         else if (!HasDoctor(map) && FindNextDoctor(map) is not null && BuildButton is { } first) PointAt(first, null);
         else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet)
-            PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask, NameOf(ProbeTable.ObjectTag));
+            PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask, GetName(ProbeTable.ObjectTag));
         else if (FindNextForCures(map) is { } next)
-            PointAt(next, () => GetPointAbove(next), next.area == HospitalArea.Clinic ? Icons.Clinic : Icons.Flask, NameOf(next.Tag));
+            PointAt(next, () => GetPointAbove(next), next.area == HospitalArea.Clinic ? Icons.Clinic : Icons.Flask, GetName(next.Tag));
         else if (FindTypeToBuild(map) is not null && BuildButton is { } build) PointAt(build, null);
         else PointAt(null, null);
     }
@@ -75,13 +75,13 @@ public sealed class NextStepArrow(Reception reception) : Component
     static bool HasDoctor(AreaMapController map) =>
         GameData.Current.Shop.DrawerItems.Any(type => type is DoctorRoomInfo && map.FindRotatableObjectExist(type.Tag));
 
-    static string NameOf(string tag) => GameData.Current.Shop.GetObjectNameFromShopInfo(tag);
+    static string GetName(string tag) => GameData.Current.Shop.GetObjectNameFromShopInfo(tag);
 
     static Vector3 GetPointAbove(RotatableObject thing)
     {
-        const float overWorking = 1, overPresent = 2.1f;
+        const float heightAboveRoom = 1, heightAbovePresent = 2.1f;
         var middle = thing.actualData.rotationPoint;
-        return new Vector3(thing.position.x + middle.X, thing.state == RotatableObject.State.waitingForUser ? overPresent : overWorking,
+        return new Vector3(thing.position.x + middle.X, thing.state == RotatableObject.State.waitingForUser ? heightAbovePresent : heightAboveRoom,
             thing.position.y + middle.Y);
     }
 
@@ -105,9 +105,9 @@ public sealed class NextStepArrow(Reception reception) : Component
         var tables = ProbeTableTool.fillable.OfType<ProbeTable>().ToList();
         return tables.Find(static table => table.IsReadyToCollect())
             ?? GetGuidingObjects(map).Select(static room => room.NextStep).FirstOrDefault(static step => step is not null)
-            ?? (doctorsWithoutElixirs.Exists(IsShort) ? tables.Find(static table => table.ReadyToFill()) : null);
+            ?? (doctorsWithoutElixirs.Exists(NeedsMoreElixirs) ? tables.Find(static table => table.ReadyToFill()) : null);
 
-        bool IsShort(DoctorRoom doctor) => doctor.Kind.cure is var elixir
+        bool NeedsMoreElixirs(DoctorRoom doctor) => doctor.Kind.cure is var elixir
             && doctor.WaitingPatients.Count - doctor.cureAmount > player.GetCureCount(elixir) + tables.Count(table => table.producedElixir == elixir)
             && (player.PanaceaCollector is not { } panacea || elixir.Entry is BaseElixirInfo entry && panacea.actualAmount >= entry.PanaceaAmount);
     }
@@ -116,9 +116,9 @@ public sealed class NextStepArrow(Reception reception) : Component
     /// Returns the element to use in the open build drawer: the object that should be built next or, if it is on another page, the bookmark of
     /// that page. Returns null if there is nothing to build.
     /// </summary>
-    static Element? FindDrawerElement(AreaMapController map) => FindTypeToBuild(map) is not { } wanted ? null
-        : Engine.Current.Ui.Find($"BuildDrawer/{wanted.Tag}/Hand")
-            ?? (Engine.Current.Ui.Find(wanted.Area == HospitalArea.Clinic
+    static Element? FindDrawerElement(AreaMapController map) => FindTypeToBuild(map) is not { } type ? null
+        : Engine.Current.Ui.Find($"BuildDrawer/{type.Tag}/Hand")
+            ?? (Engine.Current.Ui.Find(type.Area == HospitalArea.Clinic
                 ? "BuildDrawer/Tab 1" : "BuildDrawer/Tab 2") is PopupBookmark { IsSelected: false } page
                 ? page : null);
 
@@ -132,7 +132,7 @@ public sealed class NextStepArrow(Reception reception) : Component
     {
         var player = Game.Instance.gameState();
         return player.GetHospitalLevel() > LastLevel ? null : GameData.Current.Shop.DrawerItems.OfType<HospitalRoomInfo>().FirstOrDefault(ward =>
-            ward.unlockLVL <= player.GetHospitalLevel() && map.GetRotatableObjectCounter(ward.Tag) == 1 && ward.PriceInCoins(1) <= player.GetCoinAmount());
+            ward.unlockLVL <= player.GetHospitalLevel() && map.GetRotatableObjectCounter(ward.Tag) == 1 && ward.GetPriceInCoins(1) <= player.GetCoinAmount());
     }
 
     static IEnumerable<IGuidesBeginners> GetGuidingObjects(AreaMapController map) => map.AllObjects.OfType<IGuidesBeginners>();
@@ -154,37 +154,38 @@ public sealed class NextStepArrow(Reception reception) : Component
         HospitalAreasMapController.HospitalMap is { } map && (FindNextForCures(map) ?? map.AllObjects.OfType<DoctorRoom>().FirstOrDefault()) is { } next
             ? GetPointAbove(next) : null;
 
-    /// <param name="kind">The icon of the button that is shown while the target is out of view.</param>
-    void PointAt(object? thing, Func<Vector3>? place, IconArt? kind = null, string name = "")
+    /// <param name="icon">The icon of the button that is shown while the target is out of view.</param>
+    void PointAt(object? thing, Func<Vector3>? getPosition, IconArt? icon = null, string textKey = "")
     {
         if (target == thing) return;
         arrow?.Destroy();
         offscreenButton?.Destroy();
         target = thing;
-        this.place = place;
+        this.getPosition = getPosition;
         arrow = null;
         offscreenButton = null;
         if (thing is null) return;
-        if (kind is not null)
+        if (icon is not null)
         {
             // The button is at the bottom of the screen. Elsewhere, players might think that it belongs to the part of the map behind it.
             offscreenButton = new Button("First step's sign", Engine.Current.Ui.Hud, Theme.Orange)
             {
-                TextSize = 20, Icon = kind, IconSize = 34, Clicked = MoveCameraToTarget, Active = false,
+                TextSize = 20, Icon = icon, IconSize = 34, Clicked = MoveCameraToTarget, Active = false,
             }
-                .WithTextKey(name).Pin(Anchor.Bottom, 280, 54, y: -22);
+                .WithTextKey(textKey).Pin(Anchor.Bottom, 280, 54, y: -22);
         }
-        var made = arrow = new Icon("First step", place is null ? Engine.Current.Ui.Hud : Engine.Current.Ui.World, Symbols.Right)
+        var newArrow = arrow = new Icon("First step", getPosition is null ? Engine.Current.Ui.Hud : Engine.Current.Ui.World, Symbols.Right)
         {
             Recolour = Theme.Orange.Face, HasRim = true, Size = new Vector2(Size), Pivot = Anchor.Middle,
         };
-        made.Animate(Durations.Appear, t => made.Zoom = t, Ease.OutBack, channel: nameof(made.Zoom));
+        newArrow.Animate(Durations.Appear, t => newArrow.Zoom = t, Ease.OutBack, channel: nameof(newArrow.Zoom));
         UpdateArrow();
     }
 
     void MoveCameraToTarget()
     {
-        if (place?.Invoke() is { } there) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(there with { Y = 0 }, 0.8f, false, false, 7);
+        if (getPosition?.Invoke() is { } position) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(position with { Y = 0 }, 0.8f, false,
+            false, 7);
     }
 
     /// <summary>
@@ -193,34 +194,34 @@ public sealed class NextStepArrow(Reception reception) : Component
     /// </summary>
     void UpdateArrow()
     {
-        if (arrow is not { IsDestroyed: false } shown) return;
+        if (arrow is not { IsDestroyed: false } visibleArrow) return;
         var hop = HopHeight * MathF.Abs(MathF.Sin(Engine.Current.Clock.RealPhase * 4));
         if (target is Element button)
         {
             var area = button.Area;
             // A wide element is usually a row of a list. Above or below it, the arrow would cover another row.
-            (shown.Offset, shown.Angle, shown.Shift) = area.Width > MaxButtonWidth
+            (visibleArrow.Offset, visibleArrow.Angle, visibleArrow.Shift) = area.Width > MaxButtonWidth
                 ? (new Vector2(area.Right + Size / 2, area.Centre.Y), 180, new Vector2(hop, 0))
                 : area.Y < Size ? (new Vector2(area.Centre.X, area.Bottom + Size / 2), -90, new Vector2(0, hop))
                 : (new Vector2(area.Centre.X, MathF.Max(area.Y, Size + HopHeight) - Size / 2), 90, new Vector2(0, -hop));
             return;
         }
-        var at = Engine.Current.Ui.WorldToCanvas(place!()) - new Vector2(0, Size / 2);
+        var position = Engine.Current.Ui.WorldToCanvas(getPosition!()) - new Vector2(0, Size / 2);
         var screen = Engine.Current.Ui.CanvasSize;
-        var isInView = at == Vector2.Clamp(at, new Vector2(Margin), screen - new Vector2(Margin));
-        var way = Vector2.UnitY;
-        if (offscreenButton is { IsDestroyed: false } plate)
+        var isInView = position == Vector2.Clamp(position, new Vector2(Margin), screen - new Vector2(Margin));
+        var direction = Vector2.UnitY;
+        if (offscreenButton is { IsDestroyed: false } directionButton)
         {
-            plate.Active = !isInView;
+            directionButton.Active = !isInView;
             if (!isInView)
             {
-                var area = plate.Area;
-                way = Vector2.Normalize(at - area.Centre);
-                at = area.Centre + new Vector2(MathF.CopySign(area.Width / 2 + Size / 2 + HopHeight, way.X), 0);
+                var area = directionButton.Area;
+                direction = Vector2.Normalize(position - area.Centre);
+                position = area.Centre + new Vector2(MathF.CopySign(area.Width / 2 + Size / 2 + HopHeight, direction.X), 0);
             }
         }
-        shown.Offset = at;
-        shown.Angle = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
-        shown.Shift = -way * hop;
+        visibleArrow.Offset = position;
+        visibleArrow.Angle = float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X));
+        visibleArrow.Shift = -direction * hop;
     }
 }

@@ -14,34 +14,34 @@ public static class OverlayPlacement
     /// <returns>The upper left corner of the place.</returns>
     public static Vector2 FindPosition(Vector2 size, Vector2? current, IEnumerable<Rect> markedAreas)
     {
-        var costlyAreas = GetVisibleAreas(out var isPopup);
+        var costlyAreas = GetVisibleAreas(out var isPopupOpen);
         foreach (var area in markedAreas) costlyAreas.Add((area, MarkedCost));
         // While a popup is open, hiding anything costs more, so that the speaker moves further away and the popup stays readable.
-        var weight = isPopup ? 5 : 1;
+        var weight = isPopupOpen ? 5 : 1;
         var screen = Engine.Current.Ui.CanvasSize;
         var preferred = new Vector2((screen.X - size.X) / 2, screen.Y - size.Y - 150);
         var best = Vector2.Zero;
-        var least = float.MaxValue;
+        var lowestCost = float.MaxValue;
         foreach (var x in (ReadOnlySpan<float>)[preferred.X, Margin, screen.X - size.X - Margin, (Margin + preferred.X) / 2,
             (preferred.X + screen.X - size.X - Margin) / 2])
-            for (var y = screen.Y - size.Y - Margin; y >= TopMargin; y -= Step) Try(new Vector2(x, y), 0);
-        if (current is { } here && here == Vector2.Clamp(here, new Vector2(Margin), screen - size - new Vector2(Margin)))
-            Try(here, -size.X * size.Y * 0.12f - DistanceCost(here));
+            for (var y = screen.Y - size.Y - Margin; y >= TopMargin; y -= Step) TryPosition(new Vector2(x, y), 0);
+        if (current is { } currentPosition && currentPosition == Vector2.Clamp(currentPosition, new Vector2(Margin), screen - size - new Vector2(Margin)))
+            TryPosition(currentPosition, -size.X * size.Y * 0.12f - GetDistanceCost(currentPosition));
         return best;
 
-        void Try(Vector2 at, float extraCost)
+        void TryPosition(Vector2 position, float extraCost)
         {
-            var area = new Rect(at.X, at.Y, size.X, size.Y);
-            var cost = extraCost + DistanceCost(at);
-            foreach (var (other, each) in costlyAreas) cost += GetOverlap(area, other) * each * weight;
-            if (cost < least)
+            var area = new Rect(position.X, position.Y, size.X, size.Y);
+            var cost = extraCost + GetDistanceCost(position);
+            foreach (var (other, unitCost) in costlyAreas) cost += GetOverlap(area, other) * unitCost * weight;
+            if (cost < lowestCost)
             {
-                best = at;
-                least = cost;
+                best = position;
+                lowestCost = cost;
             }
         }
 
-        float DistanceCost(Vector2 at) => Vector2.Distance(at, preferred) * 24;
+        float GetDistanceCost(Vector2 position) => Vector2.Distance(position, preferred) * 24;
     }
 
     /// <summary>
@@ -50,25 +50,25 @@ public static class OverlayPlacement
     /// </summary>
     /// <param name="hand">The length and width of the hand. At an angle of 0, the hand is below its fingertip.</param>
     /// <returns>The position of the fingertip relative to the centre of the target, and the angle of the hand in degrees.</returns>
-    public static (Vector2 Tip, float Turn) FindHandPose(Rect target, float hand)
+    public static (Vector2 Tip, float Angle) FindHandPose(Rect target, float hand)
     {
         const float Overlap = 14, TurnCost = 900;
         var costlyAreas = GetVisibleAreas(out _);
         var screen = Engine.Current.Ui.CanvasSize;
         var best = (Vector2.Zero, 0f);
-        var least = float.MaxValue;
-        foreach (var turn in (ReadOnlySpan<float>)[0, -90, 90, 180])
+        var lowestCost = float.MaxValue;
+        foreach (var angle in (ReadOnlySpan<float>)[0, -90, 90, 180])
         {
-            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(turn));
-            var way = new Vector2(-sin, cos);
-            var tip = way * MathF.Max(0, (MathF.Abs(way.X) * target.Width + MathF.Abs(way.Y) * target.Height) / 2 - Overlap);
-            var area = Rect.Around(target.Centre + tip + way * hand / 2, hand * 0.8f, hand * 0.8f);
-            var cost = (turn == 0 ? 0 : TurnCost) + (area.Width * area.Height - GetOverlap(area, new Rect(0, 0, screen.X, screen.Y))) * MarkedCost;
-            foreach (var (other, each) in costlyAreas) cost += GetOverlap(area, other) * each;
-            if (cost < least)
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
+            var direction = new Vector2(-sin, cos);
+            var tip = direction * MathF.Max(0, (MathF.Abs(direction.X) * target.Width + MathF.Abs(direction.Y) * target.Height) / 2 - Overlap);
+            var area = Rect.Around(target.Centre + tip + direction * hand / 2, hand * 0.8f, hand * 0.8f);
+            var cost = (angle == 0 ? 0 : TurnCost) + (area.Width * area.Height - GetOverlap(area, new Rect(0, 0, screen.X, screen.Y))) * MarkedCost;
+            foreach (var (other, unitCost) in costlyAreas) cost += GetOverlap(area, other) * unitCost;
+            if (cost < lowestCost)
             {
-                best = (tip, turn);
-                least = cost;
+                best = (tip, angle);
+                lowestCost = cost;
             }
         }
         return best;
@@ -78,12 +78,12 @@ public static class OverlayPlacement
     /// Returns the areas that should stay visible, and the cost of hiding them. If a popup is open, only popups count, because nothing behind
     /// them can be pressed or has to be read.
     /// </summary>
-    static List<(Rect Area, float Cost)> GetVisibleAreas(out bool isPopup)
+    static List<(Rect Area, float Cost)> GetVisibleAreas(out bool isPopupOpen)
     {
         var ui = Engine.Current.Ui;
         var areas = new List<(Rect, float)>();
-        isPopup = UIController.Current?.isAnyPopupActive() == true;
-        foreach (var layer in isPopup ? (ReadOnlySpan<Element>)[ui.Popups] : [ui.World, ui.Hud, ui.Popups]) CollectAreas(layer, areas);
+        isPopupOpen = UIController.Current?.isAnyPopupActive() == true;
+        foreach (var layer in isPopupOpen ? (ReadOnlySpan<Element>)[ui.Popups] : [ui.World, ui.Hud, ui.Popups]) CollectAreas(layer, areas);
         return areas;
     }
 
@@ -91,9 +91,9 @@ public static class OverlayPlacement
         MathF.Max(0, MathF.Min(one.Right, other.Right) - MathF.Max(one.X, other.X))
             * MathF.Max(0, MathF.Min(one.Bottom, other.Bottom) - MathF.Max(one.Y, other.Y));
 
-    static void CollectAreas(SceneObject at, List<(Rect, float)> areas)
+    static void CollectAreas(SceneObject parent, List<(Rect, float)> areas)
     {
-        foreach (var child in at.Children)
+        foreach (var child in parent.Children)
         {
             if (child is not Element { Active: true, Alpha: > 0.002f } element) continue;
             if (element.TakesFocus) areas.Add((element.Area, element is Button { IsExpensive: true } ? PaidButtonCost : ButtonCost));

@@ -24,19 +24,19 @@ sealed class PointingHand(TutorialUIController guide) : Component
 
     PaintedElement? hand;
     Button? directionButton;
-    Mark? shown;
+    Mark? shownMark;
     double shownAt, cameraMovesUntil;
 
     // The last calculated position and angle of the hand. They are used again as long as the element's area stays the same.
-    (Rect At, Vector2 Tip, float Turn) cachedPose;
-    (StepTag Step, Element? Element, Vector3 Place) lastCameraTarget;
+    (Rect Area, Vector2 Tip, float Angle) cachedPose;
+    (StepTag Step, Element? Element, Vector3 Position) lastCameraTarget;
 
     /// <summary>
     /// The position of the fingertip; null while no hand is shown. <see cref="DirectionButton"/> is the button that moves the camera to a mark out of
     /// view.
     /// </summary>
-    internal Vector2? Tip => hand is { IsDestroyed: false, Active: true } drawn ? drawn.Offset : null;
-    internal Element? DirectionButton => directionButton is { IsDestroyed: false } way ? way : null;
+    internal Vector2? Tip => hand is { IsDestroyed: false, Active: true } visibleHand ? visibleHand.Offset : null;
+    internal Element? DirectionButton => directionButton is { IsDestroyed: false } button ? button : null;
 
     protected override void OnStarted() => StartRoutine(KeepChecking());
     protected override void OnEnabled() => Engine.Current.Ui.Placing += Move;
@@ -70,7 +70,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     /// <summary>Closes a panel if it covers the place on the map that the hand is pointing at.</summary>
     void CloseCoveringPanel()
     {
-        if (hasClosedPanel || shown is not { Element: null } mark || FindPanelAt(Engine.Current.Ui.WorldToCanvas(mark.Position)) is not { } panel) return;
+        if (hasClosedPanel || shownMark is not { Element: null } mark || FindPanelAt(Engine.Current.Ui.WorldToCanvas(mark.Position)) is not { } panel) return;
         // If the panel belongs to the object at this place, it stays open, because the player has just clicked on the object.
         if (panel.Owner is { } owner && owner.Covers(mark.Position)) return;
         hasClosedPanel = true;
@@ -97,9 +97,9 @@ sealed class PointingHand(TutorialUIController guide) : Component
 
     void Show(Mark? mark)
     {
-        var isSame = mark is { Element: var element } && shown is { } before && before.Element == element
-            && (element is not null || Vector3.DistanceSquared(before.Position, mark.Value.Position) < 1);
-        shown = mark;
+        var isSame = mark is { Element: var element } && shownMark is { } previousMark && previousMark.Element == element
+            && (element is not null || Vector3.DistanceSquared(previousMark.Position, mark.Value.Position) < 1);
+        shownMark = mark;
         if (isSame) return;
         hand?.Destroy();
         directionButton?.Destroy();
@@ -109,42 +109,42 @@ sealed class PointingHand(TutorialUIController guide) : Component
         if (mark is null) return;
         shownAt = Engine.Current.Clock.RealTime;
         // Deselect the element that was selected with the keyboard, so that Enter clicks where the hand points.
-        if (guide.IsGuiding && Engine.Current.Ui.Focus is { IsVisible: true } keys) keys.HideRing();
-        var made = hand = new PaintedElement("Pointing hand", Engine.Current.Ui.Toasts, Paint) { Size = new Vector2(Size), Pivot = Anchor.Middle };
-        made.Animate(Durations.Appear, t => made.Alpha = t, channel: nameof(made.Alpha));
+        if (guide.IsGuiding && Engine.Current.Ui.Focus is { IsVisible: true } focus) focus.HideRing();
+        var newHand = hand = new PaintedElement("Pointing hand", Engine.Current.Ui.Toasts, Paint) { Size = new Vector2(Size), Pivot = Anchor.Middle };
+        newHand.Animate(Durations.Appear, t => newHand.Alpha = t, channel: nameof(newHand.Alpha));
         Move();
     }
 
     void Move()
     {
-        if (hand is not { IsDestroyed: false } drawn || shown is not { } mark) return;
+        if (hand is not { IsDestroyed: false } visibleHand || shownMark is not { } mark) return;
         var ui = Engine.Current.Ui;
-        var pose = mark.Element is { } touched && mark.Offset == default && GetDragDirection(mark.Motion) == default ? GetPose(touched.Area)
+        var pose = mark.Element is { } target && mark.Offset == default && GetDragDirection(mark.Motion) == default ? GetPose(target.Area)
             : ((Vector2, float)?)null;
-        var at = mark.Element is { } element ? element.Area.Centre + (pose?.Item1 ?? mark.Offset) : ui.WorldToCanvas(mark.Position);
+        var tip = mark.Element is { } element ? element.Area.Centre + (pose?.Item1 ?? mark.Offset) : ui.WorldToCanvas(mark.Position);
         var screen = ui.CanvasSize;
         // The mark may be off the screen. If it is a place on the map, it may also be behind a button.
-        var isInView = at == Vector2.Clamp(at, new Vector2(10, mark.Element is null ? 80 : 10), screen - new Vector2(10))
-            && (mark.Element is not null || ui.FindElementAt(at)?.IsWithin(ui.Hud) != true);
-        drawn.Active = isInView;
+        var isInView = tip == Vector2.Clamp(tip, new Vector2(10, mark.Element is null ? 80 : 10), screen - new Vector2(10))
+            && (mark.Element is not null || ui.FindElementAt(tip)?.IsWithin(ui.Hud) != true);
+        visibleHand.Active = isInView;
         if (!isInView)
         {
             // Don't move the camera for a button of the interface, which is only out of view because it is still sliding in.
-            if (mark.Element?.IsWithin(ui.World) != false && !MoveCameraOnce(mark)) ShowDirection(at, screen);
+            if (mark.Element?.IsWithin(ui.World) != false && !MoveCameraOnce(mark)) ShowDirection(tip, screen);
         }
         else
         {
             // If a mark on the map is near the edge of the screen, move the camera closer to it. Once the mark has been well in view, leave the
             // camera to the player.
-            if (IsOnMap(mark) && at != Vector2.Clamp(at, new Vector2(170, 130), screen - new Vector2(170, 150))) MoveCameraOnce(mark);
+            if (IsOnMap(mark) && tip != Vector2.Clamp(tip, new Vector2(170, 130), screen - new Vector2(170, 150))) MoveCameraOnce(mark);
             else lastCameraTarget = ToCameraTarget(mark);
             directionButton?.Destroy();
             directionButton = null;
             // Near the edges of the screen, the hand is turned inwards, so that it stays in view.
-            drawn.Offset = at;
-            drawn.Angle = pose?.Item2 ?? (at.Y > screen.Y - Size ? at.X < screen.X / 2 ? -150 : 150 : at.X > screen.X - Size ? 50 : 0);
-            drawn.Active = mark.Element is not null || FindPanelAt(at) is null;
-            drawn.Refresh();
+            visibleHand.Offset = tip;
+            visibleHand.Angle = pose?.Item2 ?? (tip.Y > screen.Y - Size ? tip.X < screen.X / 2 ? -150 : 150 : tip.X > screen.X - Size ? 50 : 0);
+            visibleHand.Active = mark.Element is not null || FindPanelAt(tip) is null;
+            visibleHand.Refresh();
         }
     }
 
@@ -154,12 +154,12 @@ sealed class PointingHand(TutorialUIController guide) : Component
 
     (Vector2, float) GetPose(Rect area)
     {
-        if (cachedPose.At != area)
+        if (cachedPose.Area != area)
         {
-            var (tip, turn) = OverlayPlacement.FindHandPose(area, Size);
-            cachedPose = (area, tip, turn);
+            var (tip, angle) = OverlayPlacement.FindHandPose(area, Size);
+            cachedPose = (area, tip, angle);
         }
-        return (cachedPose.Tip, cachedPose.Turn);
+        return (cachedPose.Tip, cachedPose.Angle);
     }
 
     /// <summary>Moves the camera to the mark, but only once. Returns whether the camera is on its way there, or about to be.</summary>
@@ -167,53 +167,54 @@ sealed class PointingHand(TutorialUIController guide) : Component
     {
         const float MoveSeconds = 0.9f;
         var now = Engine.Current.Clock.RealTime;
-        var here = ToCameraTarget(mark);
-        if (lastCameraTarget == here) return now < cameraMovesUntil;
+        var cameraTarget = ToCameraTarget(mark);
+        if (lastCameraTarget == cameraTarget) return now < cameraMovesUntil;
         if (guide.Camera.IsMoving) return true;
         if (Engine.Current.Input.IsHeld(MouseButton.Left) || TutorialUIController.IsMovingObject) return false;
-        lastCameraTarget = here;
+        lastCameraTarget = cameraTarget;
         cameraMovesUntil = now + MoveSeconds;
-        AreaMapController.Map?.engineController.MainCamera?.GuideTo(GroundAt(mark), CameraSeconds);
+        AreaMapController.Map?.engineController.MainCamera?.GuideTo(GetGroundPosition(mark), CameraSeconds);
         return true;
     }
 
     (StepTag, Element?, Vector3) ToCameraTarget(Mark mark) =>
         (guide.currentStep?.StepTag ?? StepTag.None, mark.Element, mark.Element is null ? mark.Position : default);
 
-    void ShowDirection(Vector2 to, Vector2 screen)
+    void ShowDirection(Vector2 target, Vector2 screen)
     {
-        const float Wide = 76;
+        const float ButtonSize = 76;
         // This leaves room for the goals, panels and buttons at the edges of the screen.
         var margin = new Vector2(400, 200);
         directionButton ??= new Button("Way there", Engine.Current.Ui.Hud, Theme.Orange) { IsRound = true, Icon = Symbols.Right, Clicked = MoveCameraToMark }
-            .Centre(Anchor.TopLeft, Wide, Wide);
+            .Centre(Anchor.TopLeft, ButtonSize, ButtonSize);
         var middle = screen / 2;
-        var room = screen / 2 - margin;
-        var way = to - middle;
-        var reach = MathF.Min(room.X / MathF.Max(1, MathF.Abs(way.X)), room.Y / MathF.Max(1, MathF.Abs(way.Y)));
-        var direction = Vector2.Normalize(way);
-        var at = middle + way * reach;
+        var maxOffset = screen / 2 - margin;
+        var offset = target - middle;
+        var scale = MathF.Min(maxOffset.X / MathF.Max(1, MathF.Abs(offset.X)), maxOffset.Y / MathF.Max(1, MathF.Abs(offset.Y)));
+        var direction = Vector2.Normalize(offset);
+        var position = middle + offset * scale;
         // An object that is being moved has its own buttons, which the arrow must not cover.
         if (UIController.Current?.ActiveHover is HandHover { Holder.Area: var buttons })
-            while (buttons.Overlaps(Rect.Around(at, Wide + 16, Wide + 16)) && at == Vector2.Clamp(at, new Vector2(Wide), screen - new Vector2(Wide)))
-                at += direction * 4;
+            while (buttons.Overlaps(Rect.Around(position, ButtonSize + 16, ButtonSize + 16))
+                && position == Vector2.Clamp(position, new Vector2(ButtonSize), screen - new Vector2(ButtonSize)))
+                position += direction * 4;
         // The arrow must not cover anything in another panel, so it is placed beside the panel, on the side with more room.
-        else if (UIController.Current?.ActiveHover is { Holder.Area: var panel } && panel.Overlaps(Rect.Around(at, Wide + 16, Wide + 16)))
-            at.X = panel.Centre.X > middle.X ? panel.X - Wide : panel.Right + Wide;
-        directionButton.Offset = at;
+        else if (UIController.Current?.ActiveHover is { Holder.Area: var panel } && panel.Overlaps(Rect.Around(position, ButtonSize + 16, ButtonSize + 16)))
+            position.X = panel.Centre.X > middle.X ? panel.X - ButtonSize : panel.Right + ButtonSize;
+        directionButton.Offset = position;
         directionButton.Angle = float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X));
         directionButton.Shift = direction * 8 * MathF.Sin(Engine.Current.Clock.RealPhase * 5);
     }
 
     void MoveCameraToMark()
     {
-        if (shown is { } mark) MoveCameraTo(mark);
+        if (shownMark is { } mark) MoveCameraTo(mark);
     }
 
     internal static void MoveCameraTo(Mark mark) =>
-        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(GroundAt(mark), CameraSeconds, false, false, 7);
+        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(GetGroundPosition(mark), CameraSeconds, false, false, 7);
 
-    static Vector3 GroundAt(Mark mark) =>
+    static Vector3 GetGroundPosition(Mark mark) =>
         mark.Element is { } element ? Engine.Current.World.Camera.PixelToGround(Engine.Current.Ui.ToPixels(element.Area.Centre)) : mark.Position with { Y = 0 };
 
     /// <summary>Returns the direction of a drag as a unit vector; zero for a tap.</summary>
@@ -228,28 +229,28 @@ sealed class PointingHand(TutorialUIController guide) : Component
     void Paint(Painter painter, Vector2 size)
     {
         var t = (float)((Engine.Current.Clock.RealTime - shownAt) % CycleSeconds / CycleSeconds);
-        var way = GetDragDirection(shown?.Motion ?? tap) * DragDistance;
+        var drag = GetDragDirection(shownMark?.Motion ?? tap) * DragDistance;
         var tip = size / 2;
-        if (shown?.Motion == point_down)
+        if (shownMark?.Motion == point_down)
         {
             PaintGlove(painter, tip + new Vector2(6, 9) * (1 + MathF.Sin(t * MathF.Tau)), 1);
             return;
         }
         // The hand presses down and is lifted again. If it moves in between, this shows a drag, otherwise a click.
-        var down = Math.Clamp(1 - MathF.Abs(t - 0.32f) / 0.14f, 0, 1);
-        if (way != Vector2.Zero)
+        var pressure = Math.Clamp(1 - MathF.Abs(t - 0.32f) / 0.14f, 0, 1);
+        if (drag != Vector2.Zero)
         {
-            down = t is > 0.2f and < 0.8f ? 1 : 0;
-            var dragged = way * Ease.InOut(Math.Clamp((t - 0.25f) / 0.5f, 0, 1));
-            for (var i = 0; i < 5; i++) painter.Box(Rect.Around(tip + dragged * i / 5, 10, 10), new BoxStyle(Colour.White.Faded(0.18f * i * down), 5));
+            pressure = t is > 0.2f and < 0.8f ? 1 : 0;
+            var dragged = drag * Ease.InOut(Math.Clamp((t - 0.25f) / 0.5f, 0, 1));
+            for (var i = 0; i < 5; i++) painter.Box(Rect.Around(tip + dragged * i / 5, 10, 10), new BoxStyle(Colour.White.Faded(0.18f * i * pressure), 5));
             tip += dragged;
         }
         var ripple = (t - 0.34f) / 0.5f;
-        if (way == Vector2.Zero && ripple is > 0 and < 1)
+        if (drag == Vector2.Zero && ripple is > 0 and < 1)
             painter.Box(Rect.Around(tip, 24 + 62 * ripple, 24 + 62 * ripple),
                 new BoxStyle(Colour.Clear, 60, 5 * (1 - ripple) + 1, Theme.Orange.Face.Top.Faded(1 - ripple)));
-        var away = new Vector2(10, 14) * (1 - down);
-        PaintGlove(painter, tip + away, 1 - 0.06f * down);
+        var lift = new Vector2(10, 14) * (1 - pressure);
+        PaintGlove(painter, tip + lift, 1 - 0.06f * pressure);
     }
 
     internal static void PaintGlove(Painter painter, Vector2 tip, float zoom) => painter.Icon(glove, tip - fingertip, Size * zoom, 3, Theme.Text, Theme.Shadow);

@@ -13,8 +13,8 @@ static class SamplePages
         ("tutorial-kid", static _ => SpeakerPage.Open(TutorialCharacter.Kid, "TUTORIAL/KIDS_OPEN", static () => { })),
         .. Newspaper.All.Select(static tag =>
             ($"{tag}", (Action<BaseUIController>)(_ => Newspaper.Open(tag, "Hospital of the Holy Hiccup", static () => { })))),
-        ("tutorial-cloud", static _ => Cloud("TUTORIAL/YELLOW_DOC_ELIXIRS", asks: false)),
-        ("tutorial-cloud-asks", static _ => Cloud("TUTORIAL/FIRST_PATIENT_SPAWN", asks: true)),
+        ("tutorial-cloud", static _ => ShowCloud("TUTORIAL/YELLOW_DOC_ELIXIRS", asksToContinue: false)),
+        ("tutorial-cloud-asks", static _ => ShowCloud("TUTORIAL/FIRST_PATIENT_SPAWN", asksToContinue: true)),
         ("microscope", static hub => new MicroscopeView(new Panel("Microscope", hub.Object, Theme.Darkness).Fill()).Centre(Anchor.Middle, 470, 470)),
         ("microscope-helped", static hub =>
             new MicroscopeView(new Panel("Microscope", hub.Object, Theme.Darkness).Fill()) { HasGoodBacteria = true }.Centre(Anchor.Middle, 470, 470)),
@@ -23,10 +23,10 @@ static class SamplePages
         ("tutorial-leo", static _ => SpeakerPage.Open(TutorialCharacter.VIP_LeoSick, "TUTORIAL/EMMA_ON_SICK_LEO", static () => { })),
     ];
 
-    static void Cloud(string term, bool asks)
+    static void ShowCloud(string textKey, bool asksToContinue)
     {
-        var cloud = new SpeakerCloud { AsksToContinue = asks };
-        cloud.Say(Art.Speaker.Emma, term);
+        var cloud = new SpeakerCloud { AsksToContinue = asksToContinue };
+        cloud.Say(Art.Speaker.Emma, textKey);
         cloud.Offset = OverlayPlacement.FindPosition(cloud.Size, null, []);
     }
 }

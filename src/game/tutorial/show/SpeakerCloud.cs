@@ -38,10 +38,10 @@ sealed class SpeakerCloud : Element
     /// <summary>Whether the player is asked to click anywhere to continue.</summary>
     public bool AsksToContinue { get; set { field = value; hint.Active = value; UpdateLayout(); } }
 
-    public void Say(Speaker who, string term, params object?[] args)
+    public void Say(Speaker who, string textKey, params object?[] args)
     {
         speaker = who;
-        text.WithTextKey(term, args);
+        text.WithTextKey(textKey, args);
         speaksUntil = Engine.Current.Clock.RealTime + Math.Clamp(text.Text.Length / 24f, 1, 3);
         UpdateLayout();
         Bounce();
@@ -53,11 +53,11 @@ sealed class SpeakerCloud : Element
     {
         const float Left = Overlap + 18, Right = 20, Edge = 14, Hint = 26;
         if (text is null) return;
-        var room = Width - Left - Right;
+        var maxTextWidth = Width - Left - Right;
         // Measure the text on a single line, so that a short sentence gets a short bubble.
-        var one = text.Measure(float.PositiveInfinity);
+        var singleLineSize = text.Measure(float.PositiveInfinity);
         text.Wraps = true;
-        var measured = new Vector2(MathF.Min(room, MathF.Max(one.X, AsksToContinue ? 190 : 0) + 4), 0);
+        var measured = new Vector2(MathF.Min(maxTextWidth, MathF.Max(singleLineSize.X, AsksToContinue ? 190 : 0) + 4), 0);
         measured.X = MathF.Max(SpeakerPage.GetBalancedWidth(text, measured.X), AsksToContinue ? 194 : 0);
         measured.Y = text.Measure(measured.X).Y;
         var size = new Vector2(measured.X + Left + Right, measured.Y + 2 * Edge + (AsksToContinue ? Hint : 0));

@@ -12,22 +12,22 @@ static class SpeakerPage
     /// <summary>How fast the speaker seems to talk, in characters per second. This is used to calculate how long the lips move.</summary>
     const float CharactersPerSecond = 22;
 
-    public static TapOverlay Open(TutorialCharacter character, string term, Action tapped, params object?[] args)
+    public static TapOverlay Open(TutorialCharacter character, string textKey, Action tapped, params object?[] args)
     {
         var (speaker, isIll) = GetSpeaker(character);
         var sheet = AddDarkOverlay(tapped);
         var stage = new Element("Stage", sheet) { AnchorMin = new(0.5f, 0), AnchorMax = new(0.5f, 1), Pivot = Anchor.Middle, Size = new(Width, 0) };
 
-        var text = Texts.Get(term, args);
+        var text = Texts.Get(textKey, args);
         var figure = new TalkingFigure("Speaker", stage, speaker, isIll) { SpeakingSeconds = Math.Clamp(text.Length / CharactersPerSecond, 1.2f, 3.5f) }
             .Pin(Anchor.BottomLeft, FigureWidth, 600, 10, 6);
         figure.Animate(0.45f, t => figure.Shift = new Vector2(0, 620 * (1 - t)), Ease.OutBack, channel: nameof(figure.Shift));
 
         var bubble = AddBubble(stage, tail: new(0, 0.62f)).Pin(Anchor.Left, BubbleWidth, 250, Width - BubbleWidth - 20, -40);
-        var label = new Label("Text", bubble, Theme.Body(30)) { Wraps = true, Align = Align.Left }.WithTextKey(term, args).Fill(38, 40, 38, 34);
+        var label = new Label("Text", bubble, Theme.Body(30)) { Wraps = true, Align = Align.Left }.WithTextKey(textKey, args).Fill(38, 40, 38, 34);
         AddNamePlate(bubble, speaker, 22).Pin(Anchor.TopLeft, 210, 46, 30, -24);
-        var wide = GetBalancedWidth(label, BubbleWidth - 76);
-        bubble.Size = new Vector2(wide + 76, MathF.Max(170, label.Measure(wide).Y + 82));
+        var width = GetBalancedWidth(label, BubbleWidth - 76);
+        bubble.Size = new Vector2(width + 76, MathF.Max(170, label.Measure(width).Y + 82));
         bubble.Alpha = 0;
         bubble.Zoom = 0.5f;
         bubble.Animate(Durations.PopupIn, t => (bubble.Zoom, bubble.Alpha) = (0.5f + 0.5f * t, Math.Clamp(t * 2, 0, 1)), Ease.OutBack, delay: 0.22f,
@@ -38,22 +38,23 @@ static class SpeakerPage
 
     public static Button[] AddAnswers(TapOverlay page, Action yes, Action no)
     {
-        const float Wide = 200, High = 62, Gap = 20;
+        const float ButtonWidth = 200, ButtonHeight = 62, Gap = 20;
         var row = new Element("Answers", page.Children[0].Children.First(static part => part.Name == "Bubble")) { Layout = Layout.Row(Gap, along: Align.Centre) }
-            .Pin(Anchor.Bottom, 2 * Wide + Gap, High, y: High + 18);
+            .Pin(Anchor.Bottom, 2 * ButtonWidth + Gap, ButtonHeight, y: ButtonHeight + 18);
         return [Make("Yes", Theme.Green, yes), Make("No", Theme.Blue, no)];
 
-        Button Make(string name, ButtonColours look, Action pressed) =>
-            new Button(name, row, look) { TextSize = Theme.MainButtonText, Clicked = pressed }.WithTextKey(name.ToUpperInvariant()).Sized(Wide, High);
+        Button Make(string name, ButtonColours colours, Action onClicked) =>
+            new Button(name, row, colours) { TextSize = Theme.MainButtonText, Clicked = onClicked }.WithTextKey(name.ToUpperInvariant())
+            .Sized(ButtonWidth, ButtonHeight);
     }
 
     /// <summary>Returns a width at which the lines of a text are similar in length, without adding any lines.</summary>
     internal static float GetBalancedWidth(Label text, float maxWidth)
     {
         const float Step = 8;
-        var high = text.Measure(maxWidth).Y;
+        var height = text.Measure(maxWidth).Y;
         var width = maxWidth;
-        while (width - Step > maxWidth / 2 && text.Measure(width - Step).Y <= high) width -= Step;
+        while (width - Step > maxWidth / 2 && text.Measure(width - Step).Y <= height) width -= Step;
         return width;
     }
 
@@ -82,16 +83,16 @@ static class SpeakerPage
 
     internal static Panel AddNamePlate(Element bubble, Speaker speaker, float size)
     {
-        var look = speaker switch
+        var colours = speaker switch
         {
             Speaker.Emma => Theme.Red,
             Speaker.Wise => Theme.Blue,
             Speaker.Kid or Speaker.BubbleBoy => Theme.Violet,
             _ => Theme.Orange
         };
-        var plate = new Panel("Name plate", bubble, new PanelStyle(look.Face, 24) { Border = 3, BorderColour = Colour.White, Lip = 3, LipColour = look.Lip })
+        var plate = new Panel("Name plate", bubble, new PanelStyle(colours.Face, 24) { Border = 3, BorderColour = Colour.White, Lip = 3, LipColour = colours.Lip })
         { BlocksPointer = false };
-        new Label("Name", plate, Theme.Outlined(size, look.Outline)).WithTextKey($"SPEAKERS/{speaker}".ToUpperInvariant()).Fill(14, 2, 14, 2);
+        new Label("Name", plate, Theme.Outlined(size, colours.Outline)).WithTextKey($"SPEAKERS/{speaker}".ToUpperInvariant()).Fill(14, 2, 14, 2);
         return plate;
     }
 

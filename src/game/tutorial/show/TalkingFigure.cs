@@ -35,13 +35,13 @@ sealed class TalkingFigure : Picture
     /// <summary>Whether all pictures are ready. All of them are requested at once, so that no face is missing when it is needed.</summary>
     bool ArePicturesReady()
     {
-        var all = true;
-        var sheet = Engine.Current.Ui.Pictures;
+        var areReady = true;
+        var pictureCache = Engine.Current.Ui.Pictures;
         foreach (var part in (ReadOnlySpan<Speakers.Part>)[Speakers.Body, Speakers.Arm, Speakers.Forearm])
-            foreach (var picture in GetPictureNames(part, BodyVersion)) all &= sheet.Find(picture) is not null;
-        foreach (var look in Faces)
-            foreach (var picture in GetPictureNames(Speakers.Head, look)) all &= sheet.Find(picture) is not null;
-        return all;
+            foreach (var picture in GetPictureNames(part, BodyVersion)) areReady &= pictureCache.Find(picture) is not null;
+        foreach (var expression in Faces)
+            foreach (var picture in GetPictureNames(Speakers.Head, expression)) areReady &= pictureCache.Find(picture) is not null;
+        return areReady;
     }
 
     /// <summary>The version of the body and the arms to draw. People who are ill don't hold anything.</summary>
@@ -60,40 +60,41 @@ sealed class TalkingFigure : Picture
     {
         if (!ArePicturesReady()) return;
         var unit = Extent.Y / (TopEdge - BottomEdge);
-        Vector2 At(Vector2 point) => new(Extent.X / 2 + point.X * unit, (TopEdge - point.Y) * unit + bob);
+        Vector2 ToLocalPoint(Vector2 point) => new(Extent.X / 2 + point.X * unit, (TopEdge - point.Y) * unit + bob);
         Show(Speakers.Body, BodyVersion);
-        using (painter.ScaleAndRotate(At(Speakers.NeckPoint), 1, nod)) Show(Speakers.Head, isIll ? SpeakersFace.Suffers : face);
-        using (painter.ScaleAndRotate(At(Speakers.ShoulderPoint), 1, arm.X))
+        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.NeckPoint), 1, nod)) Show(Speakers.Head, isIll ? SpeakersFace.Suffers : face);
+        using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ShoulderPoint), 1, arm.X))
         {
             Show(Speakers.Arm, BodyVersion);
-            using (painter.ScaleAndRotate(At(Speakers.ElbowPoint), 1, arm.Y)) Show(Speakers.Forearm, BodyVersion);
+            using (painter.ScaleAndRotate(ToLocalPoint(Speakers.ElbowPoint), 1, arm.Y)) Show(Speakers.Forearm, BodyVersion);
         }
 
-        void Show(Speakers.Part part, SpeakersFace look) => part.Draw(painter, At(new(part.X, part.Y)), unit, GetPictureNames(part, look));
+        void Show(Speakers.Part part, SpeakersFace expression) =>
+            part.Draw(painter, ToLocalPoint(new(part.X, part.Y)), unit, GetPictureNames(part, expression));
     }
 
-    void UpdatePose(float seconds, float speaks)
+    void UpdatePose(float seconds, float speakingSeconds)
     {
-        const float Greeting = 1.5f, BlinksEvery = 3.4f, Blink = 0.13f;
-        var isSpeaking = seconds < speaks;
-        var before = (face, nod, arm, bob);
-        var calm = Math.Clamp((speaks + 0.4f - seconds) / 0.4f, 0, 1);
-        nod = (MathF.Sin(seconds * 5.3f) * 2.4f + MathF.Sin(seconds * 2.1f) * 1.6f) * calm;
-        bob = MathF.Abs(MathF.Sin(seconds * 4.1f)) * -3 * calm;
-        var lift = isIll ? 0 : Ease.Out(Math.Clamp(seconds / 0.25f, 0, 1)) * (1 - Ease.Out(Math.Clamp((seconds - Greeting) / 0.35f, 0, 1)));
+        const float GreetingSeconds = 1.5f, BlinkInterval = 3.4f, BlinkSeconds = 0.13f;
+        var isSpeaking = seconds < speakingSeconds;
+        var previousPose = (face, nod, arm, bob);
+        var movement = Math.Clamp((speakingSeconds + 0.4f - seconds) / 0.4f, 0, 1);
+        nod = (MathF.Sin(seconds * 5.3f) * 2.4f + MathF.Sin(seconds * 2.1f) * 1.6f) * movement;
+        bob = MathF.Abs(MathF.Sin(seconds * 4.1f)) * -3 * movement;
+        var lift = isIll ? 0 : Ease.Out(Math.Clamp(seconds / 0.25f, 0, 1)) * (1 - Ease.Out(Math.Clamp((seconds - GreetingSeconds) / 0.35f, 0, 1)));
         arm = Vector2.Lerp(isIll ? achingArm : Speakers.GetRestingArm(speaker), wavingArm + new Vector2(0, MathF.Sin(seconds * 13) * 17), lift);
-        face = Engine.Current.Clock.RealPhase % BlinksEvery > BlinksEvery - Blink ? SpeakersFace.Blinks
+        face = Engine.Current.Clock.RealPhase % BlinkInterval > BlinkInterval - BlinkSeconds ? SpeakersFace.Blinks
             : isSpeaking && MathF.Sin(seconds * 21) + MathF.Sin(seconds * 12.7f) > -0.3f ? SpeakersFace.Speaks : SpeakersFace.Smiles;
-        if (before != (face, nod, arm, bob)) Repaint();
+        if (previousPose != (face, nod, arm, bob)) Repaint();
     }
 
     public float SpeakingSeconds { get; init; } = 2;
 
     sealed class AnimationUpdater : Component
     {
-        double since;
-        protected override void OnStarted() => since = Engine.Current.Clock.RealTime;
+        double startTime;
+        protected override void OnStarted() => startTime = Engine.Current.Clock.RealTime;
         protected override void OnFrame() =>
-            ((TalkingFigure)Object).UpdatePose((float)(Engine.Current.Clock.RealTime - since), ((TalkingFigure)Object).SpeakingSeconds);
+            ((TalkingFigure)Object).UpdatePose((float)(Engine.Current.Clock.RealTime - startTime), ((TalkingFigure)Object).SpeakingSeconds);
     }
 }

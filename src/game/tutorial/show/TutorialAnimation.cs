@@ -42,15 +42,16 @@ public sealed class TutorialAnimation : Component
             return;
         }
         IsActive = true;
-        var made = panel = new Panel("How to", Engine.Current.Ui.Toasts, Theme.Frame) { BlocksPointer = false }
+        var newPanel = panel = new Panel("How to", Engine.Current.Ui.Toasts, Theme.Frame) { BlocksPointer = false }
             .Pin(Anchor.TopRight, Width, Height, -Theme.Margin, 150);
-        var sheet = new Panel("Sheet", made, Theme.PictureWell with { Radius = 20 }) { BlocksPointer = false }.Fill(10, 54, 10, 10);
-        TitleText = new Label("Title", made, Theme.Outlined(22, Theme.Blue.Outline)).FillWidth(0, 50, 4, 50);
+        var sheet = new Panel("Sheet", newPanel, Theme.PictureWell with { Radius = 20 }) { BlocksPointer = false }.Fill(10, 54, 10, 10);
+        TitleText = new Label("Title", newPanel, Theme.Outlined(22, Theme.Blue.Outline)).FillWidth(0, 50, 4, 50);
         SetTitle("TUTORIAL/" + shown.Title);
-        CloseButton = new Button("Close", made, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Active = false, Clicked = HideAnimation }
+        CloseButton = new Button("Close", newPanel, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Active = false, Clicked = HideAnimation }
             .Centre(Anchor.TopRight, 44, 44, -8, 8);
         new Demonstration(sheet, shown.From, shown.Taken, shown.To).Fill(6);
-        made.Animate(Durations.PopupIn, t => (made.Zoom, made.Alpha) = (0.6f + 0.4f * t, Math.Clamp(t * 2, 0, 1)), Ease.OutBack, channel: nameof(made.Zoom));
+        newPanel.Animate(Durations.PopupIn, t => (newPanel.Zoom, newPanel.Alpha) = (0.6f + 0.4f * t, Math.Clamp(t * 2, 0, 1)), Ease.OutBack,
+            channel: nameof(newPanel.Zoom));
         closing = StartRoutine(ShowCloseButtonLater());
     }
 
@@ -74,11 +75,11 @@ public sealed class TutorialAnimation : Component
     /// <summary>Shows a hand that moves something from left to right.</summary>
     sealed class Demonstration : Element
     {
-        const float Side = 128, Small = 74;
+        const float PictureSize = 128, SmallPictureSize = 74;
 
         readonly Picture taken;
         readonly PaintedElement hand;
-        readonly double began = Engine.Current.Clock.RealTime;
+        readonly double startTime = Engine.Current.Clock.RealTime;
 
         public Demonstration(SceneObject parent, string from, string taken, string to) : base("Demonstration", parent)
         {
@@ -86,8 +87,8 @@ public sealed class TutorialAnimation : Component
             // Without a floor, the objects would seem to float.
             new Picture("Floor", this, "Floor(free)").Centre(Anchor.Middle, Width, Width);
             foreach (var (model, x) in new[] { (from, -100f), (to, 100f) })
-                if (model.Length > 0) new Picture(model, this, model).Centre(Anchor.Middle, Side, Side, x, 6);
-            var size = from.Length + to.Length == 0 ? Side : Small;
+                if (model.Length > 0) new Picture(model, this, model).Centre(Anchor.Middle, PictureSize, PictureSize, x, 6);
+            var size = from.Length + to.Length == 0 ? PictureSize : SmallPictureSize;
             this.taken = new Picture("Taken", this, taken).Centre(Anchor.Middle, size, size);
             hand = new PaintedElement("Hand", this, static (painter, room) => PointingHand.PaintGlove(painter, room / 2, 1)).Centre(Anchor.Middle, 92, 92);
             Add(new Motion());
@@ -95,11 +96,11 @@ public sealed class TutorialAnimation : Component
 
         void Move()
         {
-            var t = (float)((Engine.Current.Clock.RealTime - began) % CycleSeconds / CycleSeconds);
-            var way = Ease.InOut(Math.Clamp((t - 0.2f) / 0.45f, 0, 1));
-            var at = new Vector2(float.Lerp(-100, 100, way), -MathF.Sin(way * MathF.PI) * 36);
-            taken.Offset = at;
-            hand.Offset = at + new Vector2(0, t < 0.2f ? 30 * (1 - t / 0.2f) : t > 0.72f ? 60 * MathF.Min(1, (t - 0.72f) * 6) : 0);
+            var t = (float)((Engine.Current.Clock.RealTime - startTime) % CycleSeconds / CycleSeconds);
+            var progress = Ease.InOut(Math.Clamp((t - 0.2f) / 0.45f, 0, 1));
+            var position = new Vector2(float.Lerp(-100, 100, progress), -MathF.Sin(progress * MathF.PI) * 36);
+            taken.Offset = position;
+            hand.Offset = position + new Vector2(0, t < 0.2f ? 30 * (1 - t / 0.2f) : t > 0.72f ? 60 * MathF.Min(1, (t - 0.72f) * 6) : 0);
             taken.Zoom = t is > 0.65f and < 0.8f ? 1 + 0.15f * MathF.Sin((t - 0.65f) / 0.15f * MathF.PI) : 1;
             taken.Alpha = Math.Clamp((1 - t) * 12, 0, 1);
             hand.Alpha = Math.Clamp(MathF.Min(t * 12, (1 - t) * 12), 0, 1);

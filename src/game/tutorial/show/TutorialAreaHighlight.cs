@@ -38,11 +38,11 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IMarkProvider
     SceneObject Draw(TutorialAreaHighlightSettings settings, AreaMapController map)
     {
         middle = settings.Position + new Vector3(settings.Size.X / 2, 0, settings.Size.Y / 2);
-        var made = new SceneObject("Area highlight", map.Object) { WorldPosition = settings.Position };
-        var borders = made.Add(new Borders());
+        var highlight = new SceneObject("Area highlight", map.Object) { WorldPosition = settings.Position };
+        var borders = highlight.Add(new Borders());
         borders.SetBorderSize((int)settings.Size.X, (int)settings.Size.Y);
         borders.StartPulseAnimation(1, 1 + settings.AnimationScaleIncreasePercentage / 100, settings.SecondsPerAnimationCycle, animationCurve);
-        return made;
+        return highlight;
     }
 
     public override void HideTutorialUI(TutorialStep step) => Hide();

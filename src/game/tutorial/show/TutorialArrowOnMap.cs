@@ -35,12 +35,12 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarkProvider
     static Vector3? GetObjectPosition(string tag)
     {
         if (AreaMapController.Map?.FindRotatableObject(tag) is { } thing)
-            return thing.state == RotatableObject.State.building && thing.GetSpeedUpCost() > 0 ? null : TutorialUIController.MiddleOf(thing);
+            return thing.state == RotatableObject.State.building && thing.GetSpeedUpCost() > 0 ? null : TutorialUIController.GetMiddle(thing);
         if (AreaMapController.Map is not HospitalAreasMapController map) return null;
         if (tag == "Reception") return map.reception.Object.WorldPosition + new Vector3(0, 0.5f, 0);
         return NotificationListener.FindExternalRoom(tag)
-            is { ExternalHouseState: EExternalHouseState.waitingForUser or EExternalHouseState.waitingForRenew } house
-            && NotificationListener.CanBuild(tag) ? house.Object.WorldPosition : null;
+            is { ExternalHouseState: EExternalHouseState.waitingForUser or EExternalHouseState.waitingForRenew } building
+            && NotificationListener.CanBuild(tag) ? building.Object.WorldPosition : null;
     }
 
     public override void HideTutorialUI(TutorialStep step) => Hide();
@@ -51,5 +51,5 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarkProvider
         getPosition = null;
     }
 
-    public IEnumerable<Mark> Marks => TutorialUIController.CanPointAtMap && getPosition?.Invoke() is { } there ? [new Mark(null, there)] : [];
+    public IEnumerable<Mark> Marks => TutorialUIController.CanPointAtMap && getPosition?.Invoke() is { } position ? [new Mark(null, position)] : [];
 }

@@ -6,7 +6,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>Makes the hand point at an element of the interface. If a step lists several elements, this is the first one that the player can use.</summary>
 public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
 {
-    const float RoomCheckInterval = 2;
+    const float SpaceCheckInterval = 2;
 
     TutorialHandSettings? currentSettings;
     Routine? delayRoutine;
@@ -67,7 +67,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
                 if (settings.Targets[i] == TutorialHandSettings.LandPurchaseButton && !GetSpaceSearch(settings.Builds).ShouldBuySelectedLand) continue;
                 if (element.Name == BuildButton && TutorialUIController.IsMovingObject) return null;
                 if (element.Name is BuildButton or DrawerItem
-                    && GetSpaceSearch(settings.Builds) is { TextKey: { } says, Mark: var first }) return (first, says);
+                    && GetSpaceSearch(settings.Builds) is { TextKey: { } textKey, Mark: var mark }) return (mark, textKey);
                 return (new Mark(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap,
                     Offset: settings.Offsets.ElementAtOrDefault(i)),
                     settings.Says.ElementAtOrDefault(i) ?? "");
@@ -86,25 +86,25 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
     {
         if (tag.Length == 0 || UIController.Current?.drawer is not RefactoredDrawerController drawer) return default;
         var now = Engine.Current.Clock.Time;
-        var offered = AreaMapController.Map?.SelectedLand;
-        if (lastSearch is { } last && last.SelectedLand == offered && now - last.Time <= RoomCheckInterval) return last;
-        var found = SearchSpace(new SpaceSearch(now, offered));
-        lastSearch = found;
-        return found;
+        var selectedLand = AreaMapController.Map?.SelectedLand;
+        if (lastSearch is { } last && last.SelectedLand == selectedLand && now - last.Time <= SpaceCheckInterval) return last;
+        var search = SearchSpace(new SpaceSearch(now, selectedLand));
+        lastSearch = search;
+        return search;
 
-        SpaceSearch SearchSpace(SpaceSearch nothing)
+        SpaceSearch SearchSpace(SpaceSearch emptySearch)
         {
-            if (drawer.HasSpaceFor(tag) || GameData.Current.Shop.Find(tag) is not { } type) return nothing;
+            if (drawer.HasSpaceFor(tag) || GameData.Current.Shop.Find(tag) is not { } type) return emptySearch;
             if (FindAffordableLand(type.Area, tag) is { } land)
-                return nothing with
+                return emptySearch with
                 {
                     Mark = new Mark(null, GetSignPosition(land)),
                     TextKey = "BUILD_LAND",
-                    ShouldBuySelectedLand = offered is null || offered == land || drawer.WouldHaveSpaceFor(tag, offered),
+                    ShouldBuySelectedLand = selectedLand is null || selectedLand == land || drawer.WouldHaveSpaceFor(tag, selectedLand),
                 };
             return drawer.FindObstacleFor(tag) is { } thing
-                ? nothing with { Mark = new Mark(null, TutorialUIController.MiddleOf(thing), TutorialPointerAnimationType.tap_hold), TextKey = "BUILD_CROWDED" }
-                : nothing;
+                ? emptySearch with { Mark = new Mark(null, TutorialUIController.GetMiddle(thing), TutorialPointerAnimationType.tap_hold), TextKey = "BUILD_CROWDED" }
+                : emptySearch;
         }
     }
 

@@ -28,9 +28,9 @@ public sealed class TutorialCamera : TutorialUIModule
     {
         yield return Routines.Seconds(settings.Delay);
         while (TutorialUIController.Instance is { } guide && guide.ShouldWait()) yield return Routines.Seconds(1);
-        if (TutorialStatus.ShowTutorials && GetTarget(settings) is { } there && AreaMapController.Map?.engineController.MainCamera is { } camera)
+        if (TutorialStatus.ShowTutorials && GetTarget(settings) is { } target && AreaMapController.Map?.engineController.MainCamera is { } camera)
         {
-            camera.ShowTemporarily(there, settings.CameraTargetTime, settings.BlockUserInputWhileTargettingCamera, settings.ZoomValue);
+            camera.ShowTemporarily(target, settings.CameraTargetTime, settings.BlockUserInputWhileTargettingCamera, settings.ZoomValue);
             yield return Routines.Seconds(settings.CameraTargetTime);
         }
         IsMoving = false;
@@ -38,15 +38,15 @@ public sealed class TutorialCamera : TutorialUIModule
 
     static Vector3? GetTarget(TutorialCameraSettings settings)
     {
-        var by = new Vector3(settings.TargetObjectCameraOffset.X, 0, settings.TargetObjectCameraOffset.Y);
+        var offset = new Vector3(settings.TargetObjectCameraOffset.X, 0, settings.TargetObjectCameraOffset.Y);
         return settings.CameraTargetingType switch
         {
             CameraTargetingType.TargetVector3Position => settings.CameraTargetPosition,
             CameraTargetingType.TargetRotatableObject => AreaMapController.Map?.FindRotatableObject(settings.Step.TargetRotatableTag) is { } thing
-                ? new Vector3(thing.position.x, 0, thing.position.y) + by : null,
+                ? new Vector3(thing.position.x, 0, thing.position.y) + offset : null,
             CameraTargetingType.PatientDiagnosis =>
                 HospitalAreasMapController.HospitalMap?.hospitalBedController.Beds.FirstOrDefault(static bed =>
-                    bed.Info is { RequiresDiagnosis: true })?.Patient?.Object.WorldPosition + by,
+                    bed.Info is { RequiresDiagnosis: true })?.Patient?.Object.WorldPosition + offset,
             _ => null,
         };
     }

@@ -72,7 +72,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
         SoundsController.Instance.PlayPopUp();
         SetCharacter(settings.TutorialCharacter);
         SetCloudWidth(settings.InGameCloudWidth);
-        SetCloudTextTerm(stepTextKey = shownTextKey = "TUTORIAL/" + KeyOf(settings).ToUpperInvariant());
+        SetCloudTextTerm(stepTextKey = shownTextKey = "TUTORIAL/" + GetTextKey(settings).ToUpperInvariant());
         Show(settings.InGameTapToContinueShown);
         spokeAt = markedAt = Engine.Current.Clock.Time;
         // Wait a moment, so that a click that was meant for something else doesn't skip a text that nobody has read.
@@ -80,7 +80,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
         IsAboutToSpeak = false;
     }
 
-    static string KeyOf(InGameCloudSettings settings) => settings switch
+    static string GetTextKey(InGameCloudSettings settings) => settings switch
     {
         { OverridenLocKeyString.Length: > 0 } => settings.OverridenLocKeyString,
         { OverridenLocKey: OverridenLocKey.None } => settings.Step.StepTag.ToString(),
@@ -100,11 +100,11 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
     {
         hideRoutine?.Stop();
         hideRoutine = null;
-        var isNew = !Cloud.Active;
+        var wasHidden = !Cloud.Active;
         Cloud.Active = true;
         Cloud.IsExpanded = true;
         SetTapToContinue(showTapToContinue);
-        if (isNew) position = null;
+        if (wasHidden) position = null;
         MoveToFreeSpace();
     }
 
@@ -185,8 +185,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
         if (stepTextKey is null || AsksToContinue || IsAboutToSpeak || currentSettings is not { Step: { } step }
             || TutorialUIController.Instance is not { } guide) return;
         var now = Engine.Current.Clock.Time;
-        var isPopup = UIController.Current?.isAnyPopupActive() == true;
-        if (isPopup ? guide.StepMarks.Any(static mark => mark is { Element: not null, CanBeSeen: true })
+        var isPopupOpen = UIController.Current?.isAnyPopupActive() == true;
+        if (isPopupOpen ? guide.StepMarks.Any(static mark => mark is { Element: not null, CanBeSeen: true })
             : isInterrupted || guide.StepMarks.Any() || !guide.tutorialArrowUI.HasSettingsFor(step) && !guide.tutorialArrowOnMap.HasSettingsFor(step))
         {
             markedAt = now;
@@ -195,10 +195,10 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
             Show(false);
             isWaiting = isInterrupted = false;
         }
-        else if (IsShown && now - markedAt > (isPopup ? MaxSecondsOverPopup : MaxSecondsWithoutMark))
+        else if (IsShown && now - markedAt > (isPopupOpen ? MaxSecondsOverPopup : MaxSecondsWithoutMark))
         {
             isWaiting = true;
-            isInterrupted = isPopup;
+            isInterrupted = isPopupOpen;
             HideNow();
         }
     }
@@ -208,48 +208,48 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
     {
         if (stepTextKey is null || TutorialUIController.Instance is not { } guide || currentSettings is not { Step: { } step }) return;
         // Null if nothing is marked at the moment, for example because a panel is opening.
-        var words = guide.tutorialArrowUI.CurrentMark is { } markedAt
-            ? markedAt.Says
+        var requestedText = guide.tutorialArrowUI.CurrentMark is { } currentMark
+            ? currentMark.Says
             : TutorialUIController.IsMovingObject && guide.tutorialArrowUI.HasSettingsFor(step) ? "BUILD_DROP"
-            : guide.StepMarks.FirstOrDefault() is { Element: null } there && there != default ? "" : null;
-        if (words is null)
+            : guide.StepMarks.FirstOrDefault() is { Element: null } mark && mark != default ? "" : null;
+        if (requestedText is null)
         {
             ShowPriceIfUnaffordable();
             return;
         }
-        var textKey = words.Length > 0 ? "TUTORIAL/" + words : stepTextKey;
+        var textKey = requestedText.Length > 0 ? "TUTORIAL/" + requestedText : stepTextKey;
         if (shownTextKey == textKey) return;
         shownTextKey = textKey;
         // These texts may be the first ones of a lesson, so they begin with the name of the object.
-        if (words is "BUILD_LAND" or "BUILD_CROWDED" && NameOfObject is { } name) SetCloudTextTerm("PATTERN/COLON", Texts.Get(name), Texts.Get(textKey));
+        if (requestedText is "BUILD_LAND" or "BUILD_CROWDED" && ObjectNameKey is { } name) SetCloudTextTerm("PATTERN/COLON", Texts.Get(name), Texts.Get(textKey));
         else SetCloudTextTerm(textKey);
     }
 
     static string ObjectTag => TutorialChain.TutorialController.Instance?.GetCurrentStepData().TargetMachineTag ?? "";
 
     /// <summary>Belongs to the object that the player is asked to build; null if there is none.</summary>
-    static string? NameOfObject => GameData.Current.Shop.Find(ObjectTag)?.ShopTitle ?? NotificationListener.FindExternalRoom(ObjectTag)?.roomInfo.roomName;
+    static string? ObjectNameKey => GameData.Current.Shop.Find(ObjectTag)?.ShopTitle ?? NotificationListener.FindExternalRoom(ObjectTag)?.roomInfo.roomName;
 
     /// <summary>If players can't afford what they are asked to build, tells them the price and how to earn it.</summary>
     void ShowPriceIfUnaffordable()
     {
         const string UnaffordableKey = "TUTORIAL/BUILD_TOO_DEAR";
-        if (shownTextKey == UnaffordableKey || NameOfObject is not { } name || NotificationListener.CanAfford(ObjectTag)) return;
-        SetCloudTextTerm(shownTextKey = UnaffordableKey, Texts.Get(name), Texts.Number(NotificationListener.PriceOf(ObjectTag)));
+        if (shownTextKey == UnaffordableKey || ObjectNameKey is not { } name || NotificationListener.CanAfford(ObjectTag)) return;
+        SetCloudTextTerm(shownTextKey = UnaffordableKey, Texts.Get(name), Texts.FormatNumber(NotificationListener.GetPriceInCoins(ObjectTag)));
     }
 
     void MoveToFreeSpace()
     {
-        var shown = Cloud;
+        var speakerCloud = Cloud;
         var size = Cloud.Size;
         var to = currentSettings?.InGameCloudPos ?? OverlayPlacement.FindPosition(size, position, TutorialUIController.Instance?.GetAreasToKeepClear() ?? []);
         if (position == to) return;
-        var from = position is null ? to + new Vector2(0, 40) : shown.Offset;
+        var from = position is null ? to + new Vector2(0, 40) : speakerCloud.Offset;
         position = to;
-        shown.AnchorMin = Vector2.Zero;
-        shown.AnchorMax = Vector2.Zero;
-        shown.Pivot = Vector2.Zero;
-        shown.Animate(Durations.Slide, t => shown.Offset = Vector2.Lerp(from, to, t), Ease.Out, channel: nameof(shown.Offset));
+        speakerCloud.AnchorMin = Vector2.Zero;
+        speakerCloud.AnchorMax = Vector2.Zero;
+        speakerCloud.Pivot = Vector2.Zero;
+        speakerCloud.Animate(Durations.Slide, t => speakerCloud.Offset = Vector2.Lerp(from, to, t), Ease.Out, channel: nameof(speakerCloud.Offset));
     }
 
     /// <summary>While the player is asked to click anywhere, this marks the speech bubble, because a click on it always counts.</summary>

@@ -9,7 +9,7 @@ public sealed class TutorialMicroscope : Component, IMarkProvider
 
     Panel? panel;
     MicroscopeView? view;
-    Button? drop;
+    Button? helpButton;
 
     /// <summary>Whether the microscope has already been shown in this scene.</summary>
     public bool isShown { get; private set; }
@@ -20,7 +20,7 @@ public sealed class TutorialMicroscope : Component, IMarkProvider
         isShown = true;
         panel = new Panel("Microscope", Engine.Current.Ui.Popups, Theme.Darkness with { Face = Theme.Fade.Faded(0.8f) }).Fill();
         view = new MicroscopeView(panel).Centre(Anchor.Middle, 470, 470, 0, -50);
-        drop = new Button("Let help in", panel, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = AddGoodBacteria }
+        helpButton = new Button("Let help in", panel, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = AddGoodBacteria }
             .WithTextKey("TUTORIAL/MICROSCOPE_HELP").Centre(Anchor.Middle, 280, 64, 400, -50);
         panel.Animate(FadeInSeconds, t => panel.Alpha = t, channel: nameof(panel.Alpha));
     }
@@ -31,13 +31,13 @@ public sealed class TutorialMicroscope : Component, IMarkProvider
         if (TutorialStatus.Engine.CurrentStepTag == StepTag.bacteria_emma_micro_3 && view is { HasGoodBacteria: false })
         {
             view.HasGoodBacteria = true;
-            if (drop is not null) drop.Active = false;
-            StartRoutine(Later(HelpSeconds, static () => NotificationCenter.Instance.MicroscopeGoodBacteriaAdded.Invoke(new BaseNotificationEventArgs())));
+            if (helpButton is not null) helpButton.Active = false;
+            StartRoutine(RunLater(HelpSeconds, static () => NotificationCenter.Instance.MicroscopeGoodBacteriaAdded.Invoke(new BaseNotificationEventArgs())));
         }
-        else if (TutorialStatus.Engine.CurrentStepTag == StepTag.bacteria_emma_micro_4) StartRoutine(Later(ClosingDelay, HideMicroscope));
+        else if (TutorialStatus.Engine.CurrentStepTag == StepTag.bacteria_emma_micro_4) StartRoutine(RunLater(ClosingDelay, HideMicroscope));
     }
 
-    static IEnumerator<float> Later(float seconds, Action action)
+    static IEnumerator<float> RunLater(float seconds, Action action)
     {
         yield return Routines.Seconds(seconds);
         action();
@@ -53,16 +53,16 @@ public sealed class TutorialMicroscope : Component, IMarkProvider
     internal void FadeAway()
     {
         if (!panel.IsAlive()) return;
-        var gone = panel;
+        var closingPanel = panel;
         var from = panel.Alpha;
         panel = null;
-        gone.BlocksPointer = false;
-        gone.IsInteractive = false;
-        gone.Animate(FadeOutSeconds, t =>
+        closingPanel.BlocksPointer = false;
+        closingPanel.IsInteractive = false;
+        closingPanel.Animate(FadeOutSeconds, t =>
         {
-            gone.Alpha = from * (1 - t);
-            if (t >= 1) gone.Destroy();
-        }, channel: nameof(gone.Alpha));
+            closingPanel.Alpha = from * (1 - t);
+            if (t >= 1) closingPanel.Destroy();
+        }, channel: nameof(closingPanel.Alpha));
     }
 
     protected override void OnFrame()
@@ -74,7 +74,7 @@ public sealed class TutorialMicroscope : Component, IMarkProvider
 
     public bool IsOpen => panel.IsAlive();
 
-    public IEnumerable<Mark> Marks => panel.IsAlive() && drop is { Active: true } ? [new Mark(drop)] : [];
+    public IEnumerable<Mark> Marks => panel.IsAlive() && helpButton is { Active: true } ? [new Mark(helpButton)] : [];
 }
 
 /// <summary>The view through the lens of the microscope.</summary>
@@ -105,47 +105,49 @@ sealed class MicroscopeView : Element
         painter.Shadow(new Rect(0, 0, size.X, size.Y), radius, 26, 14);
         painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Of(0x56699B, 0x2C3E63), radius, 6, Theme.Rim));
         painter.Box(new Rect(22, 22, size.X - 44, size.Y - 44), new BoxStyle(Fill.Of(0xFFF8DC, 0xFBE3C0), radius - 22, 5, Dark));
-        var since = (float)Math.Max(0, Now - goodBacteriaAddedAt);
+        var secondsSinceHelp = (float)Math.Max(0, Now - goodBacteriaAddedAt);
         for (var i = 0; i < GermCount; i++)
         {
             // Each germ moves in a small circle of its own. After the good bacteria have arrived, it shrinks and disappears.
-            var home = OnCircle(i * MathF.Tau / GermCount + 0.4f, i % 2 == 0 ? 0.84f : 0.40f);
-            var flight = Math.Clamp((since - 1 - i * 0.35f) / 0.8f, 0, 1);
-            var at = middle + (home + OnCircle(now * (0.7f + i * 0.09f) + i * 2, 0.09f)) * (radius - 60) * (1 - 0.2f * flight);
+            var centre = GetCirclePoint(i * MathF.Tau / GermCount + 0.4f, i % 2 == 0 ? 0.84f : 0.40f);
+            var flight = Math.Clamp((secondsSinceHelp - 1 - i * 0.35f) / 0.8f, 0, 1);
+            var position = middle + (centre + GetCirclePoint(now * (0.7f + i * 0.09f) + i * 2, 0.09f)) * (radius - 60) * (1 - 0.2f * flight);
             var hop = MathF.Abs(MathF.Sin(now * 3.1f + i * 1.7f)) * 16;
-            if (flight < 1) Creature(painter, at - new Vector2(0, hop), 78 * (1 - flight), Green, GreenEdge, isAngry: flight == 0, spikes: 8, now + i);
+            if (flight < 1) PaintCreature(painter, position - new Vector2(0, hop), 78 * (1 - flight), Green, GreenEdge, isAngry: flight == 0, spikes: 8,
+                now + i);
         }
-        if (since <= 0) return;
+        if (secondsSinceHelp <= 0) return;
         for (var i = 0; i < HelperCount; i++)
         {
-            var comes = Ease.Out(Math.Clamp((since - i * 0.15f) / 1.4f, 0, 1));
-            var at = middle + Vector2.Lerp(new Vector2(0, -0.85f), OnCircle(now * 0.9f + i * MathF.Tau / HelperCount, 0.62f), comes) * (radius - 60);
-            Creature(painter, at, 74 * comes, Blue, BlueEdge, isAngry: false, spikes: 0, now + i);
+            var arrival = Ease.Out(Math.Clamp((secondsSinceHelp - i * 0.15f) / 1.4f, 0, 1));
+            var position =
+                middle + Vector2.Lerp(new Vector2(0, -0.85f), GetCirclePoint(now * 0.9f + i * MathF.Tau / HelperCount, 0.62f), arrival) * (radius - 60);
+            PaintCreature(painter, position, 74 * arrival, Blue, BlueEdge, isAngry: false, spikes: 0, now + i);
         }
     }
 
-    static Vector2 OnCircle(float angle, float far) => new(MathF.Cos(angle) * far, MathF.Sin(angle) * far);
+    static Vector2 GetCirclePoint(float angle, float radius) => new(MathF.Cos(angle) * radius, MathF.Sin(angle) * radius);
 
-    static void Creature(Painter painter, Vector2 at, float size, Fill face, Colour edge, bool isAngry, int spikes, float time)
+    static void PaintCreature(Painter painter, Vector2 position, float size, Fill face, Colour edge, bool isAngry, int spikes, float time)
     {
         if (size < 3) return;
         for (var i = 0; i < spikes; i++)
         {
-            var out_ = at + OnCircle(i * MathF.Tau / spikes + time * 0.8f, size * 0.56f);
-            painter.Box(Rect.Around(out_, size * 0.24f, size * 0.24f), new BoxStyle(edge, size));
+            var spike = position + GetCirclePoint(i * MathF.Tau / spikes + time * 0.8f, size * 0.56f);
+            painter.Box(Rect.Around(spike, size * 0.24f, size * 0.24f), new BoxStyle(edge, size));
         }
         var squeeze = 1 + MathF.Sin(time * 6) * 0.06f;
-        painter.Box(Rect.Around(at, size * squeeze, size / squeeze), new BoxStyle(face, size, MathF.Max(2, size * 0.06f), edge));
+        painter.Box(Rect.Around(position, size * squeeze, size / squeeze), new BoxStyle(face, size, MathF.Max(2, size * 0.06f), edge));
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
-            var eye = at + new Vector2(side * size * 0.17f, -size * 0.08f);
+            var eye = position + new Vector2(side * size * 0.17f, -size * 0.08f);
             painter.Box(Rect.Around(eye, size * 0.20f, size * 0.26f), new BoxStyle(Colour.White, size));
             painter.Box(Rect.Around(eye + new Vector2(0, size * 0.02f), size * 0.11f, size * 0.15f), new BoxStyle(Dark, size));
             if (isAngry)
                 using (painter.ScaleAndRotate(eye, 1, side * -24)) painter.Box(Rect.Around(eye - new Vector2(0, size * 0.15f), size * 0.26f, size * 0.07f),
                     new BoxStyle(edge, size));
         }
-        var mouth = Rect.Around(at + new Vector2(0, size * 0.17f), size * 0.40f, size * 0.30f);
+        var mouth = Rect.Around(position + new Vector2(0, size * 0.17f), size * 0.40f, size * 0.30f);
         using (painter.Clip(isAngry
             ? new Rect(mouth.X, mouth.Y, mouth.Width, mouth.Height / 2)
             : new Rect(mouth.X, mouth.Centre.Y, mouth.Width, mouth.Height / 2)))

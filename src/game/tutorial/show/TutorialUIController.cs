@@ -69,7 +69,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public void ShowIndictator(RotatableObject? rObj)
     {
-        if (rObj is not null) SetPointedMark(() => rObj.IsAlive() ? new Mark(null, MiddleOf(rObj)) : null);
+        if (rObj is not null) SetPointedMark(() => rObj.IsAlive() ? new Mark(null, GetMiddle(rObj)) : null);
     }
 
     public void ShowIndictator(SceneObject? g, Vector3 offset, bool isPatient, bool isKidsArea, TutorialPointerAnimationType animationType)
@@ -86,13 +86,13 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         getPointedMark = null;
     }
 
-    void SetPointedMark(Func<Mark?> at)
+    void SetPointedMark(Func<Mark?> getMark)
     {
         IsIndicatorVisible = true;
-        getPointedMark = at;
+        getPointedMark = getMark;
     }
 
-    internal static Vector3 MiddleOf(RotatableObject thing) => new(thing.position.x + thing.HalfSize.x, 0.4f, thing.position.y + thing.HalfSize.y);
+    internal static Vector3 GetMiddle(RotatableObject thing) => new(thing.position.x + thing.HalfSize.x, 0.4f, thing.position.y + thing.HalfSize.y);
 
     // Blinking elements ---------------------------------------------------------------------------------------------------
 
@@ -124,17 +124,17 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>Shows the page or the speech bubble of a step, if it has one. Steps from the script are shown by the modules instead.</summary>
     public void ShowGuidesInformation(HospitalTutorialStep step)
     {
-        var shown = new TutorialStep { StepTag = step.StepTag, TargetRotatableTag = step.TargetMachineTag };
+        var engineStep = new TutorialStep { StepTag = step.StepTag, TargetRotatableTag = step.TargetMachineTag };
         if (step.StepInfoType == StepInfoType.FullScreenPopup)
             fullscreenPopUp.Open(new()
             {
-                Step = shown, Delay = step.StepInfoDelay, Character = step.TutorialCharacter, ClosePopups = step.ForceClosePopups,
+                Step = engineStep, Delay = step.StepInfoDelay, Character = step.TutorialCharacter, ClosePopups = step.ForceClosePopups,
                 CloseHovers = step.ForceCloseHovers
             });
         else if (step.StepInfoType == StepInfoType.InGamePopup)
             InGameCloud.Open(new()
             {
-                Step = shown, Delay = step.StepInfoDelay, TutorialCharacter = step.TutorialCharacter,
+                Step = engineStep, Delay = step.StepInfoDelay, TutorialCharacter = step.TutorialCharacter,
                 ForceClosePopups = step.ForceClosePopups, ForceCloseHovers = step.ForceCloseHovers,
                 InGameTapToContinueShown = step.InGameTapToContinueShown, InGameCloudWidth = step.InGameCloudWidth,
             });
@@ -218,8 +218,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
                 events.VipUpgradeTutorial3Closed])
             notifier.Invoke(new BaseNotificationEventArgs());
         var player = Game.Instance.gameState();
-        const int AlmostTen = 399;
-        if (player.GetHospitalLevel() >= 10 || player.GetHospitalLevel() == 9 && player.GetExperienceAmount() > AlmostTen)
+        const int ExperienceNearLevel10 = 399;
+        if (player.GetHospitalLevel() >= 10 || player.GetHospitalLevel() == 9 && player.GetExperienceAmount() > ExperienceNearLevel10)
             (events.Level10NewspaperClosedNotif.IsNull() ? events.Level10WiseClosedNotif : events.Level10NewspaperClosedNotif)
                 .Invoke(new BaseNotificationEventArgs());
         events.VitaminesMakerEmma1ClosedNotif.Invoke(new BaseNotificationEventArgs());
@@ -255,7 +255,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     {
         if (MarkForKeys is not { } mark) return;
         var ui = Engine.Current.Ui;
-        if (Hand.DirectionButton is { } way) KeyboardNavigation.Press(way);
+        if (Hand.DirectionButton is { } directionButton) KeyboardNavigation.Press(directionButton);
         else if (mark.Element is { } element) KeyboardNavigation.Press(element);
         else if (!ui.IsInView(ui.WorldToCanvas(mark.Position))) PointingHand.MoveCameraTo(mark);
         // Ignore the key if a button of the main screen covers the place, because a click would press that button.
@@ -276,9 +276,9 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         if (!TutorialStatus.Chain.IsBefore(StepTag.bacteria_george_2)
             || UIController.getHospital?.FindPopup<PatientCardController>() is not { IsVisible: true })
             return true;
-        var at = Engine.Current.Ui.ToCanvas(pixel);
-        return InGameCloud.Area?.Contains(at) == true
-            || Vector2.Normalize(at with { Y = Engine.Current.Ui.CanvasSize.Y - at.Y }).Y < MaxSlope;
+        var position = Engine.Current.Ui.ToCanvas(pixel);
+        return InGameCloud.Area?.Contains(position) == true
+            || Vector2.Normalize(position with { Y = Engine.Current.Ui.CanvasSize.Y - position.Y }).Y < MaxSlope;
     }
 
     void TapAnywhere()
@@ -337,11 +337,11 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>Whether the hand points at the mark from <see cref="GetIdleMark"/>. If not, another class shows an arrow there.</summary>
     public bool PointsAtIdleMark { get; set; }
 
-    public IEnumerable<Mark> Marks => AllMarks.Any() || GetIdleMark?.Invoke() is not { } between ? AllMarks : [between];
+    public IEnumerable<Mark> Marks => AllMarks.Any() || GetIdleMark?.Invoke() is not { } idleMark ? AllMarks : [idleMark];
 
     /// <summary>The marks that the hand can point at, including those of lessons that can come at any time. Those of the current step come first.</summary>
     internal IEnumerable<Mark> AllMarks =>
-        PointsAtIdleMark && !IsGuiding && GetIdleMark?.Invoke() is { } between ? [between] : StepMarks.Concat(VipUpgradeLesson.Marks);
+        PointsAtIdleMark && !IsGuiding && GetIdleMark?.Invoke() is { } idleMark ? [idleMark] : StepMarks.Concat(VipUpgradeLesson.Marks);
 
     public IEnumerable<Mark> StepMarks
     {
@@ -362,12 +362,12 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             }
             if (tapToContinue.IsAlive()) yield return new Mark(tapToContinue);
             foreach (var mark in AreaHighlight.Marks.Concat(tutorialMicroscope.Marks)) yield return mark;
-            var shown = Modules.OfType<IMarkProvider>().Where(module => module != AreaHighlight).SelectMany(static module => module.Marks).ToArray();
-            foreach (var mark in shown) yield return mark;
+            var moduleMarks = Modules.OfType<IMarkProvider>().Where(module => module != AreaHighlight).SelectMany(static module => module.Marks).ToArray();
+            foreach (var mark in moduleMarks) yield return mark;
             // If the open panel has no marks, it belongs to the wrong object, such as a table that is already brewing. Point at the right object
             // on the map instead.
-            if ((CanPointAtMap || shown.Length == 0 && !IsMovingObject && UIController.Current?.ActiveDrag is null)
-                && getPointedMark?.Invoke() is { } hand) yield return hand;
+            if ((CanPointAtMap || moduleMarks.Length == 0 && !IsMovingObject && UIController.Current?.ActiveDrag is null)
+                && getPointedMark?.Invoke() is { } pointedMark) yield return pointedMark;
             if (IsMovingObject) yield break;
             foreach (var blinking in blinkTargets.Elements.Where(static target => target.IsAlive() && target.IsActive).ToArray())
                 yield return new Mark(blinking);
@@ -382,8 +382,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     /// <summary>Whether the open panel belongs to the wrong object, so that the marks of the current step don't apply to it.</summary>
     internal static bool IsWrongPanelOpen =>
-        Instance?.currentStep?.TargetMachineTag is { Length: > 0 } about && !IsMovingObject
-            && UIController.Current?.GetActiveHover() is { Owner: { } owner } && owner.Tag != about;
+        Instance?.currentStep?.TargetMachineTag is { Length: > 0 } targetTag && !IsMovingObject
+            && UIController.Current?.GetActiveHover() is { Owner: { } owner } && owner.Tag != targetTag;
 
     internal static bool IsMovingObject => AreaMapController.Map is { Dragged: not null };
 
@@ -403,25 +403,26 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>The areas that the speaker should not cover: whatever the player has to click or see, and the pointing hand.</summary>
     internal IEnumerable<Rect> GetAreasToKeepClear()
     {
-        const float Around = 16, Hand = 100, Thing = 76;
-        var isPopup = UIController.Current?.isAnyPopupActive() == true;
+        const float Margin = 16, HandSize = 100, HalfObjectSize = 76;
+        var isPopupOpen = UIController.Current?.isAnyPopupActive() == true;
         foreach (var mark in Marks)
         {
             // Nothing behind a popup can be clicked.
-            if (mark.Element is TapOverlay || isPopup && (mark.Element is null || mark.Element.IsWithin(Engine.Current.Ui.Hud))) continue;
-            var area = mark.Element is { } element ? element.Area.Inset(-Around)
-                : Rect.Around(Engine.Current.Ui.WorldToCanvas(mark.Position), 2 * Thing, 2 * Thing);
+            if (mark.Element is TapOverlay || isPopupOpen && (mark.Element is null || mark.Element.IsWithin(Engine.Current.Ui.Hud))) continue;
+            var area = mark.Element is { } element ? element.Area.Inset(-Margin)
+                : Rect.Around(Engine.Current.Ui.WorldToCanvas(mark.Position), 2 * HalfObjectSize, 2 * HalfObjectSize);
             yield return area;
-            yield return new Rect(area.Centre.X - Around, area.Centre.Y - Around, Hand, Hand + Around);
+            yield return new Rect(area.Centre.X - Margin, area.Centre.Y - Margin, HandSize, HandSize + Margin);
         }
-        foreach (var coming in ArrivingPeople) yield return Rect.Around(Engine.Current.Ui.WorldToCanvas(coming.Object.WorldPosition), 2 * Thing, 2 * Thing);
+        foreach (var person in ArrivingPeople) yield return Rect.Around(Engine.Current.Ui.WorldToCanvas(person.Object.WorldPosition), 2 * HalfObjectSize,
+            2 * HalfObjectSize);
         // The speaker shouldn't cover the object that the player is placing, the build drawer, or an open panel and the object that it belongs to.
         if (AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { } room) yield return GetScreenArea(room);
         if (UIController.Current?.GetActiveHover() is { } hover)
         {
             yield return hover.Holder.Area;
             if (hover.Owner is { } owner) yield return GetScreenArea(owner);
-            else if (hover.Target is { } place) yield return Rect.Around(Engine.Current.Ui.WorldToCanvas(place), 2 * Thing, 2 * Thing);
+            else if (hover.Target is { } target) yield return Rect.Around(Engine.Current.Ui.WorldToCanvas(target), 2 * HalfObjectSize, 2 * HalfObjectSize);
         }
         if (tutorialAnimation.Area is { } demonstration) yield return demonstration;
         if (UIController.Current?.drawer is { IsVisible: true } && Engine.Current.Ui.Find("BuildDrawer/Frame") is { } menu) yield return menu.Area;
@@ -429,16 +430,16 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     static Rect GetScreenArea(RotatableObject thing)
     {
-        const float High = 1.2f;
-        var least = new Vector2(float.MaxValue);
-        var most = new Vector2(float.MinValue);
+        const float ObjectHeight = 1.2f;
+        var min = new Vector2(float.MaxValue);
+        var max = new Vector2(float.MinValue);
         for (var corner = 0; corner < 8; corner++)
         {
-            var at = Engine.Current.Ui.WorldToCanvas(new(thing.position.x + corner % 2 * thing.actualData.tilesX,
-                corner / 4 * High, thing.position.y + corner / 2 % 2 * thing.actualData.tilesY));
-            least = Vector2.Min(least, at);
-            most = Vector2.Max(most, at);
+            var point = Engine.Current.Ui.WorldToCanvas(new(thing.position.x + corner % 2 * thing.actualData.tilesX,
+                corner / 4 * ObjectHeight, thing.position.y + corner / 2 % 2 * thing.actualData.tilesY));
+            min = Vector2.Min(min, point);
+            max = Vector2.Max(max, point);
         }
-        return new Rect(least.X, least.Y, most.X - least.X, most.Y - least.Y);
+        return new Rect(min.X, min.Y, max.X - min.X, max.Y - min.Y);
     }
 }

@@ -15,17 +15,17 @@ sealed class VipUpgradeLesson : Component
         for (float shownSeconds = 0; ;)
         {
             yield return Routines.Seconds(CheckInterval);
-            var isCalling = IsOn && Popup is null;
-            Show(isCalling);
-            shownSeconds = isCalling ? shownSeconds + CheckInterval : 0;
+            var showsArrows = IsLessonActive && Popup is null;
+            Show(showsArrows);
+            shownSeconds = showsArrows ? shownSeconds + CheckInterval : 0;
             // Keep the camera where it is, so that the player has time to see the arrows.
             if (shownSeconds is > 0 and < CameraHoldSeconds) AreaMapController.Map?.engineController.MainCamera?.ForgetReturnView();
         }
     }
 
-    static void Show(bool isCalling)
+    static void Show(bool showsArrows)
     {
-        foreach (var spot in Spots) spot.HasTutorialArrow = isCalling;
+        foreach (var spot in Spots) spot.HasTutorialArrow = showsArrows;
     }
 
     static IEnumerable<UpgradeSpot> Spots => HospitalAreasMapController.HospitalMap is { } map
@@ -33,13 +33,13 @@ sealed class VipUpgradeLesson : Component
 
     static UpgradeVIPPopupUI? Popup => UIController.getHospital?.FindPopup<UpgradeVIPPopupUI>() is { IsVisible: true } popup ? popup : null;
 
-    static bool IsOn => TutorialStatus.ShowTutorials && !VisitingController.Visiting
+    static bool IsLessonActive => TutorialStatus.ShowTutorials && !VisitingController.Visiting
         && (IsBetween(StepTag.NL_vip_upgrade_2, StepTag.NL_vip_upgrade_3) || IsBetween(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5));
 
     static bool IsBetween(StepTag read, StepTag next) =>
         TutorialChain.TutorialController.Instance?.Completion is { } pages && pages.IsRead(read) && !pages.IsDone(next);
 
-    public static IEnumerable<Mark> Marks => !IsOn ? []
+    public static IEnumerable<Mark> Marks => !IsLessonActive ? []
         : Popup is null ? Spots.Select(static spot => spot.Arrow).Where(static arrow => arrow.IsAlive())
             .Select(static arrow => new Mark(arrow, Motion: TutorialPointerAnimationType.idle))
         : IsBetween(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5) && Popup.GetFirstInactiveBookmark() is { } page ? [new Mark(page)] : [];

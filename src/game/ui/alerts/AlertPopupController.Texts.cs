@@ -38,7 +38,7 @@ public sealed partial class AlertPopupController
                 break;
             case AlertType.PLAYED_ELSEWHERE:
                 SetTexts("ELSEWHERE/TITLE", "ELSEWHERE/TEXT", "ELSEWHERE/GO_ON");
-                if (ReplacedRecords.UnreadMessage is { } news) speech.Text.Text = news;
+                if (ReplacedRecords.UnreadMessage is { } unreadMessage) speech.Text.Text = unreadMessage;
                 ReplacedRecords.DeleteMessage();
                 AlertEvents.StopGame();
                 break;

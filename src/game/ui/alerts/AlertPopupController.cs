@@ -60,11 +60,11 @@ public sealed partial class AlertPopupController : UIElement
         hub?.CloseActiveHover();
         // Before closing any popups, check whether this alert can open. It must not replace an open alert that is at least as serious.
         while (GetSeverity(type) > 0 && IsOpening) yield return Routines.NextFrame;
-        var replaces = IsVisible && GetSeverity(type) > GetSeverity(Type);
-        if ((IsVisible || IsOpening) && !replaces) yield break;
+        var isReplacingOpenAlert = IsVisible && GetSeverity(type) > GetSeverity(Type);
+        if ((IsVisible || IsOpening) && !isReplacingOpenAlert) yield break;
         hub?.ExitAllPopUps(except: this);
         Type = type;
-        if (replaces) hub?.AddPopupFade(this);
+        if (isReplacingOpenAlert) hub?.AddPopupFade(this);
         else
         {
             opening = Routines.Run(base.Open(true, true), realTime: true);

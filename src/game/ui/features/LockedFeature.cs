@@ -38,5 +38,5 @@ sealed record FeatureInfo(string Name, string Picture, string LockedInfo = "", s
     public int Level { get; } = int.TryParse(UnlockLevel, CultureInfo.InvariantCulture, out var level) ? level : int.MaxValue;
 
     /// <summary>Returns what players are told about the feature that is unlocked at this level; null if there is none.</summary>
-    public static FeatureInfo? UnlockedAt(int level) => all.Values.FirstOrDefault(news => news.Level == level);
+    public static FeatureInfo? UnlockedAt(int level) => all.Values.FirstOrDefault(info => info.Level == level);
 }

@@ -8,7 +8,7 @@ namespace Wendmoor.Hospital;
 /// </summary>
 public sealed class LockedFeatureArtPopUpController : UIElement
 {
-    const float WordsHeight = 66, ThirdLine = 24;
+    const float InfoTextHeight = 66, ExtraLineHeight = 24;
 
     Picture art = null!;
     Label specificInfoText = null!;
@@ -23,7 +23,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
         // The pictures are square, but the buildings in them are wide and low, so the top and the bottom are cut off.
         var well = new Panel("Art well", sheet, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true }.FillWidth(0, 232, 16, 16).AddLandscape();
         art = new Picture("Art", well).Centre(Anchor.Middle, 300, 300);
-        specificInfoText = new Label("Info", sheet, Theme.Body(18)) { Wraps = true }.FillWidth(0, WordsHeight, 256, 24);
+        specificInfoText = new Label("Info", sheet, Theme.Body(18)) { Wraps = true }.FillWidth(0, InfoTextHeight, 256, 24);
         requiredContent = new Element("Required", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.FillWidth(1, 74, -84, 24);
         confirmButton = AddButton("Confirm", Theme.Orange);
         continueButton = AddButton("Continue", Theme.Green).WithTextKey("CONTINUE");
@@ -37,47 +37,47 @@ public sealed class LockedFeatureArtPopUpController : UIElement
     /// <param name="canUnlock">Whether the building can be renovated now.</param>
     /// <param name="isComingSoon">Whether to say that the feature is coming soon, even if the player has reached its level.</param>
     /// <param name="price">The price of the renovation, which is only shown if the building can be renovated now.</param>
-    public void Open(LockedFeature feature, bool canUnlock, bool isComingSoon = false, Action? confirmation = null, RenovationPrice? price = null)
+    public void Open(LockedFeature feature, bool canUnlock, bool isComingSoon = false, Action? onConfirmed = null, RenovationPrice? price = null)
     {
         if (VisitingController.Visiting) return;
-        Fill(feature, canUnlock && !isComingSoon, isComingSoon, confirmation, price);
+        Fill(feature, canUnlock && !isComingSoon, isComingSoon, onConfirmed, price);
         Show();
     }
 
-    void Fill(LockedFeature feature, bool canUnlock, bool isComingSoon, Action? confirmation, RenovationPrice? price)
+    void Fill(LockedFeature feature, bool canUnlock, bool isComingSoon, Action? onConfirmed, RenovationPrice? price)
     {
-        if (FeatureInfo.Of(feature) is not { } news) { ShowButton(continueButton); return; }
-        Title = Texts.Get(news.Name);
-        art.Model = news.Picture;
+        if (FeatureInfo.Of(feature) is not { } info) { ShowButton(continueButton); return; }
+        Title = Texts.Get(info.Name);
+        art.Model = info.Picture;
         var needsItems = canUnlock && price?.Items is { Count: > 0 };
         requiredContent.Active = needsItems;
-        specificInfoText.Size = specificInfoText.Size with { Y = needsItems ? 34 : WordsHeight };
+        specificInfoText.Size = specificInfoText.Size with { Y = needsItems ? 34 : InfoTextHeight };
         Frame.Size = Frame.Size with { Y = needsItems ? 520 : 478 };
         if (!canUnlock)
         {
-            specificInfoText.Text = isComingSoon ? Texts.Get("COMING_SOON_INFO") : Texts.Get(news.LockedInfo, news.UnlockLevel);
+            specificInfoText.Text = isComingSoon ? Texts.Get("COMING_SOON_INFO") : Texts.Get(info.LockedInfo, info.UnlockLevel);
             ShowButton(continueButton);
             return;
         }
-        specificInfoText.Text = Texts.InCapitals(Texts.Get("RENOWATE", Texts.Get(news.Name)));
+        specificInfoText.Text = Texts.ToCapitals(Texts.Get("RENOWATE", Texts.Get(info.Name)));
         if (!needsItems && price is { Description.Length: > 0 })
         {
             specificInfoText.Text = $"{Texts.Get(price.Description)}\n{specificInfoText.Text}";
-            specificInfoText.Size = specificInfoText.Size with { Y = WordsHeight + ThirdLine };
-            Frame.Size = Frame.Size with { Y = Frame.Size.Y + ThirdLine };
+            specificInfoText.Size = specificInfoText.Size with { Y = InfoTextHeight + ExtraLineHeight };
+            Frame.Size = Frame.Size with { Y = Frame.Size.Y + ExtraLineHeight };
         }
         if (feature == LockedFeature.VIP) NotificationCenter.Instance.VipPopUpOpen.Invoke(new BaseNotificationEventArgs());
-        var chosen = needsItems ? unlockNowButton : confirmButton;
-        chosen.Clicked = () => confirmation?.Invoke();
-        ShowButton(chosen);
+        var renovateButton = needsItems ? unlockNowButton : confirmButton;
+        renovateButton.Clicked = () => onConfirmed?.Invoke();
+        ShowButton(renovateButton);
         var currency = price?.Currency == ResourceType.Diamonds ? Icons.Diamond : Icons.Coin;
         if (needsItems) ShowRequirements(price!, currency);
-        else (confirmButton.Icon, confirmButton.Text) = (currency, Texts.Number(price?.Amount ?? 0));
+        else (confirmButton.Icon, confirmButton.Text) = (currency, Texts.FormatNumber(price?.Amount ?? 0));
     }
 
-    void ShowButton(Button shown)
+    void ShowButton(Button visibleButton)
     {
-        foreach (var button in (Button[])[confirmButton, continueButton, unlockNowButton]) button.Active = button == shown;
+        foreach (var button in (Button[])[confirmButton, continueButton, unlockNowButton]) button.Active = button == visibleButton;
     }
 
     void ShowRequirements(RenovationPrice price, IconArt currency)
@@ -93,7 +93,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
             var tile = new Panel($"Need {requiredContent.Children.Count + 1}", requiredContent, Theme.Tile).Sized(84, 70);
             new Icon("Icon", tile, icon).Pin(Anchor.Top, 40, 40, y: 5);
             new Label("Amount", tile, owned >= amount ? Theme.Amount : Theme.Bold(15, Theme.TextBad))
-            { Text = owned >= amount ? Texts.Number(amount) : $"{Texts.Number(owned)}/{Texts.Number(amount)}" }.FillWidth(1, 22, -2, 4);
+            { Text = owned >= amount ? Texts.FormatNumber(amount) : $"{Texts.FormatNumber(owned)}/{Texts.FormatNumber(amount)}" }.FillWidth(1, 22, -2, 4);
         }
     }
 

@@ -84,16 +84,16 @@ public abstract partial class BaseHover
         var (limits, size, scale) = FitToScreen();
         if (!hasSide) IsAbove = ShouldBeAbove(worldPosition, default);
         hasSide = true;
-        var wanted = CornerAt(worldPosition, size);
-        var corner = Vector2.Clamp(wanted, new Vector2(limits.X, limits.Y), new Vector2(limits.Right, limits.Bottom) - size);
-        overhang = wanted - corner;
+        var wantedCorner = GetCorner(worldPosition, size);
+        var corner = Vector2.Clamp(wantedCorner, new Vector2(limits.X, limits.Y), new Vector2(limits.Right, limits.Bottom) - size);
+        overhang = wantedCorner - corner;
         if (scale == 1) AdjustForCameraBounds(ref corner, limits.Centre - size / 2);
         Holder.AnchorMin = Anchor.TopLeft;
         Holder.AnchorMax = Anchor.TopLeft;
         Holder.Pivot = Anchor.Middle;
         Holder.Offset = corner + size / 2;
         if (scale < 1) Holder.Zoom = scale;
-        Tip = isAdjustedForBounds ? 0 : (target.X - corner.X) / scale;
+        TipX = isAdjustedForBounds ? 0 : (target.X - corner.X) / scale;
         onPlaced?.Invoke();
     }
 
@@ -115,23 +115,23 @@ public abstract partial class BaseHover
         var canvas = Engine.Current.Ui.CanvasSize;
         var size = Holder.Size;
         var limits = UIController.Current?.hoverLimits ?? new Rect(0, 0, canvas.X, canvas.Y);
-        var room = MathF.Min(limits.Width / size.X, limits.Height / size.Y);
-        var scale = room < 1 ? MathF.Min(0.8f, room) : 1;
+        var largestScale = MathF.Min(limits.Width / size.X, limits.Height / size.Y);
+        var scale = largestScale < 1 ? MathF.Min(0.8f, largestScale) : 1;
         return (limits, size * scale, scale);
     }
 
-    float GetEdgeAbove(Vector3 place) => Engine.Current.Ui.WorldToCanvas(place + backOffset).Y - Distance;
-    float GetEdgeBelow(Vector3 place) => Engine.Current.Ui.WorldToCanvas(place + frontOffset).Y + Distance;
+    float GetEdgeAbove(Vector3 worldPosition) => Engine.Current.Ui.WorldToCanvas(worldPosition + backOffset).Y - Distance;
+    float GetEdgeBelow(Vector3 worldPosition) => Engine.Current.Ui.WorldToCanvas(worldPosition + frontOffset).Y + Distance;
 
-    Vector2 CornerAt(Vector3 place, Vector2 size) =>
-        new(Engine.Current.Ui.WorldToCanvas(place).X - size.X / 2, IsAbove ? GetEdgeAbove(place) - size.Y : GetEdgeBelow(place));
+    Vector2 GetCorner(Vector3 worldPosition, Vector2 size) =>
+        new(Engine.Current.Ui.WorldToCanvas(worldPosition).X - size.X / 2, IsAbove ? GetEdgeAbove(worldPosition) - size.Y : GetEdgeBelow(worldPosition));
 
     /// <param name="shift">How far the map is about to move across the screen.</param>
-    bool ShouldBeAbove(Vector3 place, Vector2 shift)
+    bool ShouldBeAbove(Vector3 worldPosition, Vector2 shift)
     {
         var (limits, size, _) = FitToScreen();
-        var above = GetEdgeAbove(place) + shift.Y;
-        var below = GetEdgeBelow(place) + shift.Y;
+        var above = GetEdgeAbove(worldPosition) + shift.Y;
+        var below = GetEdgeBelow(worldPosition) + shift.Y;
         return below + size.Y > limits.Bottom && above - limits.Y > limits.Bottom - below;
     }
 
@@ -152,8 +152,8 @@ public abstract partial class BaseHover
         var shift = ui.WorldToCanvas(target with { Y = 0 }) - ui.WorldToCanvas(Engine.Current.World.Camera.Target);
         IsAbove = ShouldBeAbove(position, -shift);
         var (limits, size, _) = FitToScreen();
-        var wanted = CornerAt(position, size) - shift;
-        MoveMap(shift + wanted - Vector2.Clamp(wanted, new Vector2(limits.X, limits.Y), new Vector2(limits.Right, limits.Bottom) - size), 1);
+        var wantedCorner = GetCorner(position, size) - shift;
+        MoveMap(shift + wantedCorner - Vector2.Clamp(wantedCorner, new Vector2(limits.X, limits.Y), new Vector2(limits.Right, limits.Bottom) - size), 1);
     }
 
     static void MoveMap(Vector2 shift, float seconds)
@@ -165,7 +165,7 @@ public abstract partial class BaseHover
     }
 
     /// <summary>Measured from the left edge of the panel.</summary>
-    protected float Tip { get; private set; }
+    protected float TipX { get; private set; }
 
     /// <summary>Whether the panel is above its target, in which case its tip points down.</summary>
     protected bool IsAbove { get; private set; }
@@ -177,8 +177,8 @@ public abstract partial class BaseHover
     /// </summary>
     internal void SetTransparent(bool isTransparent)
     {
-        const float seeThrough = 0.25f;
-        var (from, to) = (Holder.Alpha, isTransparent ? seeThrough : 1);
+        const float transparentAlpha = 0.25f;
+        var (from, to) = (Holder.Alpha, isTransparent ? transparentAlpha : 1);
         Holder.Animate(Durations.Press * 2, t => Holder.Alpha = from + (to - from) * t, channel: nameof(Holder.Alpha));
     }
 
@@ -191,12 +191,12 @@ public abstract partial class BaseHover
         var bubble = new Panel("Bubble", Holder, Theme.Bubble).Fill();
         // The tip is a child of the bubble, so that the bubble's contents are drawn over it.
         var tip = new PaintedElement("Tip", bubble, PaintTip).Fill();
-        var lastTip = Tip;
+        var lastTipX = TipX;
         var wasAbove = IsAbove;
         onPlaced = () =>
         {
-            if (MathF.Abs(Tip - lastTip) < 0.25f && IsAbove == wasAbove) return;
-            lastTip = Tip;
+            if (MathF.Abs(TipX - lastTipX) < 0.25f && IsAbove == wasAbove) return;
+            lastTipX = TipX;
             wasAbove = IsAbove;
             tip.Refresh();
         };
@@ -205,11 +205,11 @@ public abstract partial class BaseHover
 
     void PaintTip(Painter painter, Vector2 size)
     {
-        const float half = 22;
-        if (Tip < half || Tip > size.X - half) return;
+        const float halfWidth = 22;
+        if (TipX < halfWidth || TipX > size.X - halfWidth) return;
         var edge = IsAbove ? size.Y - 2 : 2;
-        var point = new Vector2(Tip, edge);
-        using (painter.Clip(IsAbove ? new Rect(Tip - half, size.Y - 3, 2 * half, 30) : new Rect(Tip - half, -27, 2 * half, 30)))
+        var point = new Vector2(TipX, edge);
+        using (painter.Clip(IsAbove ? new Rect(TipX - halfWidth, size.Y - 3, 2 * halfWidth, 30) : new Rect(TipX - halfWidth, -27, 2 * halfWidth, 30)))
         using (painter.ScaleAndRotate(point, 1, 45)) painter.Box(Rect.Around(point, 30, 30), new BoxStyle(Theme.Bubble.Face.Top, 5, 3, Theme.Edge));
     }
 }

@@ -54,13 +54,13 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     protected IDiamondTransactionMaker EnlargeTransaction => WithTransactionID(EnlargeDiamondTransactionMakerID, id => EnlargeDiamondTransactionMakerID = id);
     protected IDiamondTransactionMaker SpeedUpTransaction => WithTransactionID(SpeedUpDiamondTransactionMakerID, id => SpeedUpDiamondTransactionMakerID = id);
 
-    BaseHover WithTransactionID(Guid last, Action<Guid> remember)
+    BaseHover WithTransactionID(Guid lastID, Action<Guid> setLastID)
     {
-        if (GetID() != last)
+        if (GetID() != lastID)
         {
             InitializeID();
             BaseGameState.isHoverOn = true;
-            remember(GetID());
+            setLastID(GetID());
         }
         return this;
     }
@@ -114,9 +114,9 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
 
     void ReleaseOwner()
     {
-        var left = Owner;
+        var previousOwner = Owner;
         Owner = null;
-        if (left.IsAlive()) left.SetBorderActive(false);
+        if (previousOwner.IsAlive()) previousOwner.SetBorderActive(false);
     }
 
     /// <summary>Opens the panel. The caller must place it afterwards.</summary>

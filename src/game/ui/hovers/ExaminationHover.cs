@@ -15,8 +15,8 @@ public abstract class ExaminationHover : MastershipHover
     Label machineName = null!, status = null!, patientsToDiagnoseCounterText = null!;
     SpeedUpPanel speedUp = null!;
     QueueSlots patientContainer = null!;
-    Element card = null!;
-    Panel current = null!;
+    Element examinationPanel = null!;
+    Panel currentSlot = null!;
     Button ShowPatientCard = null!;
     Icon examinationIcon = null!;
     int shownSeconds;
@@ -29,20 +29,20 @@ public abstract class ExaminationHover : MastershipHover
     protected abstract IReadOnlyList<string> Portraits { get; }
 
     /// <summary>If there are more patients than this, a clock is shown as a sign that some of them are waiting.</summary>
-    protected virtual int MaxWithoutClock => 1;
+    protected virtual int MaxPatientsWithoutClock => 1;
 
     protected abstract string StatusKey { get; }
 
     /// <summary>The remaining seconds of the examination, its whole length in seconds, and the price for finishing it now.</summary>
     protected abstract (float Left, float Length, int Price) Examination { get; }
 
-    protected abstract int PatientsInBed { get; }
+    protected abstract int BedPatientsToExamineCount { get; }
 
     protected abstract void FinishNow();
     protected abstract void EnlargeQueue();
 
     /// <summary>Opens the card of a patient who should be sent here.</summary>
-    protected abstract void ShowCard();
+    protected abstract void OpenPatientCard();
 
     protected override void Build()
     {
@@ -50,10 +50,10 @@ public abstract class ExaminationHover : MastershipHover
         machineName = AddHeader(bubble);
         new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = ButtonInfo }.Pin(Anchor.TopRight, 40, 40, -14, 10);
 
-        card = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.TopLeft, CardWidth, 124, 16, 54);
-        current = new Panel("Current", card, ExaminedStyle).Pin(Anchor.TopLeft, 102, 102, 10, 10);
-        status = new Label("Status", card, Theme.Bold(16)) { Wraps = true };
-        speedUp = new SpeedUpPanel(card, () => FinishNow()).Pin(Anchor.TopLeft, 222, 86, 121, 31);
+        examinationPanel = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.TopLeft, CardWidth, 124, 16, 54);
+        currentSlot = new Panel("Current", examinationPanel, ExaminedStyle).Pin(Anchor.TopLeft, 102, 102, 10, 10);
+        status = new Label("Status", examinationPanel, Theme.Bold(16)) { Wraps = true };
+        speedUp = new SpeedUpPanel(examinationPanel, () => FinishNow()).Pin(Anchor.TopLeft, 222, 86, 121, 31);
 
         ShowPatientCard = new Button("Patients", bubble, Theme.White) { Clicked = ButtonSeePatientCards, ClickedWhileDisabled = ShowNobodyInBed }.Pin(Anchor.TopLeft, 126, 124, 378, 54);
         examinationIcon = new Icon("Sign", ShowPatientCard).Pin(Anchor.Top, 58, 58, y: 10);
@@ -73,39 +73,39 @@ public abstract class ExaminationHover : MastershipHover
     public virtual void ShowQueue()
     {
         var portraits = Portraits;
-        while (current.Children.Count > 0) current.Children[^1].Destroy();
-        Show(current, portraits.ElementAtOrDefault(0), ExaminedStyle);
+        while (currentSlot.Children.Count > 0) currentSlot.Children[^1].Destroy();
+        ShowPatient(currentSlot, portraits.ElementAtOrDefault(0), ExaminedStyle);
         speedUp.Active = portraits.Count > 0;
-        patientContainer.HasClock = portraits.Count > MaxWithoutClock;
+        patientContainer.HasClock = portraits.Count > MaxPatientsWithoutClock;
         status.Text = Texts.Get(StatusKey);
         status.Pin(Anchor.TopLeft, portraits.Count == 0 ? 220 : 222, portraits.Count == 0 ? 102 : 24, 124, portraits.Count == 0 ? 10 : 6);
 
         // The first place in the queue belongs to the patient who is being examined, who is shown separately.
         patientContainer.Show(Queue.Size - 1, QueueCapacity.MaxSize - 1, Queue.NextSlotPrice,
-            (slot, i) => Show(slot, portraits.ElementAtOrDefault(i + 1), WaitingStyle));
-        ShowWaiting();
+            (slot, i) => ShowPatient(slot, portraits.ElementAtOrDefault(i + 1), WaitingStyle));
+        ShowPatientsInBed();
         ShowTime();
     }
 
-    static void Show(Panel slot, string? portrait, PanelStyle taken)
+    static void ShowPatient(Panel slot, string? portrait, PanelStyle occupiedStyle)
     {
-        slot.Style = portrait is null ? Theme.LockedTile : taken;
+        slot.Style = portrait is null ? Theme.LockedTile : occupiedStyle;
         if (portrait is null) return;
         // The portrait ends at the shoulders, so it is placed at the lower edge.
         var side = slot.Size.X - 6;
         new Picture("Portrait", slot, portrait) { Radius = 12 }.Pin(Anchor.Bottom, side, side, y: -3);
     }
 
-    void ShowWaiting()
+    void ShowPatientsInBed()
     {
         // Nobody else can be sent here if every place is taken.
         ShowPatientCard.Active = Portraits.Count < Queue.Size;
-        card.Size = card.Size with { X = ShowPatientCard.Active ? CardWidth : Width - 32 };
-        var counter = PatientsInBed;
-        ShowPatientCard.IsDisabled = counter == 0;
-        ShowPatientCard.Colours = counter == 0 ? Theme.White : Theme.Green;
-        patientsToDiagnoseCounterText.Style = counter == 0 ? Theme.Small : Theme.Outlined(15, Theme.Green.Outline);
-        patientsToDiagnoseCounterText.Text = counter == 0 ? Texts.Get("DIAGNOSIS/NONE_IN_BED") : Texts.Get("DIAGNOSIS/IN_BED", counter);
+        examinationPanel.Size = examinationPanel.Size with { X = ShowPatientCard.Active ? CardWidth : Width - 32 };
+        var patientCount = BedPatientsToExamineCount;
+        ShowPatientCard.IsDisabled = patientCount == 0;
+        ShowPatientCard.Colours = patientCount == 0 ? Theme.White : Theme.Green;
+        patientsToDiagnoseCounterText.Style = patientCount == 0 ? Theme.Small : Theme.Outlined(15, Theme.Green.Outline);
+        patientsToDiagnoseCounterText.Text = patientCount == 0 ? Texts.Get("DIAGNOSIS/NONE_IN_BED") : Texts.Get("DIAGNOSIS/IN_BED", patientCount);
     }
 
     protected override void OnFrame()
@@ -113,7 +113,7 @@ public abstract class ExaminationHover : MastershipHover
         if (!Owner.IsAlive()) Close();
         else if ((int)Examination.Left != shownSeconds)
         {
-            ShowWaiting();
+            ShowPatientsInBed();
             ShowTime();
         }
     }
@@ -130,18 +130,18 @@ public abstract class ExaminationHover : MastershipHover
     {
         0 => null,
         > 1 and var count when count - 2 < patientContainer.Children.Count => (Element)patientContainer.Children[count - 2],
-        _ => current,
+        _ => currentSlot,
     };
 
     void ButtonSeePatientCards()
     {
-        if (PatientsInBed == 0) return;
+        if (BedPatientsToExamineCount == 0) return;
         // Open the card first, because closing the panel resets its owner.
-        ShowCard();
+        OpenPatientCard();
         Close();
     }
 
-    void ShowNobodyInBed() => BaseGameState.Display.ShowMessage(Texts.InCapitals(Texts.Get("PATTERN/COLON", machineName.Text, Texts.Get("DIAGNOSIS/NONE_IN_BED"))));
+    void ShowNobodyInBed() => BaseGameState.Display.ShowMessage(Texts.ToCapitals(Texts.Get("PATTERN/COLON", machineName.Text, Texts.Get("DIAGNOSIS/NONE_IN_BED"))));
 
     void ButtonInfo()
     {

@@ -7,49 +7,49 @@ public sealed class ItemPager : Element
 {
     const float ArrowMargin = 50, EdgeMargin = 14, DotsMargin = 34, MarginWithoutDots = 18, MaxPulse = 1.2f;
 
-    readonly int perPage;
-    readonly Action<Element, int> makeItem;
+    readonly int itemsPerPage;
+    readonly Action<Element, int> addItem;
     readonly Element items;
-    readonly Button left, right;
+    readonly Button leftArrow, rightArrow;
     readonly Badge leftBadge, rightBadge;
     readonly PaginationIndicatorController dots;
     Action? onTurned;
     Func<int, bool> needsAttention = static _ => false;
-    int total;
+    int itemCount;
     PulseEffect? arrowPulses;
-    bool dotsAreAbove;
+    bool areDotsAbove;
 
-    /// <param name="makeItem">Adds the item with this index to the row.</param>
-    public ItemPager(string name, SceneObject parent, int perPage, Action<Element, int> makeItem) : base(name, parent)
+    /// <param name="addItem">Adds the item with this index to the row.</param>
+    public ItemPager(string name, SceneObject parent, int itemsPerPage, Action<Element, int> addItem) : base(name, parent)
     {
-        this.perPage = perPage;
-        this.makeItem = makeItem;
+        this.itemsPerPage = itemsPerPage;
+        this.addItem = addItem;
         items = new Element("Items", this) { Layout = Platform.Ui.Layout.Row(10, along: Align.Centre) };
         dots = new PaginationIndicatorController("Pages", this);
-        left = AddArrow("Left", Symbols.Left, Anchor.Left, 8, -1);
-        right = AddArrow("Right", Symbols.Right, Anchor.Right, -8, 1);
-        leftBadge = new Badge("Badge", left);
-        rightBadge = new Badge("Badge", right);
+        leftArrow = AddArrow("Left", Symbols.Left, Anchor.Left, 8, -1);
+        rightArrow = AddArrow("Right", Symbols.Right, Anchor.Right, -8, 1);
+        leftBadge = new Badge("Badge", leftArrow);
+        rightBadge = new Badge("Badge", rightArrow);
 
-        Button AddArrow(string name, IconArt sign, Vector2 at, float x, int by) =>
-            new Button(name, this, Theme.Blue) { IsRound = true, Icon = sign, Clicked = () => TurnPage(by) }.Pin(at, 44, 44, x, -6);
+        Button AddArrow(string name, IconArt icon, Vector2 anchor, float x, int step) =>
+            new Button(name, this, Theme.Blue) { IsRound = true, Icon = icon, Clicked = () => TurnPage(step) }.Pin(anchor, 44, 44, x, -6);
     }
 
-    public int Current { get; private set; }
+    public int CurrentPage { get; private set; }
 
-    public int Count => Math.Max(1, (total + perPage - 1) / perPage);
+    public int PageCount => Math.Max(1, (itemCount + itemsPerPage - 1) / itemsPerPage);
 
     /// <summary>Whether the dots are above the items instead of below them. They must not be in the way when the player drags a tool to the map.</summary>
-    public bool DotsAreAbove { get => dotsAreAbove; set { if (dotsAreAbove == value) return; dotsAreAbove = value; LayOut(); } }
+    public bool AreDotsAbove { get => areDotsAbove; set { if (areDotsAbove == value) return; areDotsAbove = value; LayOut(); } }
 
     /// <param name="needsAttention">Returns whether the item with this index needs attention. If the item is on another page, the arrow that leads there
     /// is marked.</param>
     /// <param name="keepsPage">Whether to stay on the current page instead of returning to the first one.</param>
-    public void Show(int total, Func<int, bool> needsAttention, bool keepsPage = true)
+    public void Show(int itemCount, Func<int, bool> needsAttention, bool keepsPage = true)
     {
-        this.total = total;
+        this.itemCount = itemCount;
         this.needsAttention = needsAttention;
-        Current = keepsPage ? Math.Clamp(Current, 0, Count - 1) : 0;
+        CurrentPage = keepsPage ? Math.Clamp(CurrentPage, 0, PageCount - 1) : 0;
         ShowPage();
     }
 
@@ -59,36 +59,36 @@ public sealed class ItemPager : Element
     {
         arrowPulses?.Destroy();
         arrowPulses = Add(new PulseEffect());
-        foreach (var arrow in (Button[])[left, right]) arrowPulses.Begin(arrow, MaxPulse);
+        foreach (var arrow in (Button[])[leftArrow, rightArrow]) arrowPulses.Begin(arrow, MaxPulse);
         this.onTurned = onTurned;
     }
 
-    public void TurnPage(int by)
+    public void TurnPage(int step)
     {
         arrowPulses?.Destroy();
         arrowPulses = null;
         onTurned?.Invoke();
         onTurned = null;
-        Current = (Current + by + Count) % Count;
+        CurrentPage = (CurrentPage + step + PageCount) % PageCount;
         ShowPage();
     }
 
     void ShowPage()
     {
         while (items.Children.Count > 0) items.Children[^1].Destroy();
-        dots.SetPaginationIndicator(Current, Count);
-        dots.Active = left.Active = right.Active = Count > 1;
+        dots.SetPaginationIndicator(CurrentPage, PageCount);
+        dots.Active = leftArrow.Active = rightArrow.Active = PageCount > 1;
         LayOut();
-        for (var i = Current * perPage; i < Math.Min(total, (Current + 1) * perPage); i++) makeItem(items, i);
+        for (var i = CurrentPage * itemsPerPage; i < Math.Min(itemCount, (CurrentPage + 1) * itemsPerPage); i++) addItem(items, i);
         MarkOtherPages();
     }
 
     void LayOut()
     {
-        var far = Count > 1 ? DotsMargin : MarginWithoutDots;
-        var side = Count > 1 ? ArrowMargin : EdgeMargin;
-        items.Fill(side, DotsAreAbove ? far : EdgeMargin, side, DotsAreAbove ? EdgeMargin : far);
-        dots.Pin(DotsAreAbove ? Anchor.Top : Anchor.Bottom, 0, 12, y: DotsAreAbove ? 16 : -16);
+        var dotsMargin = PageCount > 1 ? DotsMargin : MarginWithoutDots;
+        var sideMargin = PageCount > 1 ? ArrowMargin : EdgeMargin;
+        items.Fill(sideMargin, AreDotsAbove ? dotsMargin : EdgeMargin, sideMargin, AreDotsAbove ? EdgeMargin : dotsMargin);
+        dots.Pin(AreDotsAbove ? Anchor.Top : Anchor.Bottom, 0, 12, y: AreDotsAbove ? 16 : -16);
     }
 
     /// <summary>Shows a mark on each arrow that leads to an item that needs attention.</summary>
@@ -96,15 +96,15 @@ public sealed class ItemPager : Element
     public void MarkOtherPages()
     {
         bool isBefore = false, isAfter = false;
-        for (var i = 0; i < total; i++)
+        for (var i = 0; i < itemCount; i++)
         {
-            var page = i / perPage;
-            if (page == Current || !needsAttention(i)) continue;
-            if (Count == 2) isAfter = true;
+            var page = i / itemsPerPage;
+            if (page == CurrentPage || !needsAttention(i)) continue;
+            if (PageCount == 2) isAfter = true;
             else
             {
-                isBefore |= page < Current || Current == 0 && page == Count - 1;
-                isAfter |= page > Current || Current == Count - 1 && page == 0;
+                isBefore |= page < CurrentPage || CurrentPage == 0 && page == PageCount - 1;
+                isAfter |= page > CurrentPage || CurrentPage == PageCount - 1 && page == 0;
             }
         }
         leftBadge.Text = isBefore ? "!" : "";

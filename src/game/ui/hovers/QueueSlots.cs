@@ -8,14 +8,14 @@ public sealed class QueueSlots : Element
     const float Side = 72, Gap = 6;
 
     readonly float width;
-    readonly Action buyNext;
+    readonly Action buySlot;
     readonly Icon clock;
 
     /// <param name="width">The width into which the row must fit, even with the maximum number of places.</param>
-    public QueueSlots(string name, SceneObject parent, float width, Action buyNext) : base(name, parent)
+    public QueueSlots(string name, SceneObject parent, float width, Action buySlot) : base(name, parent)
     {
         this.width = width;
-        this.buyNext = buyNext;
+        this.buySlot = buySlot;
         Layout = Platform.Ui.Layout.Row(Gap, Gap, along: Align.Centre);
         clock = new Icon("Waiting", parent, Icons.Clock) { HasRim = true }.Centre(Anchor.TopLeft, 30, 30, 8, 6);
     }
@@ -24,16 +24,16 @@ public sealed class QueueSlots : Element
     public bool HasClock { set => clock.Active = value; }
 
     /// <param name="price">The price of another place, in diamonds.</param>
-    public void Show(int places, int maxPlaces, int price, Action<Panel, int> fill)
+    public void Show(int slotCount, int maxSlotCount, int price, Action<Panel, int> fillSlot)
     {
         while (Children.Count > 0) Children[^1].Destroy();
-        var canGrow = places < maxPlaces;
-        var side = MathF.Min(Side, (width - Gap) / Math.Max(1, places + (canGrow ? 1 : 0)) - Gap);
-        for (var i = 0; i < places; i++) fill(new Panel($"Slot {i + 1}", this, Theme.Tile).Sized(side, Side), i);
+        var canGrow = slotCount < maxSlotCount;
+        var side = MathF.Min(Side, (width - Gap) / Math.Max(1, slotCount + (canGrow ? 1 : 0)) - Gap);
+        for (var i = 0; i < slotCount; i++) fillSlot(new Panel($"Slot {i + 1}", this, Theme.Tile).Sized(side, Side), i);
         if (!canGrow) return;
-        var offer = new Button("Buy slot", this, Theme.Violet) { Clicked = buyNext, IsExpensive = true }.Sized(side, Side + Theme.Lip);
-        new Icon("Plus", offer, Symbols.Plus) { HasRim = true }.Pin(Anchor.Top, 28, 28, y: 9);
-        new Label("Price", offer, Theme.Outlined(17, Theme.Violet.Outline)) { Text = $"{price}" }.Pin(Anchor.Bottom, 26, 24, -11, -12);
-        new Icon("Diamond", offer, Icons.Diamond).Pin(Anchor.Bottom, 22, 22, 12, -12);
+        var buyButton = new Button("Buy slot", this, Theme.Violet) { Clicked = buySlot, IsExpensive = true }.Sized(side, Side + Theme.Lip);
+        new Icon("Plus", buyButton, Symbols.Plus) { HasRim = true }.Pin(Anchor.Top, 28, 28, y: 9);
+        new Label("Price", buyButton, Theme.Outlined(17, Theme.Violet.Outline)) { Text = $"{price}" }.Pin(Anchor.Bottom, 26, 24, -11, -12);
+        new Icon("Diamond", buyButton, Icons.Diamond).Pin(Anchor.Bottom, 22, 22, 12, -12);
     }
 }

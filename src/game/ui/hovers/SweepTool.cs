@@ -12,8 +12,8 @@ public abstract class SweepTool : DraggedPicture
     static readonly Vector2 InfoSize = new(200, 66);
 
     readonly Vector2 pickUpPosition = Engine.Current.Ui.Pointer.Position;
-    Vector2 place;
-    bool hasPlace;
+    Vector2 lastPosition;
+    bool hasLastPosition;
 
     // The tool is above the pointer, so that it doesn't hide the objects that it works on.
     protected SweepTool(Element frame)
@@ -33,7 +33,7 @@ public abstract class SweepTool : DraggedPicture
     /// <summary>
     /// The height of the objects on which the tool works. It is needed because players point at the top of an object, not at the ground below it.
     /// </summary>
-    protected abstract float Height { get; }
+    protected abstract float TargetHeight { get; }
 
     /// <summary>Whether the tool can still be used. It can't if a visit has begun.</summary>
     protected abstract bool CanWork { get; }
@@ -69,9 +69,9 @@ public abstract class SweepTool : DraggedPicture
         IsDragged |= Vector2.Distance(Engine.Current.Ui.Pointer.Position, pickUpPosition) > TapRange;
         if (Info is null) return;
         // Show the information beside the tool. Above or below the tool, it would hide the objects to which the tool is dragged.
-        var at = Frame.Offset;
-        var aside = (Size + InfoSize.X) / 2 + 4;
-        Info.Offset = new Vector2(at.X - aside < InfoSize.X / 2 ? aside : -aside, Math.Max(0, InfoSize.Y / 2 - at.Y));
+        var toolPosition = Frame.Offset;
+        var sideOffset = (Size + InfoSize.X) / 2 + 4;
+        Info.Offset = new Vector2(toolPosition.X - sideOffset < InfoSize.X / 2 ? sideOffset : -sideOffset, Math.Max(0, InfoSize.Y / 2 - toolPosition.Y));
     }
 
     protected override void OnDragged()
@@ -81,17 +81,17 @@ public abstract class SweepTool : DraggedPicture
             EndDrag();
             return;
         }
-        var (from, to) = (hasPlace ? place : PlaceUnderPointer(), PlaceUnderPointer());
-        hasPlace = true;
+        var (from, to) = (hasLastPosition ? lastPosition : GetPositionUnderPointer(), GetPositionUnderPointer());
+        hasLastPosition = true;
         var steps = Math.Clamp((int)(Vector2.Distance(from, to) * 3) + 1, 1, 200);
         for (var i = 1; i <= steps && this.IsAlive(); i++) UseAt(Vector2.Lerp(from, to, (float)i / steps));
-        place = to;
+        lastPosition = to;
     }
 
-    protected Vector2 PlaceUnderPointer()
+    protected Vector2 GetPositionUnderPointer()
     {
         var ray = Engine.Current.World.Camera.PixelToRay(Engine.Current.Input.Pointer);
-        var at = ray.Origin + ray.Direction * ((Height - ray.Origin.Y) / ray.Direction.Y);
+        var at = ray.Origin + ray.Direction * ((TargetHeight - ray.Origin.Y) / ray.Direction.Y);
         return new Vector2(at.X, at.Z);
     }
 }

@@ -20,7 +20,7 @@ public sealed class ToolTile : Component
 
     SweepTool? tool;
 
-    ToolTile(Panel tile, Element picture, BaseHover hover, bool isLocked, Func<Element, Action, SweepTool>? take, Action? use)
+    ToolTile(Panel tile, Element picture, BaseHover hover, bool isLocked, Func<Element, Action, SweepTool>? startDrag, Action? use)
     {
         this.hover = hover;
         neededIcon = new Icon("Needed", tile, WardIcons.Heart) { HasRim = true, Active = false }.Centre(Anchor.TopRight, 32, 32, -8, 8);
@@ -38,7 +38,7 @@ public sealed class ToolTile : Component
             {
                 ClickSound.Play();
                 picture.Active = arrow.Active = false;
-                tool = take!(handle, () =>
+                tool = startDrag!(handle, () =>
                 {
                     if (this.IsAlive()) picture.Active = arrow.Active = true;
                     hover.SetTransparent(false);
@@ -52,21 +52,21 @@ public sealed class ToolTile : Component
     }
 
     /// <summary>Creates the tile with its picture. The caller adds the rest of its contents.</summary>
-    /// <param name="take">Starts the drag. It receives the element from which the tool is dragged, and a callback for when the tool is put away.</param>
+    /// <param name="startDrag">Starts the drag. It receives the element from which the tool is dragged, and a callback for when the tool is put away.</param>
     /// <param name="use">Uses the tool once, without a drag.</param>
-    public static Panel Make(Element parent, string name, Vector2 size, Func<Element, Element> picture, BaseHover hover,
-        Func<Element, Action, SweepTool> take, Action use)
+    public static Panel Make(Element parent, string name, Vector2 size, Func<Element, Element> createPicture, BaseHover hover,
+        Func<Element, Action, SweepTool> startDrag, Action use)
     {
         var tile = new Panel(name, parent, Theme.Tile).Sized(size.X, size.Y);
-        tile.Add(new ToolTile(tile, picture(tile), hover, isLocked: false, take, use));
+        tile.Add(new ToolTile(tile, createPicture(tile), hover, isLocked: false, startDrag, use));
         return tile;
     }
 
     /// <summary>Creates the tile of a medicine that is unlocked at a later level.</summary>
-    public static Panel MakeLocked(Element parent, MedicineRef medicine, Vector2 size, Func<Element, Element> picture, BaseHover hover)
+    public static Panel MakeLocked(Element parent, MedicineRef medicine, Vector2 size, Func<Element, Element> createPicture, BaseHover hover)
     {
         var tile = new Panel(medicine.ToString(), parent, Theme.LockedTile) { PointerDown = _ => MedicineLockedTooltip.Open(medicine) }.Sized(size.X, size.Y);
-        tile.Add(new ToolTile(tile, picture(tile), hover, isLocked: true, null, null));
+        tile.Add(new ToolTile(tile, createPicture(tile), hover, isLocked: true, null, null));
         return tile;
     }
 

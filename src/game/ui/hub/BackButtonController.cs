@@ -17,7 +17,7 @@ public interface IBackKeyOverlay
 /// </summary>
 public sealed class BackButtonController : Component
 {
-    const string KeyboardHintShown = "keys_told";
+    const string KeyboardHintShownKey = "keys_told";
 
     public List<IBackKeyOverlay> Overlays { get; } = [];
 
@@ -27,7 +27,7 @@ public sealed class BackButtonController : Component
     /// <summary>If a panel opens within this many seconds after the player has pressed Enter, the key press is assumed to have opened it.</summary>
     const float MaxPanelDelay = 1.5f;
 
-    Element? panel;
+    Element? lastMapPanel;
     double lastKeyPress = double.NegativeInfinity;
     bool isPanelNew;
 
@@ -54,9 +54,9 @@ public sealed class BackButtonController : Component
     /// <summary>Shows the focus ring in a panel that the player has just opened with Enter, so that it is clear what the next Enter does there.</summary>
     void FocusNewPanel()
     {
-        if (Focus.MapPanel != panel)
+        if (Focus.MapPanel != lastMapPanel)
         {
-            panel = Focus.MapPanel;
+            lastMapPanel = Focus.MapPanel;
             isPanelNew = Focus.MapPanel is not null;
         }
         if (!isPanelNew) return;
@@ -85,21 +85,21 @@ public sealed class BackButtonController : Component
     void OnAutoFocused()
     {
         autoFocused = Focus.Element;
-        if (Preferences.Has(KeyboardHintShown)) return;
-        Preferences.SetInt(KeyboardHintShown, 1);
+        if (Preferences.Has(KeyboardHintShownKey)) return;
+        Preferences.SetInt(KeyboardHintShownKey, 1);
         BaseGameState.Display.ShowMessage(Texts.Get("HINT_KEYS"));
     }
 
     public void HandleBackButton()
     {
-        if (UIController.Current is { } hub && !Engine.Current.Ui.Focus.Escape()) CloseTopmost(hub);
+        if (UIController.Current is { } hub && !Engine.Current.Ui.Focus.HandleEscape()) CloseTopmost(hub);
     }
 
     void CloseTopmost(BaseUIController hub)
     {
         if (Overlays.Find(static overlay => overlay.IsActive) is { } overlay) overlay.BackButtonClicked();
         else if (hub.TopPopUp is { } popup) popup.OnBackKey();
-        else if (AreaMapController.Map?.Dragged is { } held) held.CancelDrag();
+        else if (AreaMapController.Map?.Dragged is { } draggedObject) draggedObject.CancelDrag();
         else if (hub.GetActiveHover() is not null) hub.CloseActiveHover();
         else if (hub.IsDrawerOpen) hub.CloseDrawers();
         else hub.ExitPopUp.Show();

@@ -11,8 +11,8 @@ public abstract partial class BaseUIController
     public Element CreateHighlightImage(Element sourceImage)
     {
         CheckHighlightsList();
-        var look = sourceImage is Button { IsRound: true } ? Glow with { Radius = float.PositiveInfinity } : Glow;
-        var highlight = new Panel("Highlight", sourceImage, look) { BlocksPointer = false, IgnoresLayout = true }.Fill(-3);
+        var style = sourceImage is Button { IsRound: true } ? Glow with { Radius = float.PositiveInfinity } : Glow;
+        var highlight = new Panel("Highlight", sourceImage, style) { BlocksPointer = false, IgnoresLayout = true }.Fill(-3);
         ActiveHighlights.Add(highlight);
         return highlight;
     }

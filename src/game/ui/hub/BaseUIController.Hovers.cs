@@ -38,8 +38,8 @@ public abstract partial class BaseUIController
         get
         {
             var canvas = Engine.Current.Ui.CanvasSize;
-            var left = MainScreen.WidthOf(HudPlace.BottomLeft) + ButtonsMargin;
-            return new(left, CountersHeight, canvas.X - left - MainScreen.WidthOf(HudPlace.BottomRight) - ButtonsMargin,
+            var left = MainScreen.GetCornerWidth(HudPlace.BottomLeft) + ButtonsMargin;
+            return new(left, CountersHeight, canvas.X - left - MainScreen.GetCornerWidth(HudPlace.BottomRight) - ButtonsMargin,
                 canvas.Y - CountersHeight - HoverMargin);
         }
     }
@@ -65,7 +65,7 @@ public abstract partial class BaseUIController
     {
         if (ActiveHover.IsAlive())
         {
-            ForgetPressAction();
+            ResetPressAction();
             ActiveHover.Close();
         }
         IsHidingActiveHover = false;
@@ -73,11 +73,11 @@ public abstract partial class BaseUIController
 
     public bool isAnyHoverActive()
     {
-        ForgetPressAction();
+        ResetPressAction();
         return ActiveHover is { IsActiveAndEnabled: true };
     }
 
-    static void ForgetPressAction()
+    static void ResetPressAction()
     {
         if (AreaMapController.Map is { LevelCount: > 0 } map) map.ResetOnPressAction();
     }
@@ -89,12 +89,12 @@ public abstract partial class BaseUIController
         var ui = Engine.Current.Ui;
         var limits = hoverLimits;
         var frame = hoverFrame.Area;
-        var by = new Vector2(
-            Overhang(limits.X, limits.Right, frame.X, frame.Right),
-            Overhang(limits.Y, limits.Bottom, frame.Y, frame.Bottom));
-        return camera.PixelToGround(camera.WorldToPixel(camera.Target) + ui.ToPixels(by));
+        var shift = new Vector2(
+            GetOverhang(limits.X, limits.Right, frame.X, frame.Right),
+            GetOverhang(limits.Y, limits.Bottom, frame.Y, frame.Bottom));
+        return camera.PixelToGround(camera.WorldToPixel(camera.Target) + ui.ToPixels(shift));
 
-        static float Overhang(float from, float to, float start, float end) =>
+        static float GetOverhang(float from, float to, float start, float end) =>
             end - start > to - from ? (start + end - from - to) / 2 : start < from ? start - from : end > to ? end - to : 0;
     }
 }

@@ -77,9 +77,9 @@ public abstract partial class BaseUIController
     public void HandleShopClosed()
     {
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.PopUp;
-        var back = AfterShopCloses;
+        var callback = AfterShopCloses;
         AfterShopCloses = null;
-        back?.Invoke();
+        callback?.Invoke();
     }
 
     static void OpenOrShowMessage(Action? open, string textKey)

@@ -76,21 +76,21 @@ public abstract partial class BaseUIController : Component
     public void RemoveActivePopUp(UIElement popup)
     {
         if (ActivePopUps.Remove(popup)) Engine.Current.Input.IgnoreDoubleClick();
-        var place = ActivePopUpsWithFade.IndexOf(popup);
-        if (place >= 0)
+        var index = ActivePopUpsWithFade.IndexOf(popup);
+        if (index >= 0)
         {
-            ActivePopUpsWithFade.RemoveAt(place);
+            ActivePopUpsWithFade.RemoveAt(index);
             if (ActivePopUpsWithFade.Count == 0) Fade.FadeOut();
-            if (place == ActivePopUpsWithFade.Count) MoveFadeBehind(place - 1);
+            if (index == ActivePopUpsWithFade.Count) MoveFadeBehind(index - 1);
         }
         if (IsHidingActiveHover && !isAnyPopupActive()) ShowActiveHover();
         Engine.Current.Ui.Focus.RemoveScope(popup.Screen);
     }
 
-    void MoveFadeBehind(int place)
+    void MoveFadeBehind(int index)
     {
-        if (place < 0) { Fade.SetAsFirstSibling(); return; }
-        var owner = ActivePopUpsWithFade[place];
+        if (index < 0) { Fade.SetAsFirstSibling(); return; }
+        var owner = ActivePopUpsWithFade[index];
         Fade.UpdateFadePosition(owner.Object.SiblingIndex);
         Fade.isClickable = owner.isFadeClickable;
     }

@@ -65,7 +65,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     }
 
     public void SetTempAmounts(bool isTankElixir, int laterAddAmount) =>
-        ShownAmount(isTankElixir) = Math.Max((Container(isTankElixir)?.actualAmount ?? 0) - laterAddAmount, 0);
+        ShownAmount(isTankElixir) = Math.Max((GetStorage(isTankElixir)?.actualAmount ?? 0) - laterAddAmount, 0);
 
     /// <summary>Called when the icons of announced medicines have arrived. Adds these medicines to the number shown.</summary>
     public void Remove(int medicineAmount, bool isTankElixir, bool updateSprite = true)
@@ -100,31 +100,31 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     {
         const float Gap = 6;
         frame.Pin(Anchor.TopRight, Width, Height, -20, Top);
-        var here = frame.Area;
+        var area = frame.Area;
         var closeButtons = UIController.Current?.ActivePopUps.Select(static popup => popup.Screen.Find("Frame/Close")) ?? [];
-        if (closeButtons.OfType<Element>().FirstOrDefault(cross => cross.Area.Overlaps(here)) is { } hidden)
-            frame.Pin(Anchor.TopRight, Width, Height, -20, Top + hidden.Area.Bottom + Gap - here.Y);
+        if (closeButtons.OfType<Element>().FirstOrDefault(button => button.Area.Overlaps(area)) is { } overlappedButton)
+            frame.Pin(Anchor.TopRight, Width, Height, -20, Top + overlappedButton.Area.Bottom + Gap - area.Y);
     }
 
     void UpdateStorageInfo(bool isTank, bool updateSprite)
     {
         if (!updateSprite) return;
         showsTank = isTank;
-        var shown = ShownAmount(isTank);
-        var maximum = Container(isTank)?.maximumAmount ?? 0;
+        var shownAmount = ShownAmount(isTank);
+        var maximum = GetStorage(isTank)?.maximumAmount ?? 0;
         nameLabel.Text = Texts.Get(isTank ? "CREATE_OFFER_TITLE_TANK" : "CURE_STORAGE_U");
         storageIcon.Art = isTank ? Icons.Flask : Icons.Bottle(Fill.Of(0xFF9A8A, 0xE5544C));
-        storageBar.Value = maximum > 0 ? (float)shown / maximum : 0;
-        storageBar.Text = $"{shown}/{maximum}";
-        storageBar.Colours = shown >= maximum ? Theme.Red : Theme.Green;
+        storageBar.Value = maximum > 0 ? (float)shownAmount / maximum : 0;
+        storageBar.Text = $"{shownAmount}/{maximum}";
+        storageBar.Colours = shownAmount >= maximum ? Theme.Red : Theme.Green;
     }
 
     // Hides the counter a moment after the last arrival, but not while a new level is being celebrated. If any other popup opens in the meantime,
     // the counter disappears at once.
     IEnumerator<float> Hide()
     {
-        var popups = OpenPopups;
-        for (var left = 2f; left > 0 && OpenPopups <= popups; left -= 0.1f)
+        var initialPopupCount = OpenPopupCount;
+        for (var secondsLeft = 2f; secondsLeft > 0 && OpenPopupCount <= initialPopupCount; secondsLeft -= 0.1f)
         {
             yield return Routines.Seconds(0.1f);
             while (UIController.Current?.ActivePopUps.Exists(popup => popup.uiElementType == UIElementType.levelUp) == true)
@@ -135,15 +135,15 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         frame.Active = false;
     }
 
-    static int OpenPopups => UIController.Current?.ActivePopUps.Count ?? 0;
+    static int OpenPopupCount => UIController.Current?.ActivePopUps.Count ?? 0;
 
-    void Fade(float to)
+    void Fade(float alpha)
     {
         var from = frame.Alpha;
-        frame.Animate(FadeSeconds, t => frame.Alpha = from + (to - from) * t, channel: nameof(frame.Alpha));
+        frame.Animate(FadeSeconds, t => frame.Alpha = from + (alpha - from) * t, channel: nameof(frame.Alpha));
     }
 
     ref int ShownAmount(bool isTank) => ref isTank ? ref elixirTankTempAmount : ref elixirStorageTempAmount;
     ref int IncomingAmount(bool isTank) => ref isTank ? ref tankIncoming : ref storageIncoming;
-    static IElixirStorage? Container(bool isTank) => isTank ? Player.ElixirTank : Player.ElixirStore;
+    static IElixirStorage? GetStorage(bool isTank) => isTank ? Player.ElixirTank : Player.ElixirStore;
 }

@@ -30,7 +30,7 @@ public sealed class GiftSystem : Component
 
     readonly Dictionary<GiftType, IGiftable> giftables = [];
 
-    public void RegisterTarget(GiftType type, IGiftable place) => giftables[type] = place;
+    public void RegisterTarget(GiftType type, IGiftable target) => giftables[type] = target;
 
     /// <summary>Shows a reward that flies from a point on the map to the counter for its type. An amount of 0 shows nothing.</summary>
     /// <param name="picture">The name of a medicine or model to show instead of the type's icon.</param>
@@ -40,7 +40,7 @@ public sealed class GiftSystem : Component
         string? picture = null, Action? start = null, Action? end = null, bool setAsLast = true, Vector3? to = null)
     {
         if (amount == 0) return;
-        var target = to is { } there ? () => Engine.Current.Ui.WorldToCanvas(there) : GetTargetPosition(type);
+        var target = to is { } mapPosition ? () => Engine.Current.Ui.WorldToCanvas(mapPosition) : GetTargetPosition(type);
         var icon = FlyIcon(type, GetStartPosition(worldPos), target, amount, delay, duration, startScale.X, endScale.X, picture, start, end);
         if (!setAsLast) icon.SiblingIndex = 0;
     }
@@ -110,10 +110,10 @@ public sealed class GiftSystem : Component
         var icon = new Element("Gift", Engine.Current.Ui.Toasts) { Alpha = 0 }.Centre(Anchor.TopLeft, 64, 64);
         if (type == GiftType.Special) new Icon("Glow", icon, Icons.GoldStar) { Alpha = 0.5f }.Fill(-18);
         if (picture is null || MedicineIcons.FindByName(picture) is not null)
-            new Icon("Icon", icon, MedicineIcons.FindByName(picture) ?? IconOf(type)) { HasRim = true }.Fill();
+            new Icon("Icon", icon, MedicineIcons.FindByName(picture) ?? GetIcon(type)) { HasRim = true }.Fill();
         else new Picture("Icon", icon, picture).Fill();
         if (amount != NoNumber)
-            new Label("Amount", icon, Theme.Outlined(24, Theme.Blue.Outline)) { Text = $"+{Texts.Number(amount)}" }.Centre(Anchor.Bottom, 120, 30, y: 6);
+            new Label("Amount", icon, Theme.Outlined(24, Theme.Blue.Outline)) { Text = $"+{Texts.FormatNumber(amount)}" }.Centre(Anchor.Bottom, 120, 30, y: 6);
         var baseScale = type == GiftType.Panacea ? 0.8f : 1;
         var curve = GetRandomCurve(type);
         Vector2? from = null;
@@ -128,21 +128,21 @@ public sealed class GiftSystem : Component
         if (amount != NoNumber && type is GiftType.Coin or GiftType.Diamond or GiftType.Exp or GiftType.Special)
         {
             // Special items glow, so their icons are further apart. Otherwise, the glow would hide the icons next to it.
-            var art = MedicineIcons.FindByName(picture) ?? IconOf(type);
-            var apart = type == GiftType.Special ? 0.16f : 0.05f;
-            for (var i = Math.Min(amount - 1, MaxCompanions); i > 0; i--) AddCompanion(art, GetPoint, delay + i * apart, seconds);
+            var art = MedicineIcons.FindByName(picture) ?? GetIcon(type);
+            var interval = type == GiftType.Special ? 0.16f : 0.05f;
+            for (var i = Math.Min(amount - 1, MaxCompanions); i > 0; i--) AddCompanion(art, GetPoint, delay + i * interval, seconds);
         }
         icon.SetAsLast();
-        icon.Animate(seconds, passed =>
+        icon.Animate(seconds, progress =>
         {
-            if (passed <= 0) return;
-            var t = Ease.InOut(passed);
+            if (progress <= 0) return;
+            var t = Ease.InOut(progress);
             icon.Offset = GetPoint(t);
             // Don't fade the icon out completely before it reaches the counter.
-            icon.Alpha = MathF.Min(MathF.Min(1, passed * seconds / 0.25f), 1 - (passed - 0.85f) / 0.65f);
+            icon.Alpha = MathF.Min(MathF.Min(1, progress * seconds / 0.25f), 1 - (progress - 0.85f) / 0.65f);
             // Special items are largest in the middle of their flight.
-            var swell = type != GiftType.Special ? 1 : t < 0.5f ? 2 * t + 1 : 3 - 2 * t;
-            icon.Zoom = float.Lerp(startScale, endScale, t) * baseScale * swell;
+            var extraScale = type != GiftType.Special ? 1 : t < 0.5f ? 2 * t + 1 : 3 - 2 * t;
+            icon.Zoom = float.Lerp(startScale, endScale, t) * baseScale * extraScale;
         }, delay: delay);
         // The callbacks must run even if the icon isn't drawn, so they don't depend on its animation.
         if (delay > 0) Routines.After(delay, () => onStart?.Invoke()); else onStart?.Invoke();
@@ -166,28 +166,28 @@ public sealed class GiftSystem : Component
         var random = Engine.Current.VisualRandom;
         var icon = new Icon("Companion", layer, art) { Alpha = 0 }.Centre(Anchor.TopLeft, 38, 38);
         var offset = new Vector2(random.Between(-34, 34), random.Between(-34, 34));
-        icon.Animate(seconds, passed =>
+        icon.Animate(seconds, progress =>
         {
-            if (passed <= 0) return;
-            icon.Offset = getPoint(Ease.InOut(passed)) + offset * MathF.Sin(passed * MathF.PI);
-            icon.Alpha = MathF.Min(MathF.Min(1, passed * seconds / 0.25f), (1 - passed) * 8);
+            if (progress <= 0) return;
+            icon.Offset = getPoint(Ease.InOut(progress)) + offset * MathF.Sin(progress * MathF.PI);
+            icon.Alpha = MathF.Min(MathF.Min(1, progress * seconds / 0.25f), (1 - progress) * 8);
         }, delay: delay).Finished = icon.Destroy;
     }
 
     /// <summary>Returns a random value that determines how far a flight curves to the left, or to the right if negative.</summary>
     static float GetRandomCurve(GiftType type)
     {
-        var (least, most) = VisitingController.Visiting ? (-1.5f, 0f) : type switch
+        var (min, max) = VisitingController.Visiting ? (-1.5f, 0f) : type switch
         {
             GiftType.Coin or GiftType.Diamond or GiftType.Drawer => (-2, 2),
             GiftType.Exp => (1, 4),
             GiftType.Panacea or GiftType.Medicine or GiftType.Reputation => (-3, 0),
             _ => (0f, 0f),
         };
-        return Engine.Current.VisualRandom.Between(least, most);
+        return Engine.Current.VisualRandom.Between(min, max);
     }
 
-    static IconArt IconOf(GiftType type) => type switch
+    static IconArt GetIcon(GiftType type) => type switch
     {
         GiftType.Coin => Icons.Coin,
         GiftType.Diamond => Icons.Diamond,
@@ -220,13 +220,13 @@ public sealed class GiftSystem : Component
         var mark = new Element("Spent", ui.World) { Alpha = 0 }.Centre(Anchor.TopLeft, 40, 40);
         new Icon("Icon", mark, icon) { HasRim = true }.Fill();
         if (amount != NoNumber)
-            new Label("Amount", mark, Theme.Outlined(24, Theme.Red.Outline)) { Text = $"-{Texts.Number(amount)}" }.Centre(Anchor.Bottom, 120, 30, y: 14);
+            new Label("Amount", mark, Theme.Outlined(24, Theme.Red.Outline)) { Text = $"-{Texts.FormatNumber(amount)}" }.Centre(Anchor.Bottom, 120, 30, y: 14);
         // The mark moves down to the place where something was spent.
         mark.Animate(1.25f, t =>
         {
-            var left = 1 - Ease.Out(t);
-            mark.Offset = isWorldSpace ? ui.WorldToCanvas(pos + new Vector3(left, 0, left)) : new Vector2(pos.X, pos.Y - MarkDistance * left);
-            mark.Zoom = 0.75f + 0.25f * left;
+            var remaining = 1 - Ease.Out(t);
+            mark.Offset = isWorldSpace ? ui.WorldToCanvas(pos + new Vector3(remaining, 0, remaining)) : new Vector2(pos.X, pos.Y - MarkDistance * remaining);
+            mark.Zoom = 0.75f + 0.25f * remaining;
             mark.Alpha = 1 - t;
         }, delay: delay);
         mark.DestroyAfter(delay + 1.3f);

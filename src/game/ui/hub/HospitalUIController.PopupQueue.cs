@@ -28,16 +28,16 @@ public sealed partial class HospitalUIController
         entries.Insert(isGift ? entries.TakeWhile(static one => one.IsGift).Count() : entries.Count, entry);
         try
         {
-            var since = engine.Clock.RealTime;
-            var earliest = since + delay;
+            var idleSince = engine.Clock.RealTime;
+            var earliestOpening = idleSince + delay;
             do
             {
                 yield return Routines.NextFrame;
                 if (isCancelled?.Invoke() == true) yield break;
                 if (entries[0] != entry || UIController.getHospital is not { IsIdle: true } || !isGift && TutorialStatus.HasJustAsked || engine.Input.IsBusy)
-                    since = engine.Clock.RealTime;
+                    idleSince = engine.Clock.RealTime;
             }
-            while (engine.Clock.RealTime < Math.Max(earliest, since + IdleSeconds));
+            while (engine.Clock.RealTime < Math.Max(earliestOpening, idleSince + IdleSeconds));
             open(UIController.getHospital!);
         }
         finally { entries.Remove(entry); }

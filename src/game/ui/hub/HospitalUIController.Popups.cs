@@ -6,7 +6,7 @@ public sealed partial class HospitalUIController
     void SetPopupActions()
     {
         ButtonXPBar = () => Popup<NextLevelPopUp>().Toggle();
-        CelebrateLevel = news => Popup<LevelUpPopUpController>().Open(news.Medicines, news.Machines);
+        CelebrateLevel = levelUp => Popup<LevelUpPopUpController>().Open(levelUp.Medicines, levelUp.Machines);
     }
 
     protected override void OnEnabled()

@@ -51,11 +51,11 @@ public class HospitalUIPrefabController : Component
 
     void SetInteractive(bool isInteractive) => screen.Holder.IsInteractive = isInteractive;
 
-    void Move(float to, bool counters)
+    void Move(float hiddenShare, bool includesCounters)
     {
-        foreach (var (part, hiddenShift) in screen.Parts) Slide(part, hiddenShift * to);
+        foreach (var (part, hiddenShift) in screen.Parts) Slide(part, hiddenShift * hiddenShare);
         // When the main screen returns, the counters always return with it. If they were never hidden, this changes nothing.
-        if (counters || to == 0) Slide(screen.Counters, new(0, -110 * to));
+        if (includesCounters || hiddenShare == 0) Slide(screen.Counters, new(0, -110 * hiddenShare));
     }
 
     static void Slide(Element part, System.Numerics.Vector2 to)

@@ -7,9 +7,9 @@ namespace Wendmoor.SimpleUI;
 public sealed class LevelBar : Element, IGiftable
 {
     readonly ProgressBar bar;
-    readonly Label level;
+    readonly Label levelLabel;
     readonly Icon star;
-    float experience;
+    float shownProgress;
 
     public LevelBar(SceneObject parent) : base("XPBar", parent)
     {
@@ -17,26 +17,26 @@ public sealed class LevelBar : Element, IGiftable
         new Panel("Pill", this, Theme.Counter with { Radius = 16, Border = 0 }).Pin(Anchor.Left, 224, 32, 40, 0);
         bar = new ProgressBar("Experience", this, Theme.Violet) { CoveredWidth = 42 }.Pin(Anchor.Left, 220, 28, 42, 0);
         star = new Icon("Star", this, Icons.Star) { HasRim = true }.Centre(Anchor.Left, 82, 82, 44, 4);
-        level = new Label("Level", star, Theme.Outlined(27, Theme.Violet.Outline)).Centre(Anchor.Middle, 56, 40, 0, 3);
+        levelLabel = new Label("Level", star, Theme.Outlined(27, Theme.Violet.Outline)).Centre(Anchor.Middle, 56, 40, 0, 3);
         new Button("Next level", this) { Colours = null, Clicked = () => Clicked?.Invoke() }.Fill();
     }
 
     public Action? Clicked { get; set; }
 
-    public void ShowExperience(int points, int needed)
+    public void ShowExperience(int points, int neededForLevel)
     {
-        var share = needed > 0 ? (float)points / needed : 1;
+        var progress = neededForLevel > 0 ? (float)points / neededForLevel : 1;
         // After a level-up, the bar starts again from empty instead of moving backwards.
-        if (share < experience) bar.Value = 0;
-        bar.AnimateTo(experience = share);
-        bar.Text = string.Create(CultureInfo.InvariantCulture, $"{points}/{needed}");
+        if (progress < shownProgress) bar.Value = 0;
+        bar.AnimateTo(shownProgress = progress);
+        bar.Text = string.Create(CultureInfo.InvariantCulture, $"{points}/{neededForLevel}");
     }
 
     public void ShowLevel(int number)
     {
         var text = number.ToString(CultureInfo.InvariantCulture);
-        if (level.Text == text) return;
-        level.Text = text;
+        if (levelLabel.Text == text) return;
+        levelLabel.Text = text;
         PulseStar(Durations.Appear * 2);
     }
 

@@ -13,9 +13,9 @@ public enum HudPlace { Left, Right, BottomLeft, BottomRight }
 /// </summary>
 public sealed class MainScreen
 {
-    const float CornerButton = 96, SideButton = 72, SideGap = 24, CornerGap = 20;
+    const float CornerButtonSize = 96, SideButtonSize = 72, SideGap = 24, CornerGap = 20;
     const float CornerMargin = 26;
-    const int MaxInCorner = 5;
+    const int MaxCornerButtons = 5;
 
     // The buttons at the sides begin below the level and the counters, and end above the buttons in the lower corners.
     const float SideTopMargin = 96, SideBottomMargin = 146;
@@ -23,8 +23,8 @@ public sealed class MainScreen
     // Buttons on the right side begin this much further down than those on the left.
     const float RightSideOffset = 32;
 
-    readonly Dictionary<HudPlace, Element> places = [];
-    readonly Dictionary<HudPlace, Element> edges = [];
+    readonly Dictionary<HudPlace, Element> buttonContainers = [];
+    readonly Dictionary<HudPlace, Element> edgeContainers = [];
 
     internal MainScreen(Element holder)
     {
@@ -36,20 +36,21 @@ public sealed class MainScreen
         AddCorner(HudPlace.BottomLeft, Anchor.BottomLeft, Align.Left);
         AddCorner(HudPlace.BottomRight, Anchor.BottomRight, Align.Right);
 
-        void AddSide(HudPlace place, Vector2 at, Align from)
+        void AddSide(HudPlace place, Vector2 anchor, Align align)
         {
-            var (x, begin) = from == Align.Left ? (Theme.Margin, SideTopMargin) : (-Theme.Margin, SideTopMargin + RightSideOffset);
-            edges[place] = new Element($"{place} edge", holder)
+            var (x, top) = align == Align.Left ? (Theme.Margin, SideTopMargin) : (-Theme.Margin, SideTopMargin + RightSideOffset);
+            edgeContainers[place] = new Element($"{place} edge", holder)
             {
-                Layout = Layout.Column(SideGap, across: from), AnchorMin = at, AnchorMax = at with { Y = 1 },
-                Pivot = at, Offset = new(x, begin), Size = new(300, -begin - SideBottomMargin),
+                Layout = Layout.Column(SideGap, across: align), AnchorMin = anchor, AnchorMax = anchor with { Y = 1 },
+                Pivot = anchor, Offset = new(x, top), Size = new(300, -top - SideBottomMargin),
             };
-            places[place] = new Element(place.ToString(), edges[place]) { Layout = Layout.Flow(SideGap, from) }.Sized(300, 0, grows: 1);
+            buttonContainers[place] =
+                new Element(place.ToString(), edgeContainers[place]) { Layout = Layout.Flow(SideGap, align) }.Sized(300, 0, growFactor: 1);
         }
 
-        void AddCorner(HudPlace place, Vector2 at, Align along) =>
-            edges[place] = places[place] = new Element(place.ToString(), holder) { Layout = Layout.Row(CornerGap, along: along) }
-            .Pin(at, MaxInCorner * (CornerButton + CornerGap), CornerButton, along == Align.Left ? CornerMargin : -CornerMargin, -36);
+        void AddCorner(HudPlace place, Vector2 anchor, Align align) =>
+            edgeContainers[place] = buttonContainers[place] = new Element(place.ToString(), holder) { Layout = Layout.Row(CornerGap, along: align) }
+            .Pin(anchor, MaxCornerButtons * (CornerButtonSize + CornerGap), CornerButtonSize, align == Align.Left ? CornerMargin : -CornerMargin, -36);
     }
 
     public Element Holder { get; }
@@ -59,18 +60,18 @@ public sealed class MainScreen
     /// <summary>The parts, apart from the counters, that slide away when the main screen is hidden, and how far each of them moves.</summary>
     internal IEnumerable<(Element Part, Vector2 HiddenShift)> Parts =>
     [
-        (LevelBar, new(0, -110)), (edges[HudPlace.Left], new(-400, 0)), (edges[HudPlace.Right], new(400, 0)),
-        (edges[HudPlace.BottomLeft], new(0, 180)), (edges[HudPlace.BottomRight], new(0, 180)),
+        (LevelBar, new(0, -110)), (edgeContainers[HudPlace.Left], new(-400, 0)), (edgeContainers[HudPlace.Right], new(400, 0)),
+        (edgeContainers[HudPlace.BottomLeft], new(0, 180)), (edgeContainers[HudPlace.BottomRight], new(0, 180)),
     ];
 
     /// <summary>A column of buttons above the corner doesn't count, because it is narrower.</summary>
-    internal float WidthOf(HudPlace corner)
+    internal float GetCornerWidth(HudPlace corner)
     {
-        var buttons = places[corner].Children;
-        var shown = 0;
+        var buttons = buttonContainers[corner].Children;
+        var visibleCount = 0;
         for (var i = 0; i < buttons.Count; i++)
-            if (buttons[i].Active) shown++;
-        return CornerMargin + Math.Max(shown, 1) * (CornerButton + CornerGap) - CornerGap;
+            if (buttons[i].Active) visibleCount++;
+        return CornerMargin + Math.Max(visibleCount, 1) * (CornerButtonSize + CornerGap) - CornerGap;
     }
 
     /// <summary>Returns whether any of the <see cref="Parts"/> covers some of this area of the canvas.</summary>
@@ -78,20 +79,22 @@ public sealed class MainScreen
     {
         return Parts.Any(part => Overlaps(part.Part));
 
-        bool Overlaps(Element over) =>
-            over.Active && (over.BlocksPointer ? over.Area.Overlaps(area) : over.Children.Any(child => child is Element inner && Overlaps(inner)));
+        bool Overlaps(Element element) =>
+            element.Active
+            && (element.BlocksPointer ? element.Area.Overlaps(area) : element.Children.Any(child => child is Element childElement && Overlaps(childElement)));
     }
 
     internal UICounterScript AddCounter(string name, IconArt icon, float width) => new(name, Counters, icon, width);
 
     /// <summary>Adds a round button with its name across the lower edge.</summary>
     public HudButton AddButton(HudPlace place, string name, ButtonColours colours, IconArt icon, string textKey, Action clicked,
-        bool atHome = true, bool onVisits = false)
+        bool isShownAtHome = true, bool isShownOnVisits = false)
     {
-        if (place is HudPlace.BottomLeft or HudPlace.BottomRight && places[place].Children.Count >= MaxInCorner)
+        if (place is HudPlace.BottomLeft or HudPlace.BottomRight && buttonContainers[place].Children.Count >= MaxCornerButtons)
             place = place == HudPlace.BottomLeft ? HudPlace.Left : HudPlace.Right;
-        var size = place is HudPlace.Left or HudPlace.Right ? SideButton : CornerButton;
-        var button = new HudButton(name, places[place], colours, icon, textKey, size) { Clicked = clicked, IsShownAtHome = atHome, IsShownOnVisits = onVisits };
+        var size = place is HudPlace.Left or HudPlace.Right ? SideButtonSize : CornerButtonSize;
+        var button = new HudButton(name, buttonContainers[place], colours, icon, textKey, size) { Clicked = clicked, IsShownAtHome = isShownAtHome,
+            IsShownOnVisits = isShownOnVisits };
         button.Show(isVisiting);
         return button;
     }
@@ -102,8 +105,8 @@ public sealed class MainScreen
     /// </summary>
     public Element AddPanel(HudPlace side, string name, float width, float height)
     {
-        var panel = new Element(name, edges[side]).Sized(width, height);
-        panel.SiblingIndex = places[side].SiblingIndex;
+        var panel = new Element(name, edgeContainers[side]).Sized(width, height);
+        panel.SiblingIndex = buttonContainers[side].SiblingIndex;
         return panel;
     }
 
@@ -115,7 +118,7 @@ public sealed class MainScreen
     internal void ShowVisit(bool isVisiting)
     {
         this.isVisiting = isVisiting;
-        foreach (var place in places.Values)
+        foreach (var place in buttonContainers.Values)
             foreach (var child in place.Children) (child as HudButton)?.Show(isVisiting);
     }
 
@@ -145,14 +148,14 @@ public sealed class MainScreen
 /// <summary>A button of the main screen. It can have a badge if there is something new on the screen that it opens.</summary>
 public sealed class HudButton : Button, IGiftable
 {
-    internal HudButton(string name, Element parent, ButtonColours look, IconArt icon, string textKey, float size) : base(name, parent, look)
+    internal HudButton(string name, Element parent, ButtonColours colours, IconArt icon, string textKey, float size) : base(name, parent, colours)
     {
         IsRound = true;
         Icon = icon;
         Size = new(size, size);
         // The labels extend beyond the round button. A tap on them must count as a tap on the button, not on the map behind.
-        new Label("Name", this, Theme.Outlined(size > 80 ? 18 : 16, look.Outline)) { BlocksPointer = true }.WithTextKey(textKey).Centre(Anchor.Bottom, size + 28, 24, 0, 2);
-        timeLeft = new Label("Left", this, Theme.Outlined(Theme.SmallestText, look.Outline)).Centre(Anchor.Bottom, 110, 20, 0, 20);
+        new Label("Name", this, Theme.Outlined(size > 80 ? 18 : 16, colours.Outline)) { BlocksPointer = true }.WithTextKey(textKey).Centre(Anchor.Bottom, size + 28, 24, 0, 2);
+        timeLeft = new Label("Left", this, Theme.Outlined(Theme.SmallestText, colours.Outline)).Centre(Anchor.Bottom, 110, 20, 0, 20);
         Badge = new Badge("Badge", this) { Offset = new Vector2(-0.14f, 0.12f) * size };
     }
 
@@ -210,7 +213,7 @@ public sealed class HudButton : Button, IGiftable
     public void HideFor(float seconds)
     {
         if (Shift == Vector2.Zero) SetEventButtonVisible(false);
-        var back = returnTime = Engine.Current.Clock.Time + seconds;
-        Routines.After(seconds, () => { if (this.IsAlive() && back == returnTime) SetEventButtonVisible(true); });
+        var expectedReturnTime = returnTime = Engine.Current.Clock.Time + seconds;
+        Routines.After(seconds, () => { if (this.IsAlive() && expectedReturnTime == returnTime) SetEventButtonVisible(true); });
     }
 }

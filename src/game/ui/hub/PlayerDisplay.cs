@@ -8,9 +8,9 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 {
     const float FlightSeconds = 1.75f;
 
-    public void Show(ResourceType type, int amount) => Counter(type)?.SetValue(amount);
+    public void Show(ResourceType type, int amount) => FindCounter(type)?.SetValue(amount);
 
-    public void AnimateCounter(ResourceType type, int amount) => Counter(type)?.CountTo(amount);
+    public void AnimateCounter(ResourceType type, int amount) => FindCounter(type)?.CountTo(amount);
 
     public void ShowExperience(int amount, int neededForLevel) => hub.MainScreen.LevelBar.ShowExperience(amount, neededForLevel);
     public void ShowLevel(int level) => hub.MainScreen.LevelBar.ShowLevel(level);
@@ -23,17 +23,17 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
             return;
         }
         if (ReferenceHolder.Get().giftSystem is not { } gifts) { onArrival(); return; }
-        var type = gift.Medicine is { } what ? what.type == MedicineType.Special ? GiftType.Special : GiftType.Medicine : TypeOf(gift.Type);
+        var type = gift.Medicine is { } reference ? reference.type == MedicineType.Special ? GiftType.Special : GiftType.Medicine : GetGiftType(gift.Type);
         var end = new Vector3(0.75f);
         var picture = gift.Medicine?.ToString();
-        var arrived = gift.Medicine is { } medicine ? AnnounceMedicine(medicine, gift.Amount) + onArrival : onArrival;
-        if (gift.MapPosition is { } onMap)
+        var onIconArrived = gift.Medicine is { } medicine ? AnnounceMedicine(medicine, gift.Amount) + onArrival : onArrival;
+        if (gift.MapPosition is { } mapPosition)
         {
-            gifts.CreateGiftParticle(type, onMap, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
+            gifts.CreateGiftParticle(type, mapPosition, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: onIconArrived);
             return;
         }
         var from = gift.CanvasPosition ?? Engine.Current.Ui.Pointer.Position;
-        gifts.CreateGiftParticleUI(type, from, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: arrived);
+        gifts.CreateGiftParticleUI(type, from, gift.Amount, gift.Delay, FlightSeconds, Vector3.One, end, picture, end: onIconArrived);
     }
 
     IEnumerator<float> FlyLater(Gift gift, Action onArrival)
@@ -60,11 +60,11 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 
     public void CelebrateLevel(LevelUpInfo news)
     {
-        var interrupted = hub.ActivePopUps.Select(static popup => popup.ReopenAction).LastOrDefault(static back => back is not null);
+        var reopenInterruptedPopup = hub.ActivePopUps.Select(static popup => popup.ReopenAction).LastOrDefault(static reopen => reopen is not null);
         hub.ExitAllPopUps();
         if (hub.CelebrateLevel is { } celebrate) celebrate(news);
         else Game.Instance.gameState().GiveLevelUpGifts();
-        if (interrupted is not null) hub.StartRoutine(HospitalUIController.OpenWhenIdle(_ => interrupted()), realTime: true);
+        if (reopenInterruptedPopup is not null) hub.StartRoutine(HospitalUIController.OpenWhenIdle(_ => reopenInterruptedPopup()), realTime: true);
     }
 
     public void ShowMessage(Toast toast) => MessageController.instance?.ShowMessage(toast);
@@ -94,7 +94,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
     public void ShowAlert(AlertType type, string? message) => hub.StartRoutine(hub.alertPopUp.Open(type, message, null, null), realTime: true);
     public void ShowConnectionAlert(Exception failure) => hub.ShowServerOrInternetConnectionProblem(failure);
 
-    UICounterScript? Counter(ResourceType type) => type switch
+    UICounterScript? FindCounter(ResourceType type) => type switch
     {
         ResourceType.Coin => hub.coinCounter,
         ResourceType.Diamonds => hub.diamondCounter,
@@ -102,7 +102,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
         _ => null,
     };
 
-    static GiftType TypeOf(ResourceType type) => type switch
+    static GiftType GetGiftType(ResourceType type) => type switch
     {
         ResourceType.Coin => GiftType.Coin,
         ResourceType.Diamonds => GiftType.Diamond,

@@ -23,11 +23,11 @@ public sealed partial class UIController : Component
     /// <summary>The interface of the maternity ward; null in other scenes.</summary>
     public static MaternityUIController? getMaternity => uiController?.maternityUIController;
 
-    public static HospitalUIController MakeHospital() => Make(new HospitalUIController());
+    public static HospitalUIController CreateHospitalUI() => CreateUI(new HospitalUIController());
 
-    public static MaternityUIController MakeMaternity() => Make(new MaternityUIController());
+    public static MaternityUIController CreateMaternityUI() => CreateUI(new MaternityUIController());
 
-    static T Make<T>(T hub) where T : BaseUIController
+    static T CreateUI<T>(T hub) where T : BaseUIController
     {
         var holder = new Element("MainUI", Engine.Current.Ui.Hud).Fill();
         holder.Add(hub);

@@ -9,7 +9,7 @@ public sealed class UICounterScript : Element, IGiftable
 
     readonly Label valueText;
     readonly Icon icon;
-    readonly Button plus;
+    readonly Button plusButton;
 
     /// <summary>The number that is shown. It is lower than the real amount while rewards are still flying to the counter.</summary>
     public int ShownAmount { get; private set; }
@@ -20,7 +20,7 @@ public sealed class UICounterScript : Element, IGiftable
         new Panel("Pill", this, Theme.Counter).Fill();
         icon = new Icon("Icon", this, art) { HasRim = true }.Centre(Anchor.Left, Height + 12, Height + 12, 10, -1);
         valueText = new Label("Value", this, Theme.CounterText);
-        plus = new Button("Buy", this, Theme.Green) { IsRound = true, Icon = Symbols.Plus, IconSize = 18 }
+        plusButton = new Button("Buy", this, Theme.Green) { IsRound = true, Icon = Symbols.Plus, IconSize = 18 }
             .Centre(Anchor.Right, Height - 8, Height - 8, 2 - Height / 2, -1);
         PlusClicked = null;
     }
@@ -30,8 +30,8 @@ public sealed class UICounterScript : Element, IGiftable
     {
         set
         {
-            plus.Clicked = value;
-            plus.Active = value is not null;
+            plusButton.Clicked = value;
+            plusButton.Active = value is not null;
             valueText.Fill(36, 0, value is null ? 14 : Height, 0);
         }
     }
@@ -43,12 +43,12 @@ public sealed class UICounterScript : Element, IGiftable
         Show(fill);
     }
 
-    public void CountTo(int to)
+    public void CountTo(int amount)
     {
         var from = ShownAmount;
         // The counter already shows this amount, but it may still be moving towards another one. If so, it has to stop.
-        if (from == to) SetValue(to);
-        else this.Animate(Durations.Roll, t => Show(from + (int)MathF.Round((to - from) * t)), Ease.Out, channel: nameof(ShownAmount));
+        if (from == amount) SetValue(amount);
+        else this.Animate(Durations.Roll, t => Show(from + (int)MathF.Round((amount - from) * t)), Ease.Out, channel: nameof(ShownAmount));
     }
 
     public System.Numerics.Vector2 GetPosition() => icon.Area.Centre;

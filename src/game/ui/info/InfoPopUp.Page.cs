@@ -8,16 +8,16 @@ public sealed partial class InfoPopUp
     Picture image = null!;
     Label counter = null!, introduction = null!, description = null!, heading = null!;
     Element facts = null!;
-    Button back = null!, next = null!;
+    Button backButton = null!, nextButton = null!;
 
     const float TabsHeight = 62, TabsTop = 58;
 
     Element infoTab = null!, bookmarkRow = null!;
     InfoPopupMastershipTab mastershipTab = null!;
     PopupBookmark[] bookmarks = [];
-    PopupTab? ownTab;
-    PopupBookmark? ownBookmark;
-    OwnInfoTab? shownOwnTab;
+    PopupTab? customTab;
+    PopupBookmark? customBookmark;
+    CustomInfoTab? shownCustomTab;
     Panel sheet = null!;
     StarsController? activeStars;
 
@@ -43,13 +43,13 @@ public sealed partial class InfoPopUp
         description = AddText("What", Theme.Body(16, Theme.TextSoft));
         heading = new Label("Heading", page, Theme.Heading) { Align = Align.Left }.Sized(440, 28);
         facts = new Element("Facts", page) { AutoSize = AutoSize.Height }.Sized(440, 0);
-        back = AddArrow("Back", Anchor.Left, Symbols.Left, ButtonBack);
-        next = AddArrow("Next", Anchor.Right, Symbols.Right, ButtonNext);
+        backButton = AddArrow("Back", Anchor.Left, Symbols.Left, ButtonBack);
+        nextButton = AddArrow("Next", Anchor.Right, Symbols.Right, ButtonNext);
 
         Label AddText(string name, TextStyle style) => new Label(name, page, style) { Wraps = true, Align = Align.Left, IsAtTop = true }.Stretched();
 
-        Button AddArrow(string name, System.Numerics.Vector2 place, IconArt sign, Action clicked) =>
-            new Button(name, Frame, Theme.Green) { IsRound = true, Icon = sign, Clicked = clicked }.Centre(place, 56, 56, place.X == 0 ? -4 : 4, 20);
+        Button AddArrow(string name, System.Numerics.Vector2 anchor, IconArt icon, Action clicked) =>
+            new Button(name, Frame, Theme.Green) { IsRound = true, Icon = icon, Clicked = clicked }.Centre(anchor, 56, 56, anchor.X == 0 ? -4 : 4, 20);
     }
 
     void Fill()
@@ -58,13 +58,13 @@ public sealed partial class InfoPopUp
         Title = Texts.Get(info.ShopTitle);
         image.Model = info.ShopImage;
         description.Text = Texts.Get(info.InfoDescription.Length > 0 ? info.InfoDescription : info.ShopDescription);
-        back.Active = next.Active = info.CustomInfoTab is null;
+        backButton.Active = nextButton.Active = info.CustomInfoTab is null;
         foreach (var old in facts.Children.ToArray()) old.Destroy();
         introduction.Text = "";
         heading.Text = "";
         counter.Text = "";
         info.InfoPage?.Invoke(this);
-        foreach (var words in (Label[])[introduction, description, heading]) words.Active = words.Text.Length > 0;
+        foreach (var label in (Label[])[introduction, description, heading]) label.Active = label.Text.Length > 0;
         ShowTab();
         MarkRead();
     }
@@ -85,43 +85,43 @@ public sealed partial class InfoPopUp
 
     void ShowTab()
     {
-        var mastery = Current?.masterableProperties is { LevelCount: > 0 } some ? some : null;
-        PrepareOwnTab(CurrentInfo?.CustomInfoTab);
-        var shown = currentTabID == MasteryTab && mastery is null || currentTabID == OwnTab && ownTab is null ? InfoTab : currentTabID;
-        infoTab.Active = shown == InfoTab;
-        mastershipTab.Active = shown == MasteryTab;
-        bookmarkRow.Active = mastery is not null || ownTab is not null;
-        for (var i = 0; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkSelected(i == shown);
-        ownBookmark?.SetBookmarkSelected(shown == OwnTab);
+        var mastery = Current?.masterableProperties is { LevelCount: > 0 } properties ? properties : null;
+        PrepareCustomTab(CurrentInfo?.CustomInfoTab);
+        var shownTab = currentTabID == MasteryTab && mastery is null || currentTabID == CustomTab && customTab is null ? InfoTab : currentTabID;
+        infoTab.Active = shownTab == InfoTab;
+        mastershipTab.Active = shownTab == MasteryTab;
+        bookmarkRow.Active = mastery is not null || customTab is not null;
+        for (var i = 0; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkSelected(i == shownTab);
+        customBookmark?.SetBookmarkSelected(shownTab == CustomTab);
         // If the page is already open, don't select it again, because this could interrupt an animation on it.
-        if (ownTab is not null && ownTab.Object.Active != (shown == OwnTab)) ownTab.SetTabSelected(shown == OwnTab);
+        if (customTab is not null && customTab.Object.Active != (shownTab == CustomTab)) customTab.SetTabSelected(shownTab == CustomTab);
         bookmarks[MasteryTab].SetBookmarkInteractable(MasterableProperties.IsUnlocked);
-        if (shown == MasteryTab) mastershipTab.PrepareMastershipContent(mastery!);
+        if (shownTab == MasteryTab) mastershipTab.PrepareMastershipContent(mastery!);
         ShowStars(mastery);
-        var tabs = bookmarkRow.Active ? TabsHeight : 0;
-        sheet.Fill(12, GetFrameHeight(0) - 12 + tabs, 12, 12);
+        var tabsHeight = bookmarkRow.Active ? TabsHeight : 0;
+        sheet.Fill(12, GetFrameHeight(0) - 12 + tabsHeight, 12, 12);
         Frame.Size = Frame.Size with
         {
-            Y = tabs + GetFrameHeight(shown switch
+            Y = tabsHeight + GetFrameHeight(shownTab switch
             {
                 MasteryTab => InfoPopupMastershipTab.PageHeight,
-                OwnTab => shownOwnTab!.Height,
+                CustomTab => shownCustomTab!.Height,
                 _ => counter.Text.Length > 0 ? 392 : 352,
             }),
         };
     }
 
-    void PrepareOwnTab(OwnInfoTab? wanted)
+    void PrepareCustomTab(CustomInfoTab? tab)
     {
-        if (wanted?.Key == shownOwnTab?.Key) return;
-        ownTab?.Object.Destroy();
-        ownBookmark?.Destroy();
-        ownTab = null;
-        ownBookmark = null;
-        shownOwnTab = wanted;
-        if (wanted is null) return;
-        ownTab = wanted.Make(this, new Element("Own page", sheet) { Active = false }.Fill());
-        ownBookmark = new PopupBookmark("Own", bookmarkRow, wanted.Icon, wanted.Key, 170) { Clicked = () => BookmarkClicked(OwnTab) };
+        if (tab?.Key == shownCustomTab?.Key) return;
+        customTab?.Object.Destroy();
+        customBookmark?.Destroy();
+        customTab = null;
+        customBookmark = null;
+        shownCustomTab = tab;
+        if (tab is null) return;
+        customTab = tab.CreatePage(this, new Element("Own page", sheet) { Active = false }.Fill());
+        customBookmark = new PopupBookmark("Own", bookmarkRow, tab.Icon, tab.Key, 170) { Clicked = () => BookmarkClicked(CustomTab) };
     }
 
     /// <summary>Shows the stars for the level of mastery over the lower edge of the picture.</summary>
@@ -142,7 +142,7 @@ public sealed partial class InfoPopUp
         if (introductionKey is null) (introduction.Text, description.Text) = (description.Text, "");
         else introduction.Text = Texts.Get(introductionKey);
         if (headingKey.Length > 0) heading.Text = Texts.Get(headingKey);
-        if (count is { } done) counter.Text = Texts.Get(counterKey, Texts.Number(done));
+        if (count is { } value) counter.Text = Texts.Get(counterKey, Texts.FormatNumber(value));
     }
 
     /// <summary>The element for the page's numbers and pictures.</summary>

@@ -12,8 +12,8 @@ public sealed partial class InfoPopUp : UIElement
     List<RotatableObject> objects = [];
     int currentIndex = -1, currentTabID;
 
-    /// <summary>The indices of the pages. <see cref="OwnTab"/> only exists for types of rooms and machines that have a special page.</summary>
-    public const int InfoTab = 0, MasteryTab = 1, OwnTab = 2;
+    /// <summary>The indices of the pages. <see cref="CustomTab"/> only exists for types of rooms and machines that have a special page.</summary>
+    public const int InfoTab = 0, MasteryTab = 1, CustomTab = 2;
 
     public override UIElementType uiElementType => UIElementType.info;
 
@@ -25,10 +25,10 @@ public sealed partial class InfoPopUp : UIElement
     /// Opens the popup for a room or machine that the player has tapped. Does nothing during a visit, in the maternity ward, or if there is no
     /// page about its type.
     /// </summary>
-    public static void ShowFor(RotatableObject tapped, int tabID = InfoTab)
+    public static void ShowFor(RotatableObject tapped, int initialTabID = InfoTab)
     {
         if (UIController.getHospital is not { } hub || tapped.map.VisitingMode || tapped.info.infos.InfoPage is null) return;
-        Routines.Run(hub.Popup<InfoPopUp>().Open(tapped.GetRoomInfo(), tapped.info.infos.InfoType, tabID), realTime: true);
+        Routines.Run(hub.Popup<InfoPopUp>().Open(tapped.GetRoomInfo(), tapped.info.infos.InfoType, initialTabID), realTime: true);
     }
 
     /// <param name="tabID">The page to begin with.</param>
@@ -49,8 +49,8 @@ public sealed partial class InfoPopUp : UIElement
     {
         base.Exit(hidePopupWithShowMainUI);
         if (IsVisible) return;
-        ownTab?.SetTabSelected(false);
-        ownTab?.PopupClose();
+        customTab?.SetTabSelected(false);
+        customTab?.PopupClose();
     }
 
     /// <summary>Updates the popup after something about the room or machine has changed.</summary>

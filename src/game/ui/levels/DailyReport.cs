@@ -26,7 +26,7 @@ public sealed class DailyReport : Feature
 /// <summary>Shows the daily report in a popup of its own. The report slowly scrolls from its end to its beginning.</summary>
 public sealed class DailyReportPopUp : UIElement
 {
-    const float Width = 640, MaxHeight = 632, Pause = 1.75f, ScrollSeconds = 2.5f;
+    const float Width = 640, MaxHeight = 632, ScrollDelay = 1.75f, ScrollSeconds = 2.5f;
 
     ReportPopupController content = null!;
 
@@ -42,6 +42,6 @@ public sealed class DailyReportPopUp : UIElement
         _ = content.Area;
         if (content.ScrollRange <= 0) return;
         content.NormalisedPosition = 1;
-        content.Animate(ScrollSeconds, t => content.NormalisedPosition = 1 - t, delay: Pause, channel: nameof(content.Scroll));
+        content.Animate(ScrollSeconds, t => content.NormalisedPosition = 1 - t, delay: ScrollDelay, channel: nameof(content.Scroll));
     });
 }

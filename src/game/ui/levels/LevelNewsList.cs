@@ -6,7 +6,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Lists what a new level brings, starting with the gifts.</summary>
 public sealed class LevelNewsList : ScrollView
 {
-    const int Columns = 4, MaxInOneRow = 6;
+    const int Columns = 4, MaxGiftsInOneRow = 6;
     const float TileWidth = 132, TileHeight = 108, GiftHeight = 100, Space = 10;
 
     readonly HashSet<string> unlockedItems = [];
@@ -15,12 +15,12 @@ public sealed class LevelNewsList : ScrollView
     public LevelNewsList(string name, SceneObject parent) : base(name, parent) => Content.Layout = Layout.Column(10, new Insets(0, 8, 0, 10));
 
     /// <summary>Lists the new rooms of the maternity ward. Each row shows a waiting room and its labour room.</summary>
-    public void Show(IReadOnlyList<Rotations> unlockedMachines, string words)
+    public void Show(IReadOnlyList<Rotations> unlockedMachines, string introductionKey)
     {
         Clear();
-        new Label("Words", Content, Theme.Body(17)) { Wraps = true }.WithTextKey(words).Sized(Columns * (TileWidth + Space) - Space, 48);
-        gifts = Section("Gifts", "YOUR_GIFTS", Layout.Grid(Columns, Space));
-        news = Section("News", "AREAS/MATERNITY_CLINIC", Layout.Column(10));
+        new Label("Words", Content, Theme.Body(17)) { Wraps = true }.WithTextKey(introductionKey).Sized(Columns * (TileWidth + Space) - Space, 48);
+        gifts = AddSection("Gifts", "YOUR_GIFTS", Layout.Grid(Columns, Space));
+        news = AddSection("News", "AREAS/MATERNITY_CLINIC", Layout.Column(10));
         foreach (var type in unlockedMachines)
             if (type.infos is ShopRoomInfo { depeningRoom: ShopRoomInfo labour } room && unlockedItems.Add(room.Tag))
                 new LevelUpUnlockChain(room.Tag, news).SetMaternityChain(room, labour);
@@ -30,8 +30,8 @@ public sealed class LevelNewsList : ScrollView
     public void Show(int level, IReadOnlyList<MedicineRef> unlockedMedicines, IReadOnlyList<Rotations> unlockedMachines)
     {
         Clear();
-        gifts = Section("Gifts", "YOUR_GIFTS", Layout.Grid(Columns, Space));
-        news = Section("News", "NEW_IN_HOSPITAL", Layout.Column(10));
+        gifts = AddSection("Gifts", "YOUR_GIFTS", Layout.Grid(Columns, Space));
+        news = AddSection("News", "NEW_IN_HOSPITAL", Layout.Column(10));
         LevelUpNewFeature.AddFor(level, news);
         if (level == 2) AddPanacea();
         foreach (var medicine in unlockedMedicines) AddChain(medicine.Entry);
@@ -40,7 +40,7 @@ public sealed class LevelNewsList : ScrollView
             if (type.infos is ShopRoomInfo info) AddObjectType(info);
         if (level >= 3)
             foreach (var tag in (string[])["ProbTab", "2xBedsRoom"])
-                if (GameData.Current.Shop.Find(tag) is { } info && AmountOnLevel(info, level) != AmountOnLevel(info, level - 1)) AddObjectType(info);
+                if (GameData.Current.Shop.Find(tag) is { } info && GetMaxAmount(info, level) != GetMaxAmount(info, level - 1)) AddObjectType(info);
         if (level >= 3)
             foreach (var sign in GameData.Current.SignsAndFlags.signs)
                 if (sign.unlockLevel == level)
@@ -57,18 +57,19 @@ public sealed class LevelNewsList : ScrollView
     }
 
     /// <summary>Returns the height that the list can use without cutting off a row.</summary>
-    public float HeightWithin(float room)
+    public float GetHeightWithin(float availableHeight)
     {
-        var whole = ContentHeight;
-        if (whole <= room) return whole;
+        var contentHeight = ContentHeight;
+        if (contentHeight <= availableHeight) return contentHeight;
         // The popup may still be growing or shrinking, so convert the positions to its final size.
         var list = Content.Area;
         var rows = gifts.Children.Concat(news.Children.SelectMany(row => row == singleUnlocks ? row.Children : Enumerable.Repeat(row, 1)));
-        return rows.Select(row => (((Element)row).Area.Bottom - list.Y) * whole / list.Height + 2).Where(end => end <= room).DefaultIfEmpty(room).Max();
+        return rows.Select(row => (((Element)row).Area.Bottom - list.Y) * contentHeight / list.Height + 2).Where(bottom => bottom <= availableHeight)
+            .DefaultIfEmpty(availableHeight).Max();
     }
 
     /// <summary>Makes a heading with an element for content below it. Both are hidden while there is no content.</summary>
-    Element Section(string name, string textKey, Layout layout)
+    Element AddSection(string name, string textKey, Layout layout)
     {
         var section = new Element($"{name} section", Content) { Layout = Layout.Column(8), AutoSize = AutoSize.Both, Active = false };
         _ = new SectionHeading("Heading", section, textKey);
@@ -99,31 +100,31 @@ public sealed class LevelNewsList : ScrollView
     void AddTile(string name, string picture, string label, string title, string description)
     {
         singleUnlocks.Active = true;
-        new PictureTile(name, singleUnlocks, Theme.Tile, PictureTile.PictureOf(picture), label, TileWidth, TileHeight).PointerDown = _ =>
+        new PictureTile(name, singleUnlocks, Theme.Tile, PictureTile.CreatePicture(picture), label, TileWidth, TileHeight).PointerDown = _ =>
             TextTooltip.Open(title, description);
     }
 
-    static int AmountOnLevel(ShopRoomInfo info, int level) => info.MaxAmountOnLVL.Length == 0 ? info.multipleMaxAmount : info.GetMaxAmountOnLvl(level);
+    static int GetMaxAmount(ShopRoomInfo info, int level) => info.MaxAmountOnLVL.Length == 0 ? info.multipleMaxAmount : info.GetMaxAmountOnLvl(level);
 
     // Gifts ---------------------------------------------------------------------------------------------------------------
 
     public void AddGift(Gift gift)
     {
         if (gift.Amount <= 0) return;
-        var tile = AddGift(NameOf(gift), gift.Medicine is { } given ? PictureTile.PictureOf(given) : new Icon("Picture", null, IconOf(gift.Type)),
-            $"+ {Texts.Number(gift.Amount)}");
+        var tile = AddGift(GetTileName(gift), gift.Medicine is { } given ? PictureTile.CreatePicture(given) : new Icon("Picture", null, GetIcon(gift.Type)),
+            $"+ {Texts.FormatNumber(gift.Amount)}");
         if (gift.Medicine is { } medicine) tile.PointerDown = _ => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: true);
         else if (gift.Type == ResourceType.PositiveEnergy)
             tile.PointerDown = _ => TextTooltip.Open(Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY"), Texts.Get("SPECIAL_ITEMS/POSITIVE_ENERGY_TOOLTIP"));
     }
 
-    static string NameOf(Gift gift) => gift.Medicine?.ToString() ?? gift.Type.ToString();
+    static string GetTileName(Gift gift) => gift.Medicine?.ToString() ?? gift.Type.ToString();
 
     /// <summary>Returns where a gift is shown, or the middle of the list if the gift is out of view.</summary>
     public Vector2? GetPosition(Gift gift)
     {
         var list = Area;
-        return gifts?.Find(NameOf(gift)) is Element tile && tile.Area.Centre is var place && list.Contains(place) ? place : list.Centre;
+        return gifts?.Find(GetTileName(gift)) is Element tile && tile.Area.Centre is var position && list.Contains(position) ? position : list.Centre;
     }
 
     public PictureTile AddGift(string name, Element picture, string label)
@@ -138,17 +139,17 @@ public sealed class LevelNewsList : ScrollView
     /// <summary>If there are only a few gifts, puts them all into one row, so that the news below them is visible too.</summary>
     void PutInOneRow()
     {
-        const float room = Columns * (TileWidth + Space);
-        var columns = gifts.Children.Count is > Columns and <= MaxInOneRow and var few ? few : Columns;
+        const float rowWidth = Columns * (TileWidth + Space);
+        var columns = gifts.Children.Count is > Columns and <= MaxGiftsInOneRow and var giftCount ? giftCount : Columns;
         gifts.Layout = Layout.Grid(columns, Space);
-        foreach (var gift in gifts.Children) ((Element)gift).Size = new(room / columns - Space, GiftHeight);
+        foreach (var gift in gifts.Children) ((Element)gift).Size = new(rowWidth / columns - Space, GiftHeight);
     }
 
     /// <summary>Lets all tiles pop up one by one, the gifts first.</summary>
-    /// <param name="within">The maximum number of seconds between the first and the last tile.</param>
-    public IEnumerator<float> PopIn(float after, float within)
+    /// <param name="maxSeconds">The maximum number of seconds between the first and the last tile.</param>
+    public IEnumerator<float> PopIn(float delay, float maxSeconds)
     {
-        const float BetweenTiles = 0.15f;
+        const float TileInterval = 0.15f;
         Element[] tiles = [.. gifts.Children.Concat(news.Children.SelectMany(
             row => row == singleUnlocks || row is LevelUpUnlockChain ? row.Children : Enumerable.Repeat(row, 1))).OfType<Element>()];
         foreach (var tile in tiles)
@@ -156,13 +157,13 @@ public sealed class LevelNewsList : ScrollView
             tile.Alpha = 0;
             tile.Pivot = Anchor.Middle;
         }
-        yield return Routines.RealSeconds(after);
+        yield return Routines.RealSeconds(delay);
         foreach (var tile in tiles)
         {
             if (tile.IsDestroyed) yield break;
             tile.Animate(Durations.PopupIn, t => (tile.Zoom, tile.Alpha) = (t, 1), Ease.OutBack, channel: nameof(tile.Zoom));
             if (tile.Parent == gifts) SoundsController.Instance.PlayPopUp();
-            yield return Routines.RealSeconds(MathF.Min(BetweenTiles, within / tiles.Length));
+            yield return Routines.RealSeconds(MathF.Min(TileInterval, maxSeconds / tiles.Length));
         }
     }
 
@@ -176,7 +177,7 @@ public sealed class LevelNewsList : ScrollView
         ScrollTo(0, 1);
     }
 
-    static IconArt IconOf(ResourceType type) => type switch
+    static IconArt GetIcon(ResourceType type) => type switch
     {
         ResourceType.Coin => Icons.Coin,
         ResourceType.Diamonds => Icons.Diamond,

@@ -14,65 +14,66 @@ public sealed class LevelUpFireworks : Element
 
     readonly PaintedElement drawing;
     readonly Piece[] pieces = new Piece[110];
-    float time, fireTime, end;
+    float time, fireTime, endTime;
 
-    public LevelUpFireworks(SceneObject parent, Func<Vector2> star) : base("Fireworks", parent)
+    public LevelUpFireworks(SceneObject parent, Func<Vector2> getStarPosition) : base("Fireworks", parent)
     {
         this.Fill();
         Active = false;
-        drawing = new PaintedElement("Confetti", this, (painter, size) => Paint(painter, size, star())).Fill();
+        drawing = new PaintedElement("Confetti", this, (painter, size) => Paint(painter, size, getStarPosition())).Fill();
     }
 
-    public void Shine()
+    public void ShowRays()
     {
         Active = true;
         fireTime = float.PositiveInfinity;
-        end = MaxWaitSeconds;
+        endTime = MaxWaitSeconds;
         this.Animate(MaxWaitSeconds + Seconds, t =>
         {
             time = t * (MaxWaitSeconds + Seconds);
             drawing.Refresh();
-            if (time >= end) Stop();
-        }, channel: nameof(Shine));
+            if (time >= endTime) Stop();
+        }, channel: nameof(ShowRays));
     }
 
-    public void Fire()
+    public void DropConfetti()
     {
-        if (!Active) Shine();
+        if (!Active) ShowRays();
         var random = Engine.Current.VisualRandom;
         for (var i = 0; i < pieces.Length; i++)
             pieces[i] = new(new(random.NextFloat(), random.Between(-0.15f, 0.05f)), new(random.Between(-40f, 40f), random.Between(120f, 300f)),
                 random.Between(-260f, 260f), random.Between(0, Seconds * 0.45f), i % colours.Length, new(random.Between(9f, 15f), random.Between(6f, 10f)));
         fireTime = time;
-        end = time + Seconds;
+        endTime = time + Seconds;
     }
 
     public void Stop() => Active = false;
 
-    void Paint(Painter painter, Vector2 size, Vector2 star)
+    void Paint(Painter painter, Vector2 size, Vector2 starPosition)
     {
-        using var all = painter.Fade(MathF.Min(1, end - time));
+        using var fade = painter.Fade(MathF.Min(1, endTime - time));
         var burst = Ease.Out(MathF.Min(1, time / BurstSeconds));
         // Until the confetti falls, the background is still bright. The rays are gold, because a lighter colour would be hard to see.
         var (rays, strength) = time < fireTime ? (gold, 0.75f) : (light, 0.5f);
-        painter.Rays(star, 12, 48, 0, 440 * burst, new BoxStyle(new Fill(rays.Faded(0), rays.Faded(strength)), 20, Softness: 16), startAngle: time * 8);
-        painter.Box(Rect.Around(star, 260 * burst, 260 * burst), new BoxStyle(light.Faded(0.75f), 130, Softness: 70));
+        painter.Rays(starPosition, 12, 48, 0, 440 * burst, new BoxStyle(new Fill(rays.Faded(0), rays.Faded(strength)), 20, Softness: 16), startAngle: time * 8);
+        painter.Box(Rect.Around(starPosition, 260 * burst, 260 * burst), new BoxStyle(light.Faded(0.75f), 130, Softness: 70));
         for (var i = 0; time < FlightSeconds && i < 16; i++)
         {
             // Small stars fly out of the large one and fall.
-            var share = time / FlightSeconds;
+            var progress = time / FlightSeconds;
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            var far = (150 + i % 4 * 60) * Ease.Out(share);
-            using (painter.Fade(1 - share * share))
-                painter.Icon(Icons.Star, star + new Vector2(cos * far * 1.5f, sin * far * 0.8f + 130 * share * share), (26 + i % 3 * 9) * (1 - 0.5f * share), 2,
+            var distance = (150 + i % 4 * 60) * Ease.Out(progress);
+            using (painter.Fade(1 - progress * progress))
+                painter.Icon(Icons.Star, starPosition + new Vector2(cos * distance * 1.5f, sin * distance * 0.8f + 130 * progress * progress),
+                    (26 + i % 3 * 9) * (1 - 0.5f * progress), 2,
                     Colour.White, recolour: new Fill(light, gold));
         }
         foreach (var piece in pieces)
         {
             var age = time - fireTime - piece.Start;
             if (age <= 0) continue;
-            var at = piece.From * size + piece.Speed * age + new Vector2(MathF.Sin(age * 3 + piece.Turn) * 18, 0);
-            using (painter.ScaleAndRotate(at, 1, piece.Turn * age)) painter.Box(Rect.Around(at, piece.Size.X, piece.Size.Y),
+            var position = piece.From * size + piece.Speed * age + new Vector2(MathF.Sin(age * 3 + piece.Turn) * 18, 0);
+            using (painter.ScaleAndRotate(position, 1, piece.Turn * age)) painter.Box(Rect.Around(position, piece.Size.X, piece.Size.Y),
                 new BoxStyle(colours[piece.Colour], 2));
         }
     }

@@ -3,16 +3,16 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Announces the feature that a new level unlocks, and shows its building.</summary>
 public sealed class LevelUpNewFeature : Panel
 {
-    LevelUpNewFeature(SceneObject parent, FeatureInfo news) : base("Feature", parent, Theme.GiftTile)
+    LevelUpNewFeature(SceneObject parent, FeatureInfo feature) : base("Feature", parent, Theme.GiftTile)
     {
         Size = new(3 * LevelUpUnlockChain.TileWidth + 2 * LevelUpUnlockChain.Space, 104);
-        new Picture("Picture", this, news.Picture).Pin(Anchor.Left, 150, 98, 40);
-        new Label("Name", this, Theme.Bold(28, Theme.TextGift)) { Align = Align.Left }.WithTextKey(news.Name).Fill(210, 0, 20, 0);
+        new Picture("Picture", this, feature.Picture).Pin(Anchor.Left, 150, 98, 40);
+        new Label("Name", this, Theme.Bold(28, Theme.TextGift)) { Align = Align.Left }.WithTextKey(feature.Name).Fill(210, 0, 20, 0);
     }
 
     /// <summary>Adds the announcement if the level opens a feature.</summary>
     public static void AddFor(int level, SceneObject parent)
     {
-        if (FeatureInfo.UnlockedAt(level) is { } news) _ = new LevelUpNewFeature(parent, news);
+        if (FeatureInfo.UnlockedAt(level) is { } feature) _ = new LevelUpNewFeature(parent, feature);
     }
 }

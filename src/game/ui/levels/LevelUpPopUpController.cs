@@ -11,13 +11,13 @@ public class LevelUpPopUpController : UIElement
 {
     protected LevelNewsList contentUnlocks { get; private set; } = null!;
     LevelUpFireworks levelUpFireworks = null!;
-    Label number = null!;
+    Label levelLabel = null!;
     Icon star = null!;
     Button continueButton = null!;
-    Routine? opening, reveal;
+    Routine? opening, listAnimation;
     int shownLevel;
 
-    const float TitleRoom = 96, ButtonRoom = 46, StarRoom = 128, StarSeconds = 0.6f, TilesSeconds = 1.4f;
+    const float TitleHeight = 96, ButtonSpace = 46, StarSpace = 128, StarSeconds = 0.6f, TilesSeconds = 1.4f;
 
     public override UIElementType uiElementType => UIElementType.levelUp;
     public override bool AwaitsAnswer => lvlUPOpened;
@@ -33,13 +33,13 @@ public class LevelUpPopUpController : UIElement
     protected override void Build()
     {
         levelUpFireworks = new LevelUpFireworks(Screen, () => Frame.Area.Centre - new Vector2(0, Frame.Extent.Y / 2 + 12));
-        var sheet = MakeFrame(620, 576, hasClose: false, titleHeight: TitleRoom);
+        var sheet = MakeFrame(620, 576, hasClose: false, titleHeight: TitleHeight);
         Frame.Offset = new Vector2(0, 44);
         new Label("Level", Frame, Theme.Celebration) { Align = Align.Right }.WithTextKey("LEVEL_U").Pin(Anchor.TopLeft, 200, 64, 18, 18);
         new Label("Up", Frame, Theme.Celebration) { Align = Align.Left }.WithTextKey("LEVEL_UP_END").Pin(Anchor.TopRight, 200, 64, -18, 18);
         star = new Icon("Star", Frame, Icons.Star) { HasRim = true }.Centre(Anchor.Top, 190, 190, 0, -12);
-        number = new Label("Number", star, Theme.Outlined(62, Theme.Violet.Outline)).Centre(Anchor.Middle, 130, 90, 0, 6);
-        contentUnlocks = new LevelNewsList("List", sheet) { FadeHeight = 6 }.Fill(8, 4, 8, ButtonRoom);
+        levelLabel = new Label("Number", star, Theme.Outlined(62, Theme.Violet.Outline)).Centre(Anchor.Middle, 130, 90, 0, 6);
+        contentUnlocks = new LevelNewsList("List", sheet) { FadeHeight = 6 }.Fill(8, 4, 8, ButtonSpace);
         continueButton = new Button("Continue", Frame, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonContinue }
             .WithTextKey("CONTINUE").Pin(Anchor.Bottom, 260, 66, y: 14);
     }
@@ -55,10 +55,10 @@ public class LevelUpPopUpController : UIElement
         Show(isFadeIn: false, preservesHovers: true, () =>
         {
             opening?.Stop();
-            reveal?.Stop();
+            listAnimation?.Stop();
             Fill(unlockedMedicines, unlockedMachines);
-            var around = GetFrameHeight(4 + ButtonRoom);
-            Frame.Size = Frame.Size with { Y = around + contentUnlocks.HeightWithin(Engine.Current.Ui.CanvasSize.Y - StarRoom - around) };
+            var heightWithoutList = GetFrameHeight(4 + ButtonSpace);
+            Frame.Size = Frame.Size with { Y = heightWithoutList + contentUnlocks.GetHeightWithin(Engine.Current.Ui.CanvasSize.Y - StarSpace - heightWithoutList) };
             opening = StartRoutine(OpenSequence(), realTime: true);
         });
     }
@@ -67,13 +67,13 @@ public class LevelUpPopUpController : UIElement
     {
         var player = BaseGameState.Current!;
         shownLevel = player.GetLevelSceneDependent();
-        number.Text = $"{shownLevel}";
+        levelLabel.Text = $"{shownLevel}";
         ShowNews(shownLevel, medicines, machines);
         // The player may have gained several levels at once. Show the gifts of all these levels, with one tile for each kind.
         foreach (var same in player.GiftsToShow.GroupBy(static gift => (gift.Type, gift.Medicine)))
             contentUnlocks.AddGift(same.First() with { Amount = same.Sum(static gift => gift.Amount) });
         foreach (var extra in player.ExtrasToShow)
-            contentUnlocks.AddGift("Extra", PictureTile.PictureOf(extra.GetMainImageForGift()), Texts.Get(extra.GetLocalizationKey()));
+            contentUnlocks.AddGift("Extra", PictureTile.CreatePicture(extra.GetMainImageForGift()), Texts.Get(extra.GetLocalizationKey()));
     }
 
     protected virtual void ShowNews(int level, IReadOnlyList<MedicineRef> medicines, IReadOnlyList<Rotations> machines) =>
@@ -90,9 +90,9 @@ public class LevelUpPopUpController : UIElement
         UIController.Current?.AddPopupFade(this);
         Screen.BlocksPointer = false;
         SoundsController.Instance.PlayLvlUp();
-        levelUpFireworks.Fire();
-        reveal?.Stop();
-        reveal = StartRoutine(contentUnlocks.ScrollToEndAndBack(), realTime: true);
+        levelUpFireworks.DropConfetti();
+        listAnimation?.Stop();
+        listAnimation = StartRoutine(contentUnlocks.ScrollToEndAndBack(), realTime: true);
         lvlUPOpened = true;
     }
 
@@ -102,9 +102,9 @@ public class LevelUpPopUpController : UIElement
         Frame.Alpha = 1;
         continueButton.IsInteractive = true;
         Frame.Animate(Durations.PopupIn, t => Frame.Zoom = 0.6f + 0.4f * t, Ease.OutBack, channel: nameof(Frame.Zoom));
-        levelUpFireworks.Shine();
+        levelUpFireworks.ShowRays();
         star.Animate(StarSeconds, t => (star.Zoom, star.Angle) = (t, 50 * (1 - t)), Ease.OutBack, channel: nameof(star.Zoom));
-        reveal = StartRoutine(contentUnlocks.PopIn(StarSeconds / 2, TilesSeconds), realTime: true);
+        listAnimation = StartRoutine(contentUnlocks.PopIn(StarSeconds / 2, TilesSeconds), realTime: true);
     }
 
     public void ButtonContinue()
@@ -122,7 +122,7 @@ public class LevelUpPopUpController : UIElement
     {
         if (!IsVisible) return;
         opening?.Stop();
-        reveal?.Stop();
+        listAnimation?.Stop();
         lvlUPOpened = false;
         var level = Game.Instance.gameState().GetLevelSceneDependent();
         base.Exit(hidePopupWithShowMainUI);

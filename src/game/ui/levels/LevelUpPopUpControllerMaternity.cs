@@ -23,7 +23,7 @@ sealed class WardLevelPopUp : UIElement
         var level = Game.Instance.gameState().GetMaternityLevel() + 1;
         Title = Texts.Get("NEXT_LEVEL_INFO", level);
         WardLevels.Fill(content, level, ResourcesHolder.Get().GetMachinesForLevel(level));
-        foreach (var gift in BaseGameState.Current!.GiftsOf(level)) content.AddGift(gift);
+        foreach (var gift in BaseGameState.Current!.GetLevelGifts(level)) content.AddGift(gift);
         base.Show();
         Frame.Size = Frame.Size with { Y = MathF.Min(MaxHeight, GetFrameHeight(content.ContentHeight + 8)) };
     }
@@ -37,15 +37,16 @@ sealed class WardLevels : Feature
     public override void SetUpMainScreen(BaseUIController hub)
     {
         hub.ButtonXPBar = () => hub.Popup<WardLevelPopUp>().Show();
-        hub.CelebrateLevel = news => hub.Popup<LevelUpPopUpControllerMaternity>().Open(news.Medicines, news.Machines);
+        hub.CelebrateLevel = levelUp => hub.Popup<LevelUpPopUpControllerMaternity>().Open(levelUp.Medicines, levelUp.Machines);
     }
 
     /// <summary>Lists the new rooms, and the decorations that are gifts.</summary>
     public static void Fill(LevelNewsList list, int level, IReadOnlyList<Rotations> rooms)
     {
-        var words = $"MATERNITY_LEVEL_UP/{level}";
-        list.Show(rooms, Texts.Has(words) ? words : "MATERNITY_LEVEL_UP/LATER");
-        foreach (var (tag, amount) in BaseGameState.Current!.DecorationsOf(level))
-            if (GameData.Current.Shop.Find(tag) is { } info && amount > 0) list.AddGift(tag, PictureTile.PictureOf(info.ShopImage), Texts.Get(info.ShopTitle));
+        var textKey = $"MATERNITY_LEVEL_UP/{level}";
+        list.Show(rooms, Texts.Has(textKey) ? textKey : "MATERNITY_LEVEL_UP/LATER");
+        foreach (var (tag, amount) in BaseGameState.Current!.GetLevelDecorations(level))
+            if (GameData.Current.Shop.Find(tag) is { } info
+                && amount > 0) list.AddGift(tag, PictureTile.CreatePicture(info.ShopImage), Texts.Get(info.ShopTitle));
     }
 }

@@ -22,22 +22,22 @@ public sealed class LevelUpUnlockChain : Element
     {
         if (GameData.Current.Shop.Find(medicine.ProducedInTag) is { } machine) Add(machine, IsMachineNew(machine));
         var reference = medicine.reference;
-        Add("Medicine", PictureTile.PictureOf(reference), medicine.Name, IsMedicineNew(medicine))
+        Add("Medicine", PictureTile.CreatePicture(reference), medicine.Name, IsMedicineNew(medicine))
             .PointerDown = _ => TextTooltip.Open(reference, cures: false, producedIn: true, showProductionTime: true);
         if (medicine.Disease is { } disease)
-            Add("Disease", PictureTile.PictureOf(disease.DiseasePicSmall), disease.Name, isNew: true).PointerDown = _ => TextTooltip.Open(disease, reference);
+            Add("Disease", PictureTile.CreatePicture(disease.DiseasePicSmall), disease.Name, isNew: true).PointerDown = _ => TextTooltip.Open(disease, reference);
         else if (GameData.Current.Shop.Find(medicine.DoctorRoomTag) is { } room) Add(room, isNew: true);
     }
 
     /// <summary>Shows how the first elixir is made: from the panacea collector via the test tube tables to the elixir.</summary>
     public void SetPanaceaChain()
     {
-        Add("Collector", PictureTile.PictureOf("PanCollector"), "PANACEA_COLLECTOR_TITLE", isNew: false)
+        Add("Collector", PictureTile.CreatePicture("PanCollector"), "PANACEA_COLLECTOR_TITLE", isNew: false)
             .PointerDown = _ => TextTooltip.Open(Texts.Get("PANACEA_COLLECTOR_TITLE"), Texts.Get("PANACEA_COLLECTOR_INFO_SHORT_TEXT"));
-        Add("Table", PictureTile.PictureOf("ProbTab"), "SHOP_TITELS/TEST_TUBE_TABLE", isNew: false)
+        Add("Table", PictureTile.CreatePicture("ProbTab"), "SHOP_TITELS/TEST_TUBE_TABLE", isNew: false)
             .PointerDown = _ => TextTooltip.Open(Texts.Get("SHOP_TITELS/TEST_TUBE_TABLE"), Texts.Get("SHOP_DESCRIPTIONS/TEST_TUBE_TABLE"));
         var elixir = GameData.Current.Medicines.cures[0].medicines[1];
-        Add("Medicine", PictureTile.PictureOf(elixir.reference), elixir.Name, isNew: true)
+        Add("Medicine", PictureTile.CreatePicture(elixir.reference), elixir.Name, isNew: true)
             .PointerDown = _ => TextTooltip.Open(elixir.reference, cures: false, producedIn: true, showProductionTime: true);
     }
 
@@ -52,7 +52,7 @@ public sealed class LevelUpUnlockChain : Element
     public static bool IsMachineNew(ShopRoomInfo machine) => machine.unlockLVL >= Level;
     public static bool IsMedicineNew(MedicineDatabaseEntry medicine) => medicine.minimumLevel >= Level;
 
-    void Add(ShopRoomInfo info, bool isNew) => Add(info.Tag, PictureTile.PictureOf(info.ShopImage), info.ShopTitle, isNew)
+    void Add(ShopRoomInfo info, bool isNew) => Add(info.Tag, PictureTile.CreatePicture(info.ShopImage), info.ShopTitle, isNew)
         .PointerDown = _ => TextTooltip.Open(Texts.Get(info.ShopTitle), Texts.Get(info.ShopDescription));
 
     PictureTile Add(string name, Element picture, string titleKey, bool isNew)

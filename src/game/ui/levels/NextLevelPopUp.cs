@@ -53,7 +53,7 @@ public sealed class NextLevelPopUp : UIElement
         var medicines = GameData.Current.Medicines.cures.Where(static type => type.type != MedicineType.Fake).SelectMany(static type => type.medicines)
             .Where(medicine => medicine.minimumLevel == level).Select(static medicine => medicine.reference);
         nextLevelContent.Show(level, [.. medicines], AreaMapController.Map is null ? [] : ResourcesHolder.Get().GetMachinesForLevel(level));
-        foreach (var gift in BaseGameState.GiftsOfLevel(level)) nextLevelContent.AddGift(gift);
+        foreach (var gift in BaseGameState.GetHospitalLevelGifts(level)) nextLevelContent.AddGift(gift);
         // This gift is only chosen when the player reaches the level, so it can't be shown yet.
         if (LevelUpGiftsConfig.HasLevelUpGift(level)) nextLevelContent.AddGift("Surprise", new Icon("Picture", null, Icons.Gift), Texts.Get("SURPRISE"));
         UpdateHeight();

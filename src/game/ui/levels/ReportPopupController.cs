@@ -12,8 +12,8 @@ public sealed class ReportPopupController : ScrollView
     readonly Label CheerText;
     readonly (Label Number, Func<GameState, int> Count)[] counters;
     readonly Element NeededCuresContent, cures;
-    readonly Button more;
-    bool showsAll;
+    readonly Button moreButton;
+    bool isShowingAll;
 
     public ReportPopupController(string name, SceneObject parent, UIElement popup) : base(name, parent)
     {
@@ -24,33 +24,33 @@ public sealed class ReportPopupController : ScrollView
         NeededCuresContent = new Element("Needed", Content) { Layout = Layout.Column(8), Active = false }.Stretched();
         new Label("Needed heading", NeededCuresContent, Theme.Heading).WithTextKey("DAILY_REPORTS/NEEDED").Sized(500, 26);
         cures = new Element("Needed medicines", NeededCuresContent) { Layout = Layout.Grid(Columns, Gap), AutoSize = AutoSize.Both };
-        more = new Button("More", NeededCuresContent, Theme.White) { TextSize = 16, Clicked = ShowAll }.Sized(190, 38);
+        moreButton = new Button("More", NeededCuresContent, Theme.White) { TextSize = 16, Clicked = ShowAll }.Sized(190, 38);
         var total = AddRow(Content, "TOTAL", Icons.Clinic, static player => player.PatientsCount.PatientsCuredCount);
-        var sums = new Element("Sums", Content) { Layout = Layout.Grid(2, Gap), AutoSize = AutoSize.Both };
+        var totals = new Element("Sums", Content) { Layout = Layout.Grid(2, Gap), AutoSize = AutoSize.Both };
         counters =
         [
             total,
-            AddRow(sums, "BEDS", ReportIcons.Bed, static player => player.PatientsCount.PatientsCuredCountBed),
-            AddRow(sums, "DOCTORS", ReportIcons.Stethoscope, static player => player.PatientsCount.PatientsCuredCountDoctor),
-            AddRow(sums, "VIPS", Icons.GoldStar, static player => player.PatientsCount.PatientsCuredCountVIP),
-            AddRow(sums, "DIAGNOSED", Icons.Quests, static player => player.PatientsCount.PatientsDiagnosedCount),
-            AddRow(sums, "MEDICINES", Icons.Flask, static player => player.CuresCount.ProducedMedicinesCount),
-            AddRow(sums, "ELIXIRS", Icons.Bottle(Fill.Of(0xA6EC62, 0x4FBF3B)), static player => player.CuresCount.ProducedElixirsCount),
+            AddRow(totals, "BEDS", ReportIcons.Bed, static player => player.PatientsCount.PatientsCuredCountBed),
+            AddRow(totals, "DOCTORS", ReportIcons.Stethoscope, static player => player.PatientsCount.PatientsCuredCountDoctor),
+            AddRow(totals, "VIPS", Icons.GoldStar, static player => player.PatientsCount.PatientsCuredCountVIP),
+            AddRow(totals, "DIAGNOSED", Icons.Quests, static player => player.PatientsCount.PatientsDiagnosedCount),
+            AddRow(totals, "MEDICINES", Icons.Flask, static player => player.CuresCount.ProducedMedicinesCount),
+            AddRow(totals, "ELIXIRS", Icons.Bottle(Fill.Of(0xA6EC62, 0x4FBF3B)), static player => player.CuresCount.ProducedElixirsCount),
         ];
     }
 
-    (Label, Func<GameState, int>) AddRow(Element parent, string key, IconArt icon, Func<GameState, int> count)
+    (Label, Func<GameState, int>) AddRow(Element parent, string key, IconArt icon, Func<GameState, int> getCount)
     {
         var row = new Panel(key, parent, Theme.Well) { BlocksPointer = false };
         if (parent == Content) row.Stretched(42); else row.Sized(HalfWidth, 44);
         new Icon("Icon", row, icon).Pin(Anchor.Left, 32, 32, 10);
         new Label("Text", row, Theme.Body(16)) { Align = Align.Left, Wraps = true }.WithTextKey($"DAILY_REPORTS/{key}").Fill(50, 0, 74, 0);
-        return (new Label("Number", row, Theme.Bold(19)) { Align = Align.Right }.Pin(Anchor.Right, 66, 30, -12), count);
+        return (new Label("Number", row, Theme.Bold(19)) { Align = Align.Right }.Pin(Anchor.Right, 66, 30, -12), getCount);
     }
 
     public void SetData()
     {
-        showsAll = false;
+        isShowingAll = false;
         // The choice of a sentence doesn't affect the game, so it must not use up random numbers that the rules depend on.
         CheerText.Text = Texts.Get($"DAILY_REPORTS/DAILY_REPORT_{Engine.Current.VisualRandom.Between(11, 16)}");
         var player = GameState.Get();
@@ -60,7 +60,7 @@ public sealed class ReportPopupController : ScrollView
 
     void ShowAll()
     {
-        showsAll = true;
+        isShowingAll = true;
         SetCuresContent();
     }
 
@@ -72,10 +72,10 @@ public sealed class ReportPopupController : ScrollView
         var needed = hints.GetNeededMedicines().Select(static needed => needed.GetMedicineRef())
             .Select(medicine => (Medicine: medicine, Amount: hints.GetMedicineNeededToHealCountFromNeededMedicines(medicine)))
             .Where(static needed => needed.Amount > 0).OrderBy(static needed => AreaMapController.Map?.GetMakerName(needed.Medicine) is null).ToList();
-        foreach (var (medicine, amount) in needed.Take(showsAll ? needed.Count : Columns))
+        foreach (var (medicine, amount) in needed.Take(isShowingAll ? needed.Count : Columns))
             _ = new ReportNeededCureController(cures, popup, medicine, amount, SetCuresContent);
         NeededCuresContent.Active = needed.Count > 0;
-        more.Active = !showsAll && needed.Count > Columns;
-        more.WithTextKey("DAILY_REPORTS/MORE", needed.Count - Columns);
+        moreButton.Active = !isShowingAll && needed.Count > Columns;
+        moreButton.WithTextKey("DAILY_REPORTS/MORE", needed.Count - Columns);
     }
 }

@@ -7,10 +7,10 @@ public sealed class LoadingHintController : Component
 {
     const int HintDuration = 5;
 
-    const int NeverShown = 13;
+    const int UnusedHintID = 13;
 
     /// <summary>The key of the preference that stores how many of the hints in <see cref="FirstHints"/> the player has seen.</summary>
-    const string SeenFirstHints = "hasBeenGreeted";
+    const string SeenFirstHintsKey = "hasBeenGreeted";
 
     /// <summary>
     /// The first hints for a new player. The first one is a greeting, because the usual hints are about rooms that the player hasn't seen yet.
@@ -20,16 +20,16 @@ public sealed class LoadingHintController : Component
 
     readonly List<int> freeIDs = [], takenIDs = [];
 
-    public LoadingHintController() : this(KnownHints()) { }
+    public LoadingHintController() : this(CountHints()) { }
 
-    public LoadingHintController(int hints) => freeIDs.AddRange(Enumerable.Range(0, hints).Where(static id => id != NeverShown));
+    public LoadingHintController(int hintCount) => freeIDs.AddRange(Enumerable.Range(0, hintCount).Where(static id => id != UnusedHintID));
 
-    public static string KeyOf(int id) => $"HINT/{id}";
+    public static string GetTextKey(int id) => $"HINT/{id}";
 
-    static int KnownHints()
+    static int CountHints()
     {
         var count = 0;
-        while (Texts.Has(KeyOf(count))) count++;
+        while (Texts.Has(GetTextKey(count))) count++;
         return count;
     }
 
@@ -52,9 +52,9 @@ public sealed class LoadingHintController : Component
 
     static string? NextFirstHint()
     {
-        var seen = Math.Max(Preferences.GetInt(SeenFirstHints), 0);
+        var seen = Math.Max(Preferences.GetInt(SeenFirstHintsKey), 0);
         if (seen >= FirstHints.Length) return null;
-        Preferences.SetInt(SeenFirstHints, seen + 1);
+        Preferences.SetInt(SeenFirstHintsKey, seen + 1);
         return FirstHints[seen];
     }
 
@@ -62,9 +62,9 @@ public sealed class LoadingHintController : Component
     public string GetRandomNoRepHint()
     {
         if (freeIDs.Count == 0) return "";
-        var place = Engine.Current.VisualRandom.Below(freeIDs.Count);
-        var id = freeIDs[place];
-        freeIDs.RemoveAt(place);
+        var index = Engine.Current.VisualRandom.Below(freeIDs.Count);
+        var id = freeIDs[index];
+        freeIDs.RemoveAt(index);
         // When all hints have been shown, start again without the one that was just chosen, so that it doesn't appear twice in a row.
         if (freeIDs.Count == 0)
         {
@@ -72,6 +72,6 @@ public sealed class LoadingHintController : Component
             takenIDs.Clear();
         }
         takenIDs.Add(id);
-        return KeyOf(id);
+        return GetTextKey(id);
     }
 }

@@ -6,7 +6,7 @@ public sealed class LoadingPopUpController : Component
     public enum State { NONE = 1, LOADING = 2, SERVER_ERROR = 3, NO_INTERNET = 4 }
 
     // The loading bar has a time of its own, which advances by TimeStep in every game step.
-    const float TimeStep = 0.01f, FinishTime = 0.2f, Full = 0.99f;
+    const float TimeStep = 0.01f, FinishTime = 0.2f, FullProgress = 0.99f;
 
     LoadingScreen? screen;
     float from, to, estimatedTime = 10, time, globalProgress;
@@ -73,7 +73,7 @@ public sealed class LoadingPopUpController : Component
         globalProgress = GetPartialProgress(from, to, time, estimatedTime);
         time += TimeStep;
         screen.Progress = globalProgress;
-        if (isFinishing && globalProgress >= Full) Exit();
+        if (isFinishing && globalProgress >= FullProgress) Exit();
     }
 
     protected override void OnDestroyed() => Exit();

@@ -32,18 +32,18 @@ public sealed class PreloaderView : Component, IBackKeyOverlay
     /// <returns>Whether the player was still waiting.</returns>
     public bool Exit()
     {
-        var waited = IsOpen;
+        var wasOpen = IsOpen;
         view?.Destroy();
         view = null;
-        return waited;
+        return wasOpen;
     }
 
     void Show()
     {
-        var shown = new Panel("Preloader", Engine.Current.Ui.Tooltips, Theme.Darkness) { Alpha = InvisibleAlpha }.Fill();
-        loadingText = new Label("Text", new Panel("Pill", shown, Theme.Toast).Centre(Anchor.Middle, 320, 64), Theme.ToastText).Fill(20, 0, 20, 0);
-        shown.Animate(Durations.FadeIn, t => shown.Alpha = MathF.Max(InvisibleAlpha, t), delay: VisibleDelay, channel: nameof(shown.Alpha));
-        view = shown;
+        var panel = new Panel("Preloader", Engine.Current.Ui.Tooltips, Theme.Darkness) { Alpha = InvisibleAlpha }.Fill();
+        loadingText = new Label("Text", new Panel("Pill", panel, Theme.Toast).Centre(Anchor.Middle, 320, 64), Theme.ToastText).Fill(20, 0, 20, 0);
+        panel.Animate(Durations.FadeIn, t => panel.Alpha = MathF.Max(InvisibleAlpha, t), delay: VisibleDelay, channel: nameof(panel.Alpha));
+        view = panel;
     }
 
     bool IBackKeyOverlay.IsActive => IsOpen;

@@ -14,9 +14,9 @@ public interface IActionBarOwner
 /// <summary>Lists the actions that a tapped object offers; a second tap closes the list. The game doesn't use this list at the moment.</summary>
 public sealed class ActionBarController : UIElement
 {
-    const float Row = 56, Gap = 10;
+    const float RowHeight = 56, Gap = 10;
 
-    IActionBarOwner? current;
+    IActionBarOwner? currentOwner;
     Action? afterAnimation;
     Element rows = null!;
 
@@ -39,9 +39,9 @@ public sealed class ActionBarController : UIElement
             return;
         }
         if (IsAnimating) return;
-        if (owner != current) afterAnimation = () => Reveal(owner);
+        if (owner != currentOwner) afterAnimation = () => Reveal(owner);
         SetVisible(false);
-        current = null;
+        currentOwner = null;
     }
 
     void Reveal(IActionBarOwner owner)
@@ -52,10 +52,10 @@ public sealed class ActionBarController : UIElement
 
     public void SetData(IActionBarOwner owner)
     {
-        current = owner;
+        currentOwner = owner;
         var data = owner.ActionBarData;
         Title = data.Name;
-        Frame.Size = Frame.Size with { Y = 74 + 40 + data.Entries.Count * (Row + Gap) - Gap };
+        Frame.Size = Frame.Size with { Y = 74 + 40 + data.Entries.Count * (RowHeight + Gap) - Gap };
         while (rows.Children.Count > 0) rows.Children[^1].Destroy();
         foreach (var entry in data.Entries)
             new Button(entry.label, rows, Theme.Blue)
@@ -63,6 +63,6 @@ public sealed class ActionBarController : UIElement
                 Text = entry.cash > 0 ? Texts.Get("PATTERN/PRICED", entry.label, entry.cash) : entry.label,
                 IsDisabled = !entry.clickable,
                 Clicked = entry.OnPress,
-            }.Stretched(Row);
+            }.Stretched(RowHeight);
     }
 }

@@ -3,15 +3,15 @@ namespace Wendmoor.SimpleUI;
 /// <summary>
 /// Shows the previous or next item when the player swipes over a popup's large card. Swipes over the small cards only scroll the small cards.
 /// </summary>
-sealed class CardSwipe(Func<bool> isSwipeBlocked, Action previous, Action next) : SwipeController
+sealed class CardSwipe(Func<bool> isSwipeBlocked, Action showPrevious, Action showNext) : SwipeController
 {
     const float SmallCardsShare = 0.28f;
 
     protected override bool IsBlocked() => isSwipeBlocked() || IsOverSmallCards(Engine.Current.Input.Pointer) || UIController.Current?.TopPopUp != popup;
 
-    bool IsOverSmallCards(System.Numerics.Vector2 at) =>
-        IsVertical ? at.X < SmallCardsShare * Engine.Current.Ui.PixelWidth : at.Y > (1 - SmallCardsShare) * Engine.Current.Ui.PixelHeight;
+    bool IsOverSmallCards(System.Numerics.Vector2 pointer) =>
+        IsVertical ? pointer.X < SmallCardsShare * Engine.Current.Ui.PixelWidth : pointer.Y > (1 - SmallCardsShare) * Engine.Current.Ui.PixelHeight;
 
-    protected override void RightSwipeDetected() => previous();
-    protected override void LeftSwipeDetected() => next();
+    protected override void RightSwipeDetected() => showPrevious();
+    protected override void LeftSwipeDetected() => showNext();
 }

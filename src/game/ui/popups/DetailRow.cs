@@ -11,24 +11,24 @@ public sealed class DetailRow<Model> : Panel where Model : class
     const float MaxWidth = 1216, MaxHeight = 536, Gap = 10, Inset = 6, FrameMargin = 30;
 
     readonly Vector2 cardSize;
-    readonly Func<Model, Element, Action> fill;
-    readonly Func<Model, object?>? groupOf;
+    readonly Func<Model, Element, Action> fillCard;
+    readonly Func<Model, object?>? getGroup;
     readonly bool isVertical;
-    readonly CardSelector tiles;
+    readonly CardSelector cards;
     readonly List<Action> refreshers = [];
     readonly List<Panel> groups = [];
     Model[] models = [];
     Model? selected;
 
-    /// <param name="fill">Shows an item on its card, and returns a callback that updates the card.</param>
-    public DetailRow(SceneObject parent, Vector2 cardSize, Func<Model, Element, Action> fill,
-        Func<Model, object?>? groupOf, bool isVertical) : base("Beds", parent, Theme.Frame with { Radius = 24 })
+    /// <param name="fillCard">Shows an item on its card, and returns a callback that updates the card.</param>
+    public DetailRow(SceneObject parent, Vector2 cardSize, Func<Model, Element, Action> fillCard,
+        Func<Model, object?>? getGroup, bool isVertical) : base("Beds", parent, Theme.Frame with { Radius = 24 })
     {
         this.cardSize = cardSize;
-        this.fill = fill;
-        this.groupOf = groupOf;
+        this.fillCard = fillCard;
+        this.getGroup = getGroup;
         this.isVertical = isVertical;
-        tiles = new CardSelector("Row", this, Gap, isVertical) { SelectionChanged = HandleSelection }.Fill(8, 8, 8, 8);
+        cards = new CardSelector("Row", this, Gap, isVertical) { SelectionChanged = HandleSelection }.Fill(8, 8, 8, 8);
         UpdateSize(0);
     }
 
@@ -41,10 +41,10 @@ public sealed class DetailRow<Model> : Panel where Model : class
     public void Select(Model model)
     {
         selected = model;
-        tiles.Select(Array.IndexOf(models, model));
+        cards.Select(Array.IndexOf(models, model));
     }
 
-    public void ShowSelected() => tiles.ScrollToSelected();
+    public void ShowSelected() => cards.ScrollToSelected();
 
     void HandleSelection(int index)
     {
@@ -60,25 +60,25 @@ public sealed class DetailRow<Model> : Panel where Model : class
     void Rebuild(Model[] newModels)
     {
         models = newModels;
-        tiles.Clear();
+        cards.Clear();
         refreshers.Clear();
         foreach (var group in groups) group.Destroy();
         groups.Clear();
-        foreach (var model in models) refreshers.Add(fill(model, tiles.Add("Bed", cardSize.X, cardSize.Y)));
-        for (var first = 0; groupOf is not null && first < models.Length;)
+        foreach (var model in models) refreshers.Add(fillCard(model, cards.Add("Bed", cardSize.X, cardSize.Y)));
+        for (var first = 0; getGroup is not null && first < models.Length;)
         {
-            var count = models.Skip(first).TakeWhile(model => groupOf(model) == groupOf(models[first])).Count();
-            if (groupOf(models[first]) is not null) AddGroupFrame(first, count);
+            var count = models.Skip(first).TakeWhile(model => getGroup(model) == getGroup(models[first])).Count();
+            if (getGroup(models[first]) is not null) AddGroupFrame(first, count);
             first += count;
         }
         UpdateSize(models.Length);
-        if (selected is not null) tiles.Select(Array.IndexOf(models, selected));
+        if (selected is not null) cards.Select(Array.IndexOf(models, selected));
     }
 
     void AddGroupFrame(int first, int count)
     {
         var step = cardSize.X + Gap;
-        var group = new Panel("Room", tiles.Content, Theme.Well with { Radius = 17 }) { IgnoresLayout = true, BlocksPointer = false }
+        var group = new Panel("Room", cards.Content, Theme.Well with { Radius = 17 }) { IgnoresLayout = true, BlocksPointer = false }
             .Pin(Anchor.TopLeft, count * step - Gap + 2, cardSize.Y + 10, Inset + first * step - 1, 1);
         group.SiblingIndex = 0;
         groups.Add(group);

@@ -37,8 +37,8 @@ public sealed class Fade : Component
     {
         if (instance is not { } fade) return;
         // Removing the background from its old position lowers the index of every sibling after it by one.
-        var own = fade.background.SiblingIndex;
-        fade.background.SiblingIndex = own < index ? index - 1 : index;
+        var ownIndex = fade.background.SiblingIndex;
+        fade.background.SiblingIndex = ownIndex < index ? index - 1 : index;
     }
 
     public static void SetAsFirstSibling() => instance?.SetAsFirst();
@@ -50,20 +50,20 @@ public sealed class Fade : Component
     {
         background.BlocksPointer = true;
         background.PointerUp = _ => ButtonClick();
-        Move(1, Durations.FadeIn);
+        AnimateAlpha(1, Durations.FadeIn);
     }
 
     void FadingOut()
     {
         background.BlocksPointer = false;
         background.PointerUp = null;
-        Move(0, Durations.FadeOut);
+        AnimateAlpha(0, Durations.FadeOut);
     }
 
-    void Move(float to, float seconds)
+    void AnimateAlpha(float alpha, float seconds)
     {
         var from = background.Alpha;
-        background.Animate(seconds, t => background.Alpha = from + (to - from) * t, channel: nameof(background.Alpha));
+        background.Animate(seconds, t => background.Alpha = from + (alpha - from) * t, channel: nameof(background.Alpha));
     }
 
     void ButtonClick()

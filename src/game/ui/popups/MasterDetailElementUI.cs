@@ -12,7 +12,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
 {
     const float SlideDistance = 90, ArrowSize = 56;
 
-    Button previous = null!, next = null!;
+    Button previousButton = null!, nextButton = null!;
 
     /// <summary>The contents of the large card.</summary>
     protected Element page { get; private set; } = null!;
@@ -41,18 +41,18 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
 
     /// <summary>Makes the large card and the small ones. Subclasses must call this before they use any of the cards.</summary>
     /// <param name="cardSize">The size of a small card.</param>
-    /// <param name="groupOf">Returns the group of an item. Items of the same group share a frame.</param>
-    protected Element MakeCards(float width, float height, Vector2 cardSize, Func<Model, object?>? groupOf = null)
+    /// <param name="getGroup">Returns the group of an item. Items of the same group share a frame.</param>
+    protected Element MakeCards(float width, float height, Vector2 cardSize, Func<Model, object?>? getGroup = null)
     {
         var sheet = MakeFrame(width, height);
         page = new Element("Page", sheet).Fill();
-        previous = new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Symbols.Left, Clicked = () => SwitchToNeighbour(Direction.PREV) }
+        previousButton = new Button("Previous", Frame, Theme.Blue) { IsRound = true, Icon = Symbols.Left, Clicked = () => SwitchToNeighbour(Direction.PREV) }
             .Centre(Anchor.Left, ArrowSize, ArrowSize, -4);
-        next = new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Symbols.Right, Clicked = () => SwitchToNeighbour(Direction.NEXT) }
+        nextButton = new Button("Next", Frame, Theme.Blue) { IsRound = true, Icon = Symbols.Right, Clicked = () => SwitchToNeighbour(Direction.NEXT) }
             .Centre(Anchor.Right, ArrowSize, ArrowSize, 4);
-        row = new DetailRow<Model>(Frame, cardSize, GetDetailCard, groupOf, IsVertical) { ItemSelected = SwitchTo };
-        var room = (row.Thickness + 12) / 2;
-        Frame.Offset = IsVertical ? new(room, 0) : new(0, -room);
+        row = new DetailRow<Model>(Frame, cardSize, GetDetailCard, getGroup, IsVertical) { ItemSelected = SwitchTo };
+        var shift = (row.Thickness + 12) / 2;
+        Frame.Offset = IsVertical ? new(shift, 0) : new(0, -shift);
         Object.Add(new CardSwipe(() => IsSwipeBlocked, () => SwitchToNeighbour(Direction.PREV), () => SwitchToNeighbour(Direction.NEXT))
         {
             popup = this,
@@ -80,7 +80,7 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     void ShowSmallCards(IReadOnlyList<Model> models)
     {
         row.Refresh(models);
-        previous.Active = next.Active = models.Count > 1 && !IsVertical;
+        previousButton.Active = nextButton.Active = models.Count > 1 && !IsVertical;
     }
 
     /// <summary>Updates the small cards. If the current item no longer exists, the first one is shown.</summary>
@@ -95,14 +95,14 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
 
     void SwitchToNeighbour(Direction direction)
     {
-        if (GetModels().Count > 1 && (direction == Direction.NEXT ? GetNextModel() : GetPrevModel()) is { } next) SwitchTo(next, direction);
+        if (GetModels().Count > 1 && (direction == Direction.NEXT ? GetNextModel() : GetPrevModel()) is { } neighbour) SwitchTo(neighbour, direction);
     }
 
-    void SwitchTo(Model next) => SwitchTo(next, GetDirection(next));
+    void SwitchTo(Model newModel) => SwitchTo(newModel, GetDirection(newModel));
 
-    void SwitchTo(Model next, Direction direction)
+    void SwitchTo(Model newModel, Direction direction)
     {
-        SetCurrent(next);
+        SetCurrent(newModel);
         SoundsController.Instance.PlayPatientCardOpen();
         var from = (direction == Direction.PREV ? -SlideDistance : SlideDistance) * (IsVertical ? Vector2.UnitY : Vector2.UnitX);
         if (HasSlideAnimation) page.Animate(Durations.Slide, t => (page.Shift, page.Alpha) = ((1 - t) * from, t), Ease.Out, channel: nameof(page.Shift));
@@ -114,24 +114,24 @@ public abstract class MasterDetailElementUI<Model> : UIElement where Model : cla
     {
         if (currentModel is null || currentModel.Equals(newModel)) return Direction.NONE;
         var models = GetModels();
-        var to = IndexOf(models, newModel);
-        var from = IndexOf(models, currentModel);
-        var last = models.Count - 1;
-        if (to == 0 && from == last) return Direction.NEXT;
-        if (to == last && from == 0) return Direction.PREV;
-        return to > from ? Direction.NEXT : to < from ? Direction.PREV : Direction.NONE;
+        var newIndex = IndexOf(models, newModel);
+        var oldIndex = IndexOf(models, currentModel);
+        var lastIndex = models.Count - 1;
+        if (newIndex == 0 && oldIndex == lastIndex) return Direction.NEXT;
+        if (newIndex == lastIndex && oldIndex == 0) return Direction.PREV;
+        return newIndex > oldIndex ? Direction.NEXT : newIndex < oldIndex ? Direction.PREV : Direction.NONE;
     }
 
-    public Model? GetNextModel() => Neighbour(1);
-    public Model? GetPrevModel() => Neighbour(-1);
+    public Model? GetNextModel() => FindNeighbour(1);
+    public Model? GetPrevModel() => FindNeighbour(-1);
 
-    Model? Neighbour(int step)
+    Model? FindNeighbour(int step)
     {
         var models = GetModels();
         if (models.Count == 0) return null;
-        var at = IndexOf(models, currentModel);
-        if (at < 0) return currentModel is null || step > 0 ? models[0] : models[^1];
-        return models[(at + step + models.Count) % models.Count];
+        var index = IndexOf(models, currentModel);
+        if (index < 0) return currentModel is null || step > 0 ? models[0] : models[^1];
+        return models[(index + step + models.Count) % models.Count];
     }
 
     static int IndexOf(IReadOnlyList<Model> models, Model? model)

@@ -5,15 +5,15 @@ static class PopupAnimator
 {
     public const string IsVisible = "IsVisible";
 
-    /// <param name="moving">Returns the part of the popup that grows into view. The popup itself only fades.</param>
-    public static Animator Make(Element popup, Func<Element> moving) => new(new AnimatorPlan
+    /// <param name="getGrowingPart">Returns the part of the popup that grows into view. The popup itself only fades.</param>
+    public static Animator Make(Element popup, Func<Element> getGrowingPart) => new(new AnimatorPlan
     {
         Bools = [IsVisible],
         States =
         [
             new AnimatorState("Hidden", 0) { Entered = () => popup.Alpha = 0 },
-            new AnimatorState("Open", Durations.PopupIn) { Entered = () => Open(popup, moving()) },
-            new AnimatorState("Close", Durations.PopupOut) { Entered = () => Close(popup, moving()) },
+            new AnimatorState("Open", Durations.PopupIn) { Entered = () => Open(popup, getGrowingPart()) },
+            new AnimatorState("Close", Durations.PopupOut) { Entered = () => Close(popup, getGrowingPart()) },
         ],
         Transitions =
         [
@@ -24,16 +24,16 @@ static class PopupAnimator
     })
     { UsesRealTime = true };
 
-    static void Open(Element popup, Element moving)
+    static void Open(Element popup, Element growingPart)
     {
         popup.Animate(Durations.PopupIn * 0.4f, t => popup.Alpha = MathF.Max(popup.Alpha, t), channel: nameof(popup.Alpha));
-        moving.Animate(Durations.PopupIn, t => moving.Zoom = 0.6f + 0.4f * t, Ease.OutBack, channel: nameof(popup.Zoom));
+        growingPart.Animate(Durations.PopupIn, t => growingPart.Zoom = 0.6f + 0.4f * t, Ease.OutBack, channel: nameof(popup.Zoom));
     }
 
-    static void Close(Element popup, Element moving)
+    static void Close(Element popup, Element growingPart)
     {
         var from = popup.Alpha;
         popup.Animate(Durations.PopupOut, t => popup.Alpha = from * (1 - t), Ease.In, channel: nameof(popup.Alpha));
-        moving.Animate(Durations.PopupOut, t => moving.Zoom = 1 - 0.1f * t, Ease.In, channel: nameof(popup.Zoom));
+        growingPart.Animate(Durations.PopupOut, t => growingPart.Zoom = 1 - 0.1f * t, Ease.In, channel: nameof(popup.Zoom));
     }
 }

@@ -3,7 +3,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>The bookmark of a page. The selected bookmark looks as if it were joined to the page, and its icon bounces when it is selected.</summary>
 public sealed class PopupBookmark : Button
 {
-    const float Height = 70, Drop = 8;
+    const float Height = 70, UnselectedTopMargin = 8;
     static readonly PanelStyle SelectedStyle = new(Fill.White, 16) { Corners = new(16, 16, 0, 0) },
         UnselectedStyle = new(Fill.Of(0xBFE3FF, 0x8FC8F8), 16) { Corners = new(16, 16, 0, 0) };
 
@@ -33,7 +33,7 @@ public sealed class PopupBookmark : Button
         // An unselected bookmark is less tall, so its icon is smaller to leave room for the name.
         icon.Size = new(selected ? 38 : 30, selected ? 38 : 30);
         icon.Offset = new(0, selected ? 25 : 20);
-        background.Fill(0, selected ? 0 : Drop, 0, 0).Style = selected ? SelectedStyle : UnselectedStyle;
+        background.Fill(0, selected ? 0 : UnselectedTopMargin, 0, 0).Style = selected ? SelectedStyle : UnselectedStyle;
         label.Style = selected ? Theme.TabText : Theme.Bold(Theme.SmallestText, Theme.Blue.Outline);
     }
 
@@ -41,7 +41,7 @@ public sealed class PopupBookmark : Button
     public void SetBookmarkInteractable(bool interactable) => IsGrey = !interactable;
 }
 
-/// <summary>The component that fills the page of an <see cref="OwnInfoTab"/>.</summary>
+/// <summary>The component that fills the page of an <see cref="CustomInfoTab"/>.</summary>
 public abstract class PopupTab : Component
 {
     public void PopupOpen() => OnPopupOpen();

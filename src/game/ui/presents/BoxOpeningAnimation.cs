@@ -17,14 +17,14 @@ sealed class BoxOpeningAnimation : Element
 
     readonly PaintedScene scene;
     readonly Element cardLayer;
-    string box = PrizeBoxes.Chest;
+    string boxModel = PrizeBoxes.Chest;
 
     /// <summary>
     /// The seconds since the box arrived, and the times at which the lid was clicked and the card came out. If the player skips the animation,
     /// the last two are moved into the past.
     /// </summary>
     float now, clicked, dealt;
-    int cards;
+    int cardCount;
     bool isDealing, hasChimed;
 
     public BoxOpeningAnimation(SceneObject parent, Action clicked) : base("Unwrapping", parent)
@@ -56,7 +56,7 @@ sealed class BoxOpeningAnimation : Element
     {
         Clear();
         Engine.Current.Ui.OpaqueBackground = this;
-        box = picture;
+        boxModel = picture;
         now = 0;
         IsClosed = true;
         Lid.IsInteractive = true;
@@ -74,20 +74,20 @@ sealed class BoxOpeningAnimation : Element
     {
         while (cardLayer.Children.Count > 0) cardLayer.Children[^1].Destroy();
         Card = null;
-        cards = 0;
+        cardCount = 0;
     }
 
-    public void Open(bool isAtOnce)
+    public void Open(bool isAlreadyOpen)
     {
         IsClosed = false;
-        clicked = isAtOnce ? now - LidSeconds - 1 : now;
-        if (!isAtOnce) SoundsController.Instance.PlaySound("BoxHops");
+        clicked = isAlreadyOpen ? now - LidSeconds - 1 : now;
+        if (!isAlreadyOpen) SoundsController.Instance.PlaySound("BoxHops");
     }
 
     /// <summary>Lets the next card fly out as soon as the lid is off.</summary>
-    public void Deal(Prize prize, Action taken)
+    public void Deal(Prize prize, Action onTaken)
     {
-        Card = new PrizeCard(cardLayer, $"Card {++cards}", prize, taken);
+        Card = new PrizeCard(cardLayer, $"Card {++cardCount}", prize, onTaken);
         dealt = MathF.Max(now, clicked + LidSeconds);
         hasChimed = false;
         isDealing = Lid.IsInteractive = true;
@@ -97,16 +97,16 @@ sealed class BoxOpeningAnimation : Element
     /// <summary>Skips to the moment when the card can be seen.</summary>
     public void SkipToCard()
     {
-        var left = dealt + CardDelay + CardSeconds - now;
-        if (left <= 0) return;
+        var remainingSeconds = dealt + CardDelay + CardSeconds - now;
+        if (remainingSeconds <= 0) return;
         if (now < clicked + LidSeconds) PlayOpeningSound();
-        clicked = clicked - left;
-        dealt = dealt - left;
+        clicked = clicked - remainingSeconds;
+        dealt = dealt - remainingSeconds;
         hasChimed = true;
         LayOut();
     }
 
-    void PlayOpeningSound() => SoundsController.Instance.PlaySound(box switch
+    void PlayOpeningSound() => SoundsController.Instance.PlaySound(boxModel switch
     {
         PrizeBoxes.Chest => "EventChest",
         "Case(0)" or "Case(6)" or "Case(7)" => "BoxOpen",
@@ -119,13 +119,13 @@ sealed class BoxOpeningAnimation : Element
         var isMoving = !IsClosed && !IsDealt;
         // Soft light is slow to draw without a graphics card, so the frame rate is lower while the game waits for a click.
         if (!isMoving && time - now is > 0 and < IdleFrameTime) return;
-        var before = now;
+        var previousTime = now;
         now = time;
-        if (!IsClosed && before < clicked + LidSeconds && now >= clicked + LidSeconds) PlayOpeningSound();
+        if (!IsClosed && previousTime < clicked + LidSeconds && now >= clicked + LidSeconds) PlayOpeningSound();
         if (!IsClosed && !hasChimed && now >= dealt + CardDelay + CardSeconds / 2)
         {
             hasChimed = true;
-            SoundsController.Instance.PlaySound($"PrizeCard{(cards - 1) % ChimeCount}");
+            SoundsController.Instance.PlaySound($"PrizeCard{(cardCount - 1) % ChimeCount}");
         }
         if (IsDealt && !isDealing && now >= dealt + CardDelay + CardSeconds + CardProtectionSeconds) Lid.IsInteractive = true;
         LayOut();
@@ -157,10 +157,10 @@ sealed class BoxOpeningAnimation : Element
         {
             var t = Math.Clamp((now - dealt - CardDelay) / CardSeconds, 0, 1);
             // The card flies past the duck instead of covering it.
-            var side = cards % 2 == 0 ? 1 : -1;
-            var at = Vector2.Lerp(GetOpeningPosition(canvas) + new Vector2(150 * side, 10), new(canvas.X / 2, canvas.Y * 0.28f), Ease.Out(t))
+            var side = cardCount % 2 == 0 ? 1 : -1;
+            var cardPosition = Vector2.Lerp(GetOpeningPosition(canvas) + new Vector2(150 * side, 10), new(canvas.X / 2, canvas.Y * 0.28f), Ease.Out(t))
                 - new Vector2(0, MathF.Sin(t * MathF.PI) * 70);
-            card.Show(at, 0.15f + 0.85f * Ease.OutBack(t), (1 - t) * 50 * side, Ease.InOut(Math.Clamp(t * 1.6f - 0.6f, 0, 1)), t > 0);
+            card.Show(cardPosition, 0.15f + 0.85f * Ease.OutBack(t), (1 - t) * 50 * side, Ease.InOut(Math.Clamp(t * 1.6f - 0.6f, 0, 1)), t > 0);
         }
         scene.Refresh();
     }
@@ -173,16 +173,17 @@ sealed class BoxOpeningAnimation : Element
     void Paint(Painter painter, Vector2 canvas)
     {
         var area = GetBoxArea(canvas);
-        var mouth = GetOpeningPosition(canvas);
-        var light = PrizeBoxes.GetLight(box);
-        var since = IsClosed ? -1 : now - clicked;
+        var openingPosition = GetOpeningPosition(canvas);
+        var light = PrizeBoxes.GetLight(boxModel);
+        var secondsSinceClick = IsClosed ? -1 : now - clicked;
         // Before the click, the duck looks out now and then.
-        var restless = 0.42f * MathF.Pow(MathF.Max(0, MathF.Sin(now * 2.1f)), 4);
-        var quiver = since < 0 ? restless : since < LidSeconds ? MathF.Max(restless, MathF.Pow(since / LidSeconds, 1.5f)) : 0;
-        var burst = since < 0 ? 0 : Math.Clamp((since - LidSeconds) / 0.25f, 0, 1);
+        var idleQuiver = 0.42f * MathF.Pow(MathF.Max(0, MathF.Sin(now * 2.1f)), 4);
+        var quiver = secondsSinceClick < 0 ? idleQuiver : secondsSinceClick < LidSeconds
+            ? MathF.Max(idleQuiver, MathF.Pow(secondsSinceClick / LidSeconds, 1.5f)) : 0;
+        var burst = secondsSinceClick < 0 ? 0 : Math.Clamp((secondsSinceClick - LidSeconds) / 0.25f, 0, 1);
         var isShut = burst <= 0;
         var glow = MathF.Max(0.16f + quiver * 0.45f, burst);
-        PaintRays(painter, mouth, light, glow, canvas);
+        PaintRays(painter, openingPosition, light, glow, canvas);
         painter.Box(Rect.Around(canvas.X / 2, area.Y + BoxSide * 0.95f, BoxSide * 0.74f, BoxSide * 0.07f),
             new BoxStyle(new Colour(14, 10, 46, 130), BoxSide * 0.035f, Softness: 18));
 
@@ -193,58 +194,59 @@ sealed class BoxOpeningAnimation : Element
         using (painter.Move(0, -fall * fall * 500))
         using (painter.ScaleAndRotate(new Vector2(canvas.X / 2, area.Bottom - 20), squash, shake))
         {
-            PrizeBoxes.Paint(painter, box, PrizeBoxes.Back, area);
-            painter.Box(Rect.Around(mouth + new Vector2(0, 14), BoxSide * 0.66f, BoxSide * 0.30f),
+            PrizeBoxes.Paint(painter, boxModel, PrizeBoxes.Back, area);
+            painter.Box(Rect.Around(openingPosition + new Vector2(0, 14), BoxSide * 0.66f, BoxSide * 0.30f),
                 new BoxStyle(light.Faded(glow), BoxSide * 0.15f, Softness: 46));
-            PaintDuck(painter, mouth, quiver, burst);
-            PrizeBoxes.Paint(painter, box, PrizeBoxes.Front, area);
+            PaintDuck(painter, openingPosition, quiver, burst);
+            PrizeBoxes.Paint(painter, boxModel, PrizeBoxes.Front, area);
             if (isShut)
             {
                 // The duck pushes the lid up on one side.
                 var lift = GetLidLift(quiver);
-                using (painter.ScaleAndRotate(new Vector2(area.X + BoxSide * 0.16f, mouth.Y), 1, -9 * lift))
-                    PrizeBoxes.Paint(painter, box, PrizeBoxes.Lid, area.Moved(0, -40 * lift));
+                using (painter.ScaleAndRotate(new Vector2(area.X + BoxSide * 0.16f, openingPosition.Y), 1, -9 * lift))
+                    PrizeBoxes.Paint(painter, boxModel, PrizeBoxes.Lid, area.Moved(0, -40 * lift));
             }
         }
         if (!isShut)
         {
-            PaintBeam(painter, mouth, light, burst);
-            var flies = (since - LidSeconds) / 0.8f;
-            var way = new Vector2(420 * flies, -560 * flies + 520 * flies * flies);
-            if (flies < 1)
-                using (painter.Fade(1 - MathF.Pow(flies, 3)))
-                using (painter.ScaleAndRotate(area.Centre + way, 1 - 0.2f * flies, 190 * flies)) PrizeBoxes.Paint(painter, box, PrizeBoxes.Lid,
-                    area.Moved(way.X, way.Y));
+            PaintBeam(painter, openingPosition, light, burst);
+            var flightProgress = (secondsSinceClick - LidSeconds) / 0.8f;
+            var lidOffset = new Vector2(420 * flightProgress, -560 * flightProgress + 520 * flightProgress * flightProgress);
+            if (flightProgress < 1)
+                using (painter.Fade(1 - MathF.Pow(flightProgress, 3)))
+                using (painter.ScaleAndRotate(area.Centre + lidOffset, 1 - 0.2f * flightProgress, 190 * flightProgress)) PrizeBoxes.Paint(painter, boxModel,
+                    PrizeBoxes.Lid,
+                    area.Moved(lidOffset.X, lidOffset.Y));
         }
-        PaintSparks(painter, mouth, glow, canvas, isShut);
+        PaintSparks(painter, openingPosition, glow, canvas, isShut);
     }
 
     static float GetLidLift(float quiver) => Ease.InOut(Math.Clamp((quiver - 0.2f) * 2.2f, 0, 1));
 
-    void PaintDuck(Painter painter, Vector2 mouth, float quiver, float burst)
+    void PaintDuck(Painter painter, Vector2 openingPosition, float quiver, float burst)
     {
         const float Size = 214;
-        var up = burst <= 0 ? 0.2f + 0.32f * GetLidLift(quiver) : 0.52f + 0.10f * Ease.OutBack(burst);
-        var bob = cards > 1 || Card is { IsTaken: true } ? MathF.Abs(MathF.Sin(now * 9)) * 12 : 0;
-        using (painter.ScaleAndRotate(mouth, 1, burst > 0 ? 5 * MathF.Sin(now * 7) : 0))
-            painter.Picture(burst > 0 ? "Duck(hat)" : "Duck()", Rect.Around(mouth + new Vector2(0, Size * (0.66f - up) - bob), Size, Size));
+        var visibleShare = burst <= 0 ? 0.2f + 0.32f * GetLidLift(quiver) : 0.52f + 0.10f * Ease.OutBack(burst);
+        var hopHeight = cardCount > 1 || Card is { IsTaken: true } ? MathF.Abs(MathF.Sin(now * 9)) * 12 : 0;
+        using (painter.ScaleAndRotate(openingPosition, 1, burst > 0 ? 5 * MathF.Sin(now * 7) : 0))
+            painter.Picture(burst > 0 ? "Duck(hat)" : "Duck()", Rect.Around(openingPosition + new Vector2(0, Size * (0.66f - visibleShare) - hopHeight), Size, Size));
     }
 
     void PaintRays(Painter painter, Vector2 at, Colour light, float glow, Vector2 canvas)
     {
-        using var all = painter.Fade(glow);
+        using var fade = painter.Fade(glow);
         painter.Rays(at, 12, 52, 0, canvas.Y * 0.95f, new BoxStyle(new Fill(light.Faded(0), light.Faded(0.42f)), 20, Softness: 16),
-            other: new Fill(light.Faded(0), light.Faded(0.22f)), startAngle: now * 9);
+            alternateFill: new Fill(light.Faded(0), light.Faded(0.22f)), startAngle: now * 9);
         painter.Box(Rect.Around(at, 760, 620), new BoxStyle(light.Faded(0.42f), 310, Softness: 280));
     }
 
     /// <summary>Paints the light that rises from the open box. It is brightest at the rim.</summary>
-    static void PaintBeam(Painter painter, Vector2 mouth, Colour light, float burst)
+    static void PaintBeam(Painter painter, Vector2 openingPosition, Colour light, float burst)
     {
-        using var all = painter.Fade(burst * 0.75f);
+        using var fade = painter.Fade(burst * 0.75f);
         for (var i = -3; i <= 3; i++)
-            using (painter.ScaleAndRotate(mouth, 1, i * 7.5f))
-                painter.Box(new Rect(mouth.X + i * 34 - 34, mouth.Y - 330 * burst, 68, 330 * burst + 14),
+            using (painter.ScaleAndRotate(openingPosition, 1, i * 7.5f))
+                painter.Box(new Rect(openingPosition.X + i * 34 - 34, openingPosition.Y - 330 * burst, 68, 330 * burst + 14),
                     new BoxStyle(new Fill(light.Faded(0), Colour.Mix(light, Colour.White, 0.4f).Faded(0.34f)), 24, Softness: 18));
     }
 
@@ -252,14 +254,14 @@ sealed class BoxOpeningAnimation : Element
     {
         for (var i = 0; i < 34; i++)
         {
-            var turn = i * 2.39996f;
+            var angle = i * 2.39996f;
             var phase = (now * (0.35f + i % 5 * 0.05f) + i * 0.137f) % 1;
-            var reach = (isShut ? 90 : 150) + phase * (isShut ? 130 : canvas.X * 0.42f);
-            var spot = at + new Vector2(MathF.Cos(turn) * reach, -MathF.Abs(MathF.Sin(turn)) * reach * 0.72f - 8 + phase * phase * 60);
+            var distance = (isShut ? 90 : 150) + phase * (isShut ? 130 : canvas.X * 0.42f);
+            var position = at + new Vector2(MathF.Cos(angle) * distance, -MathF.Abs(MathF.Sin(angle)) * distance * 0.72f - 8 + phase * phase * 60);
             var size = (7 + i % 4 * 5) * MathF.Sin(phase * MathF.PI) * MathF.Min(1, glow * 1.6f);
             if (size < 2) continue;
-            using (painter.ScaleAndRotate(spot, 1, phase * 140 + i * 20))
-                painter.Icon(i % 3 == 0 ? TreasureIcons.Glint : Icons.GoldStar, spot, size * (i % 3 == 0 ? 1.5f : 1));
+            using (painter.ScaleAndRotate(position, 1, phase * 140 + i * 20))
+                painter.Icon(i % 3 == 0 ? TreasureIcons.Glint : Icons.GoldStar, position, size * (i % 3 == 0 ? 1.5f : 1));
         }
     }
 }

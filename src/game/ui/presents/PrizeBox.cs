@@ -2,8 +2,8 @@ using static Wendmoor.Balance.BaseGiftableResourceFactory;
 
 namespace Wendmoor.SimpleUI;
 
-/// <param name="From">Rich text; empty if there is none.</param>
-public sealed record Prize(BaseGiftableResource Gift, string From = "", string Face = "");
+/// <param name="GiverName">Rich text; empty if there is none.</param>
+public sealed record Prize(BaseGiftableResource Gift, string GiverName = "", string GiverPicture = "");
 
 /// <summary>
 /// A box that shows prizes, but doesn't give them to the player. Collect the prizes immediately after removing whatever they came from, so that
@@ -18,14 +18,14 @@ public sealed record Prize(BaseGiftableResource Gift, string From = "", string F
 /// <param name="Picture">The model of the box, such as "Case(5)" or "Box(goodieBox)".</param>
 public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize> Prizes)
 {
-    static readonly BaseResroucesType[] order =
+    static readonly BaseResroucesType[] rewardOrder =
     [
         BaseResroucesType.coin, BaseResroucesType.diamond, BaseResroucesType.positiveEnergy, BaseResroucesType.medicine, BaseResroucesType.decoration,
         BaseResroucesType.booster, BaseResroucesType.exp,
     ];
 
     /// <summary>Creates a box with one card for each kind of prize. Bundles are split into their contents.</summary>
-    public PrizeBox(string title, string picture, IEnumerable<BaseGiftableResource> won) : this(title, picture, SortPrizes(won)) { }
+    public PrizeBox(string title, string picture, IEnumerable<BaseGiftableResource> gifts) : this(title, picture, SortPrizes(gifts)) { }
 
     /// <summary>A second line of text, such as the day to which the box belongs.</summary>
     public string Note { get; init; } = "";
@@ -62,11 +62,11 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
 
     void ShowNow() => BaseGameState.Display.Show(hub => hub.Popup<UnboxingPoUpController>().Open(this));
 
-    static List<Prize> SortPrizes(IEnumerable<BaseGiftableResource> won)
+    static List<Prize> SortPrizes(IEnumerable<BaseGiftableResource> gifts)
     {
         List<BaseGiftableResource> cards = [];
-        foreach (var gift in won) Add(gift, 1);
-        return [.. Enumerable.Reverse(cards).OrderBy(static gift => Array.IndexOf(order, gift.rewardType)).Select(static gift => new Prize(gift))];
+        foreach (var gift in gifts) Add(gift, 1);
+        return [.. Enumerable.Reverse(cards).OrderBy(static gift => Array.IndexOf(rewardOrder, gift.rewardType)).Select(static gift => new Prize(gift))];
 
         void Add(BaseGiftableResource gift, int times)
         {

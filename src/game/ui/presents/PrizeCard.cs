@@ -11,48 +11,48 @@ sealed class PrizeCard : Element
 
     readonly Element front, back;
 
-    public PrizeCard(SceneObject parent, string name, Prize prize, Action taken) : base(name, parent)
+    public PrizeCard(SceneObject parent, string name, Prize prize, Action onTaken) : base(name, parent)
     {
         Prize = prize;
         this.Centre(Anchor.TopLeft, Width, Height);
-        var look = LookOf(prize.Gift.rewardType);
+        var colours = GetColours(prize.Gift.rewardType);
         back = AddSide("Back", Theme.Violet);
         new Icon("Star", back, Icons.GoldStar) { HasRim = true }.Centre(Anchor.Middle, 96, 96);
 
-        front = AddSide("Front", look);
+        front = AddSide("Front", colours);
         new Panel("Paper", front, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3D2), 17)) { BlocksPointer = false }.Fill(9, 9, 9, 58);
         new PaintedElement("Shine", front, static (painter, size) =>
         {
             var light = new Fill(Theme.GiftTile.BorderColour.Faded(0), Theme.GiftTile.BorderColour.Faded(0.55f));
             painter.Rays(new Vector2(size.X / 2, 88), 12, 14, 6, 72, new BoxStyle(light, 6, Softness: 4), startAngle: 15);
         }).Fill();
-        var picture = PictureTile.PictureOf(prize.Gift.GetMainImageForGift());
+        var picture = PictureTile.CreatePicture(prize.Gift.GetMainImageForGift());
         picture.SetParent(front);
         picture.Centre(Anchor.Top, 118, 118, 0, 86);
         var amount = prize.Gift.GetGiftAmount();
-        var term = prize.Gift.GetLocalizationKey();
-        if (amount == 1 && Texts.Has($"{term}_ONE")) term += "_ONE";
-        new Label("Amount", front, Theme.Outlined(31, look.Outline)) { Text = $"x{Texts.Number(amount)}" }.FillWidth(1, 40, -41, 8);
-        new Label("Name", front, Theme.Outlined(17, look.Outline)) { Text = Texts.Get(term) }.FillWidth(1, 32, -9, 10);
-        if (prize.Face.Length > 0)
+        var textKey = prize.Gift.GetLocalizationKey();
+        if (amount == 1 && Texts.Has($"{textKey}_ONE")) textKey += "_ONE";
+        new Label("Amount", front, Theme.Outlined(31, colours.Outline)) { Text = $"x{Texts.FormatNumber(amount)}" }.FillWidth(1, 40, -41, 8);
+        new Label("Name", front, Theme.Outlined(17, colours.Outline)) { Text = Texts.Get(textKey) }.FillWidth(1, 32, -9, 10);
+        if (prize.GiverPicture.Length > 0)
         {
             var face = new Panel("Face", front, Theme.PictureWell with { Radius = 24, Border = 3, BorderColour = Colour.White }) { BlocksPointer = false }
                 .Centre(Anchor.TopLeft, 48, 48, 22, 24);
-            new Picture("Picture", face, prize.Face) { Radius = 21 }.Fill(3);
+            new Picture("Picture", face, prize.GiverPicture) { Radius = 21 }.Fill(3);
         }
-        new Button("Press", this) { Colours = null, Clicked = taken }.Fill();
+        new Button("Press", this) { Colours = null, Clicked = onTaken }.Fill();
     }
 
     public Prize Prize { get; }
     public bool IsTaken { get; private set; }
 
-    Element AddSide(string name, ButtonColours look) => new Panel(name, this, new PanelStyle(look.Face, 24)
+    Element AddSide(string name, ButtonColours colours) => new Panel(name, this, new PanelStyle(colours.Face, 24)
     {
-        Border = 4, BorderColour = Colour.White, Lip = 6, LipColour = look.Lip, ShadowBlur = 14, ShadowDrop = 9,
+        Border = 4, BorderColour = Colour.White, Lip = 6, LipColour = colours.Lip, ShadowBlur = 14, ShadowDrop = 9,
     })
     { BlocksPointer = false }.Fill();
 
-    static ButtonColours LookOf(BaseResroucesType kind) => kind switch
+    static ButtonColours GetColours(BaseResroucesType kind) => kind switch
     {
         BaseResroucesType.coin => Theme.Orange,
         BaseResroucesType.diamond => Theme.Blue,
@@ -61,20 +61,20 @@ sealed class PrizeCard : Element
         _ => Theme.Green,
     };
 
-    /// <param name="turned">0 shows the back, 0.5 the edge, and 1 the front of the card.</param>
-    public void Show(Vector2 at, float zoom, float degrees, float turned, bool isSeen)
+    /// <param name="turn">0 shows the back, 0.5 the edge, and 1 the front of the card.</param>
+    public void Show(Vector2 position, float zoom, float degrees, float turn, bool isVisible)
     {
         if (IsTaken) return;
-        Offset = at;
+        Offset = position;
         Zoom = zoom;
         Angle = degrees;
-        Alpha = isSeen ? 1 : 0;
-        IsInteractive = isSeen;
-        front.Active = turned >= 0.5f;
-        back.Active = turned < 0.5f;
+        Alpha = isVisible ? 1 : 0;
+        IsInteractive = isVisible;
+        front.Active = turn >= 0.5f;
+        back.Active = turn < 0.5f;
         // An element can't be turned round. Instead, the card becomes narrower, which looks the same.
-        var narrow = MathF.Abs(MathF.Cos(turned * MathF.PI));
-        front.Size = back.Size = new Vector2(-Width * (1 - MathF.Max(0.08f, narrow)), 0);
+        var widthShare = MathF.Abs(MathF.Cos(turn * MathF.PI));
+        front.Size = back.Size = new Vector2(-Width * (1 - MathF.Max(0.08f, widthShare)), 0);
     }
 
     /// <summary>Removes the card, and lets the icon of the prize fly to its counter.</summary>

@@ -6,9 +6,9 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public sealed class UnboxingPoUpController : UIElement
 {
-    const float BetweenBoxes = 1;
+    const float BoxInterval = 1;
 
-    readonly Queue<PrizeBox> waiting = new();
+    readonly Queue<PrizeBox> waitingBoxes = new();
     readonly Queue<Prize> remainingPrizes = new();
     BoxOpeningAnimation animation = null!;
     Label title = null!, note = null!, hint = null!;
@@ -39,12 +39,12 @@ public sealed class UnboxingPoUpController : UIElement
     /// <summary>Shows a box now, or when those before it have been seen.</summary>
     public void Open(PrizeBox box)
     {
-        if (currentBox is null) Show(box); else waiting.Enqueue(box);
+        if (currentBox is null) Show(box); else waitingBoxes.Enqueue(box);
     }
 
     void ShowNext()
     {
-        if (!IsDestroyed && currentBox is null && waiting.TryDequeue(out var box)) Show(box);
+        if (!IsDestroyed && currentBox is null && waitingBoxes.TryDequeue(out var box)) Show(box);
     }
 
     void Show(PrizeBox box)
@@ -62,12 +62,12 @@ public sealed class UnboxingPoUpController : UIElement
         note.Text = box.Note;
         ShowHint("UNBOXING_TAP_TO_OPEN");
         animation.ShowClosedBox(box.Picture);
-        if (box.IsOpen) OpenLid(isAtOnce: true);
+        if (box.IsOpen) OpenLid(isAlreadyOpen: true);
     }
 
-    void OpenLid(bool isAtOnce = false)
+    void OpenLid(bool isAlreadyOpen = false)
     {
-        animation.Open(isAtOnce);
+        animation.Open(isAlreadyOpen);
         Listeners.Notify(currentBox?.Opened, "the opening of a box");
         Advance();
     }
@@ -98,13 +98,13 @@ public sealed class UnboxingPoUpController : UIElement
         if (remainingPrizes.TryDequeue(out var prize))
         {
             hint.Active = false;
-            if (prize.From.Length > 0) title.Text = Texts.Get("GIFT_SYSTEM/GIFT_RECEIVE", Texts.InCapitals(prize.From));
+            if (prize.GiverName.Length > 0) title.Text = Texts.Get("GIFT_SYSTEM/GIFT_RECEIVE", Texts.ToCapitals(prize.GiverName));
             animation.Deal(prize, Click);
         }
-        else if (currentBox is { } done && (done.HasFollowingBox || UIController.getHospital is null) && waiting.TryDequeue(out var box))
+        else if (currentBox is { } finishedBox && (finishedBox.HasFollowingBox || UIController.getHospital is null) && waitingBoxes.TryDequeue(out var box))
         {
             SetBox(box);
-            Listeners.Notify(done.Closed, "the end of a box");
+            Listeners.Notify(finishedBox.Closed, "the end of a box");
         }
         else Exit(true);
     }
@@ -118,16 +118,16 @@ public sealed class UnboxingPoUpController : UIElement
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
-        if (currentBox is not { } done) return;
+        if (currentBox is not { } closedBox) return;
         currentBox = null;
-        if (animation.IsClosed) Listeners.Notify(done.Opened, "the opening of a box");
+        if (animation.IsClosed) Listeners.Notify(closedBox.Opened, "the opening of a box");
         animation.Card?.FlyToCounter();
         while (remainingPrizes.TryDequeue(out var prize)) prize.Gift.SpawnParticle(Screen.Area.Centre);
         if (hasMovedCounters) UIController.Current?.MainScreen.CountersToBack();
         hasMovedCounters = false;
         base.Exit(hidePopupWithShowMainUI);
-        Listeners.Notify(done.Closed, "the end of a box");
-        if (waiting.Count > 0) Routines.After(BetweenBoxes, ShowNext, realTime: true);
+        Listeners.Notify(closedBox.Closed, "the end of a box");
+        if (waitingBoxes.Count > 0) Routines.After(BoxInterval, ShowNext, realTime: true);
     }
 
     public override void DisableOnEnd()

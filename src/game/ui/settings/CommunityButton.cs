@@ -8,7 +8,7 @@ sealed class CommunityButton : Button
     const int Reward = 3;
 
     readonly int id;
-    readonly DiamondRewardBadge marker;
+    readonly DiamondRewardBadge rewardBadge;
 
     /// <param name="id">The index of its reward in the player's record.</param>
     public CommunityButton(string name, SceneObject parent, IconArt icon, int id) : base(name, parent, Theme.Blue)
@@ -17,18 +17,18 @@ sealed class CommunityButton : Button
         Icon = icon;
         TextSize = 16;
         Size = new(138, 58);
-        marker = new DiamondRewardBadge(this) { Amount = Reward };
+        rewardBadge = new DiamondRewardBadge(this) { Amount = Reward };
     }
 
     static IGameState Player => Game.Instance.gameState();
 
-    public void ShowReward() => marker.Active = !IsDisabled && Player.CheckCommunityRewardState(id);
+    public void ShowReward() => rewardBadge.Active = !IsDisabled && Player.CheckCommunityRewardState(id);
 
     public void ClaimReward()
     {
         if (!Player.CheckCommunityRewardState(id)) return;
         Player.SetCommunityRewardState(id, false);
-        marker.Active = false;
+        rewardBadge.Active = false;
         Player.Give(new Gift(ResourceType.Diamonds, Reward) { CanvasPosition = Area.Centre }, EconomySource.CommunityReward);
     }
 }

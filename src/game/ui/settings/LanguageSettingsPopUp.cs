@@ -6,7 +6,7 @@ namespace Wendmoor.SimpleUI;
 public sealed class LanguageSettingsPopUp : UIElement
 {
     // In the same order as in Languages.All.
-    static readonly string[] ownNames =
+    static readonly string[] nativeNames =
     [
         "English", "Français", "Deutsch", "Italiano", "Español", "Русский", "Português", "繁體中文", "简体中文", "Türkçe", "日本語", "한국어",
         "Polski", "ไทย", "Bahasa Indonesia", "Nederlands", "Norsk", "Svenska", "Dansk",
@@ -22,10 +22,10 @@ public sealed class LanguageSettingsPopUp : UIElement
         var sheet = MakeFrame(860, Height, "SETTINGS_LANGUAGE");
         SettingsBackButton.Add(Frame, this);
         var grid = new Element("Languages", sheet) { Layout = Layout.Grid(4, 10) }.FillWidth(0, 440, 20, 18);
-        foreach (var ((name, code), ownName) in Languages.All.Zip(ownNames))
+        foreach (var ((name, code), nativeName) in Languages.All.Zip(nativeNames))
         {
             var button = new Button(name, grid, Theme.White) { Clicked = () => ButtonLanguage(name) }.Sized(192, 80);
-            var label = new Label("Own name", button, plain) { Text = Typeface.Heavy.CanShow(ownName) ? ownName : name };
+            var label = new Label("Own name", button, normalStyle) { Text = Typeface.Heavy.CanShow(nativeName) ? nativeName : name };
             var state = new Label("State", button, Theme.Small).FillWidth(0, 20, 42, 12);
             var check = new Panel("Chosen", button, new PanelStyle(Theme.Green.Face, 14) { Border = 2.5f, BorderColour = Colour.White })
             {
@@ -39,15 +39,15 @@ public sealed class LanguageSettingsPopUp : UIElement
 
     const float Height = 600, HintHeight = 34;
 
-    static readonly TextStyle plain = Theme.Bold(20), raised = Theme.Outlined(20, Theme.Blue.Outline);
+    static readonly TextStyle normalStyle = Theme.Bold(20), selectedStyle = Theme.Outlined(20, Theme.Blue.Outline);
 
     /// <summary>Returns how much of the game has been translated into a language, as a fraction rounded to whole per cent.</summary>
-    static float GetTranslatedShare(string code) => MathF.Round(Texts.Book.GetTranslatedShare(code), 2);
+    static float GetTranslatedShare(string code) => MathF.Round(Texts.Book.GetTranslatedFraction(code), 2);
 
     static string GetStateText(string code)
     {
         var share = GetTranslatedShare(code);
-        return share >= 1 ? Texts.Get("SETTINGS_LANGUAGE_COMPLETE") : share > 0 ? Texts.Percent(share) : Texts.Get("SETTINGS_LANGUAGE_NONE");
+        return share >= 1 ? Texts.Get("SETTINGS_LANGUAGE_COMPLETE") : share > 0 ? Texts.FormatPercent(share) : Texts.Get("SETTINGS_LANGUAGE_NONE");
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(true, false, () =>
@@ -60,23 +60,23 @@ public sealed class LanguageSettingsPopUp : UIElement
     public void ButtonLanguage(string language)
     {
         LanguageManager.ApplyLanguage(language, updateTranslation: true);
-        if (Languages.NameOf(Texts.Language) is { } chosen) Preferences.SetString(LanguageManager.UserLanguage, chosen);
+        if (Languages.GetName(Texts.Language) is { } currentLanguage) Preferences.SetString(LanguageManager.UserLanguageKey, currentLanguage);
         Preferences.Flush();
         SetSelectedLanguage();
     }
 
     public void SetSelectedLanguage()
     {
-        var chosen = Languages.NameOf(Texts.Language);
+        var currentLanguage = Languages.GetName(Texts.Language);
         // Show how much has been translated only if at least one language is incomplete.
         hint.Active = buttons.Values.Any(static one => GetTranslatedShare(one.Code) < 1);
         Frame.Size = Frame.Size with { Y = hint.Active ? Height : Height - HintHeight };
         foreach (var (name, (button, label, state, code, check)) in buttons)
         {
-            var isChosen = check.Active = name == chosen;
+            var isChosen = check.Active = name == currentLanguage;
             (button.Colours, label.Style, state.Style) = isChosen
-                ? (Theme.Blue, raised, Theme.Bold(Theme.SmallestText, Colour.White))
-                : (Theme.White, plain, Theme.Small);
+                ? (Theme.Blue, selectedStyle, Theme.Bold(Theme.SmallestText, Colour.White))
+                : (Theme.White, normalStyle, Theme.Small);
             // Set this text each time, because the player may have chosen another language.
             state.Text = hint.Active ? GetStateText(code) : "";
             label.FillWidth(0, 28, hint.Active ? 12 : 23, 12);
@@ -89,7 +89,7 @@ static class SettingsBackButton
 {
     public static Button Add(Element frame, UIElement page) => new Button("Back", frame, Theme.White)
     {
-        IsRound = true, Icon = backSign,
+        IsRound = true, Icon = backIcon,
         Clicked = () =>
         {
             page.Exit(false);
@@ -97,5 +97,5 @@ static class SettingsBackButton
         },
     }.Pin(Anchor.TopLeft, 44, 44, 14, 9);
 
-    static readonly IconArt backSign = new(new IconLayer(Symbols.Left.Layers[0].Outline, Theme.Blue.Face, 5));
+    static readonly IconArt backIcon = new(new IconLayer(Symbols.Left.Layers[0].Outline, Theme.Blue.Face, 5));
 }

@@ -9,10 +9,10 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public sealed class RatePopUp : UIElement
 {
-    const string Rated = "Rated", LastRateLevel = "LastRateLevel";
-    const int LastLevelWithoutNever = 7;
+    const string RatedKey = "Rated", LastRateLevelKey = "LastRateLevel";
+    const int LastLevelWithoutNeverButton = 7;
 
-    Element never = null!;
+    Element neverButton = null!;
 
     public override UIElementType uiElementType => UIElementType.rate;
     public override bool BlocksFadeClicks => true;
@@ -30,7 +30,7 @@ public sealed class RatePopUp : UIElement
         var sheet = MakeFrame(660, 340, "RATE/TITLE");
         new SpokenText("Question", sheet).Fill(28, 16, 28, 96).Text.WithTextKey("RATE/TEXT");
         var buttons = new Element("Buttons", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidth(1, 58, -20, 20);
-        never = new Button("Never", buttons, Theme.White) { Clicked = ButtonNever }.WithTextKey("RATE/NEVER").Sized(180, 56);
+        neverButton = new Button("Never", buttons, Theme.White) { Clicked = ButtonNever }.WithTextKey("RATE/NEVER").Sized(180, 56);
         new Button("Later", buttons, Theme.White) { Clicked = ButtonLater }.WithTextKey("RATE/LATER").Sized(180, 56);
         new Button("Rate", buttons, Theme.Green) { Clicked = ButtonRate }.WithTextKey("RATE/NOW").Sized(180, 56);
     }
@@ -41,15 +41,15 @@ public sealed class RatePopUp : UIElement
         return base.Open(isFadeIn, preservesHovers: false, () =>
         {
             var level = Game.Instance.gameState().GetHospitalLevel();
-            never.Active = level > LastLevelWithoutNever;
-            Preferences.SetInt(LastRateLevel, level);
+            neverButton.Active = level > LastLevelWithoutNeverButton;
+            Preferences.SetInt(LastRateLevelKey, level);
             whenDone?.Invoke();
         });
     }
 
     public void ButtonRate()
     {
-        Preferences.SetInt(Rated, 1);
+        Preferences.SetInt(RatedKey, 1);
         Links.Open(DevelopGameParameters.Current.StorePage);
         StartRoutine(CloseSoon());
     }
@@ -58,7 +58,7 @@ public sealed class RatePopUp : UIElement
 
     public void ButtonNever()
     {
-        Preferences.SetInt(Rated, 1);
+        Preferences.SetInt(RatedKey, 1);
         ButtonExit();
     }
 

@@ -9,7 +9,7 @@ public sealed class SettingsPopup : UIElement
 {
     const float ChoicesMargin = 22, CommunityHeight = 124, AboutHeight = 40;
 
-    ChoiceButton sound = null!, music = null!;
+    ChoiceButton soundButton = null!, musicButton = null!;
     Element grid = null!, community = null!;
     readonly List<(Button Button, Func<string> Address)> links = [];
     readonly List<CommunityButton> communityButtons = [];
@@ -21,8 +21,8 @@ public sealed class SettingsPopup : UIElement
     {
         var sheet = MakeFrame(640, 560, "SETTINGS");
         grid = new Element("Choices", sheet) { Layout = Layout.Grid(2, 12), AutoSize = AutoSize.Height }.FillWidth(0, 0, ChoicesMargin, 24);
-        sound = AddChoice("Sound", SettingsIcons.Speaker, ButtonSound);
-        music = AddChoice("Music", SettingsIcons.MusicNote, ButtonMusic);
+        soundButton = AddChoice("Sound", SettingsIcons.Speaker, ButtonSound);
+        musicButton = AddChoice("Music", SettingsIcons.MusicNote, ButtonMusic);
         AddChoice("Languages", SettingsIcons.Globe, ButtonLanguages, "SETTINGS_LANGUAGE");
         AddChoice("Notifications", SettingsIcons.Bell, OnNotificationsClick, "SETTINGS/NOTIFICATIONS_AND_MORE");
         AddChoice("Help", Icons.Friends, GoTo<SupportPopup>, "HELP_AND_SUPPORT");
@@ -142,8 +142,8 @@ public sealed class SettingsPopup : UIElement
     // these callbacks.
     static void SavePreferences() => Engine.Current.MainThread.Post(Preferences.Flush);
 
-    public void SetSoundButton(bool soundEnabled) => ShowSwitch(sound, soundEnabled, soundEnabled ? "SETTINGS_SOUND_ON" : "SETTINGS_SOUND_OFF");
-    public void SetMusicButton(bool musicEnabled) => ShowSwitch(music, musicEnabled, musicEnabled ? "SETTINGS_MUSIC_ON" : "SETTINGS_MUSIC_OFF");
+    public void SetSoundButton(bool soundEnabled) => ShowSwitch(soundButton, soundEnabled, soundEnabled ? "SETTINGS_SOUND_ON" : "SETTINGS_SOUND_OFF");
+    public void SetMusicButton(bool musicEnabled) => ShowSwitch(musicButton, musicEnabled, musicEnabled ? "SETTINGS_MUSIC_ON" : "SETTINGS_MUSIC_OFF");
 
     static void ShowSwitch(ChoiceButton button, bool isOn, string textKey)
     {
@@ -166,9 +166,9 @@ public sealed class SettingsPopup : UIElement
     /// <summary>A button with an icon and a text, which says what the button does or whether it is switched on.</summary>
     sealed class ChoiceButton : Button
     {
-        public ChoiceButton(string name, Element parent, IconArt sign) : base(name, parent, Theme.White)
+        public ChoiceButton(string name, Element parent, IconArt icon) : base(name, parent, Theme.White)
         {
-            ChoiceIcon = new Icon("Icon", this, sign).Pin(Anchor.Left, 38, 38, 14, -3);
+            ChoiceIcon = new Icon("Icon", this, icon).Pin(Anchor.Left, 38, 38, 14, -3);
             Caption = new Label("Text", this, Theme.Heading).Fill(60, 0, 14, 6);
         }
 

@@ -3,7 +3,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>Adds the popups for settings, for help and for rating the game to every main screen.</summary>
 sealed class SettingsScreens : Feature
 {
-    const int LevelWithQuestion = 9, LevelWithQuests = 10;
+    const int RatingLevel = 9, RatingLevelAfterQuests = 10;
 
     public override Scenes Scenes => Scenes.All;
 
@@ -11,24 +11,24 @@ sealed class SettingsScreens : Feature
     {
         hub.ButtonSettings = () => hub.Popup<SettingsPopup>().Show();
         hub.ButtonHelp = () => hub.Popup<SupportPopup>().Show();
-        NotificationCenter.Instance.LevelReachedAndClosed.Notification += AskAfterLevel;
-        UIElement.onUIElementExit += AskAfterQuests;
+        NotificationCenter.Instance.LevelReachedAndClosed.Notification += AskForRatingAfterLevel;
+        UIElement.onUIElementExit += AskForRatingAfterQuests;
     }
 
     public override void LeaveScene()
     {
-        NotificationCenter.Instance.LevelReachedAndClosed.Notification -= AskAfterLevel;
-        UIElement.onUIElementExit -= AskAfterQuests;
+        NotificationCenter.Instance.LevelReachedAndClosed.Notification -= AskForRatingAfterLevel;
+        UIElement.onUIElementExit -= AskForRatingAfterQuests;
     }
 
-    static void AskAfterLevel(LevelReachedAndClosedEventArgs reached)
+    static void AskForRatingAfterLevel(LevelReachedAndClosedEventArgs reached)
     {
-        if (reached.level == LevelWithQuestion) RatePopUp.OpenIfNeeded(LevelWithQuestion);
+        if (reached.level == RatingLevel) RatePopUp.OpenIfNeeded(RatingLevel);
     }
 
-    static void AskAfterQuests(UIElementType closed)
+    static void AskForRatingAfterQuests(UIElementType closed)
     {
-        if (closed == UIElementType.dailyQuestAndReward) RatePopUp.OpenIfNeeded(LevelWithQuests);
+        if (closed == UIElementType.dailyQuestAndReward) RatePopUp.OpenIfNeeded(RatingLevelAfterQuests);
     }
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens => [("rate", static hub => hub.Popup<RatePopUp>().Show())];

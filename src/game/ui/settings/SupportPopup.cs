@@ -13,13 +13,13 @@ public sealed class SupportPopup : UIElement
     sealed record Section(string title, string[] questions);
 
     Label code = null!;
-    Button back = null!, writeButton = null!;
+    Button backButton = null!, writeButton = null!;
     ScrollView list = null!;
 
     protected override void Build()
     {
         var sheet = MakeFrame(760, 620, "SUPPORT/TITLE");
-        back = SettingsBackButton.Add(Frame, this);
+        backButton = SettingsBackButton.Add(Frame, this);
         list = new ScrollView("Questions", sheet).Fill(16, 12, 10, FooterHeight + 4);
         list.Content.Layout = Layout.Column(8, new Insets(6, 6, 16, 14));
         foreach (var section in Content.Read<Section[]>("questions.json"))
@@ -28,11 +28,11 @@ public sealed class SupportPopup : UIElement
             foreach (var question in section.questions) Add(question);
         }
 
-        var foot = new Element("Facts", sheet).FillWidth(1, FooterHeight, -4, 22);
-        new Panel("Line", foot, new PanelStyle(Theme.Line, 1.5f)) { BlocksPointer = false }.FillWidth(0, 3);
-        new Label("Code title", foot, Theme.Small) { Align = Align.Left }.WithTextKey("SUPPORT/CODE").Pin(Anchor.Left, 250, 22, 4, -16);
-        code = new Label("Code", foot, Theme.Heading) { Align = Align.Left }.Pin(Anchor.Left, 250, 30, 4, 10);
-        var buttons = new Element("Buttons", foot) { Layout = Layout.Row(12, along: Align.Right) }.Fill(250, 16, 0, 18);
+        var footer = new Element("Facts", sheet).FillWidth(1, FooterHeight, -4, 22);
+        new Panel("Line", footer, new PanelStyle(Theme.Line, 1.5f)) { BlocksPointer = false }.FillWidth(0, 3);
+        new Label("Code title", footer, Theme.Small) { Align = Align.Left }.WithTextKey("SUPPORT/CODE").Pin(Anchor.Left, 250, 22, 4, -16);
+        code = new Label("Code", footer, Theme.Heading) { Align = Align.Left }.Pin(Anchor.Left, 250, 30, 4, 10);
+        var buttons = new Element("Buttons", footer) { Layout = Layout.Row(12, along: Align.Right) }.Fill(250, 16, 0, 18);
         writeButton = new Button("Write", buttons, Theme.White) { Clicked = static () => HelpShiftManager.ShowConversation() }.WithTextKey("SUPPORT/WRITE").Sized(180, 54);
         new Button("Copy", buttons, Theme.Green) { Clicked = Copy }.WithTextKey("SUPPORT/COPY").Sized(240, 54);
     }
@@ -40,15 +40,15 @@ public sealed class SupportPopup : UIElement
     void Add(string question)
     {
         var tile = new Panel(question.Split('/')[^1], list.Content, Theme.Well) { BlocksPointer = false, Layout = Layout.Column(0) }.Stretched();
-        var head = new Button("Question", tile) { Colours = null }.Stretched(46);
-        new Label("Text", head, Theme.Bold(17)) { Align = Align.Left }.WithTextKey(question).Fill(18, 0, 52, 0);
-        var sign = new Icon("Sign", head, Symbols.Right) { Recolour = Theme.Blue.Face }.Centre(Anchor.Right, 20, 20, -28);
+        var header = new Button("Question", tile) { Colours = null }.Stretched(46);
+        new Label("Text", header, Theme.Bold(17)) { Align = Align.Left }.WithTextKey(question).Fill(18, 0, 52, 0);
+        var arrow = new Icon("Sign", header, Symbols.Right) { Recolour = Theme.Blue.Face }.Centre(Anchor.Right, 20, 20, -28);
         var answer = new Element("Answer", tile) { Active = false, Layout = Layout.Column(0, new Insets(18, 0, 22, 14)) }.Stretched();
         new Label("Text", answer, Theme.Body(16)) { Wraps = true, Align = Align.Left }.WithTextKey(question + "_ANSWER").Stretched();
-        head.Clicked = () =>
+        header.Clicked = () =>
         {
             answer.Active = !answer.Active;
-            sign.Angle = answer.Active ? 90 : 0;
+            arrow.Angle = answer.Active ? 90 : 0;
             if (answer.Active) list.ScrollIntoView(tile);
         };
     }
@@ -64,7 +64,7 @@ public sealed class SupportPopup : UIElement
         code.Text = AnalyticsGeneralParameters.supportCode ?? "";
         writeButton.Active = HelpShiftManager.HasConversation;
         // If the player came from an alert, hide the button that leads to the settings, because the player must return to the alert.
-        back.Active = UIController.Current?.FindPopup<AlertPopupController>() is not { IsVisible: true };
+        backButton.Active = UIController.Current?.FindPopup<AlertPopupController>() is not { IsVisible: true };
         whenDone?.Invoke();
     });
 }

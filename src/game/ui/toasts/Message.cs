@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>One toast: a line of text that pops up, floats upwards and fades.</summary>
 public sealed class Message : Component
 {
-    const float FullyShown = 0.5f, FadeSeconds = Durations.Toast - 2 * FullyShown, RiseSpeed = 22.5f;
+    const float FadeDelay = 0.5f, FadeSeconds = Durations.Toast - 2 * FadeDelay, RiseSpeed = 22.5f;
 
     readonly Panel pill;
     readonly Label text;
@@ -31,15 +31,15 @@ public sealed class Message : Component
     {
         text.Text = message;
         timeout = Durations.Toast;
-        var room = Engine.Current.Ui.CanvasSize.X - 40;
+        var maxWidth = Engine.Current.Ui.CanvasSize.X - 40;
         var width = text.Measure(float.PositiveInfinity).X + 56;
         // If the text is too long for one line, make room for a second one.
-        pill.Size = width <= room ? new Vector2(width, 48) : new Vector2(room, 76);
+        pill.Size = width <= maxWidth ? new Vector2(width, 48) : new Vector2(maxWidth, 76);
         pill.Active = true;
         pill.SetAsLast();
         // The toast floats upwards smoothly, by the same distance at any frame rate.
         pill.Animate(Durations.Toast, t => pill.Shift = new Vector2(0, -RiseSpeed * Durations.Toast * t), channel: nameof(pill.Shift));
-        pill.Animate(FadeSeconds, t => pill.Alpha = 1 - t, delay: FullyShown, channel: nameof(pill.Alpha));
+        pill.Animate(FadeSeconds, t => pill.Alpha = 1 - t, delay: FadeDelay, channel: nameof(pill.Alpha));
         pill.Animate(Durations.Appear, t => pill.Zoom = 0.8f + 0.2f * t, Ease.OutBack, channel: nameof(pill.Zoom));
     }
 

@@ -18,7 +18,7 @@ public sealed class MessageController : Component
 
     public Message? lastMessage { get; private set; }
 
-    static string KeyOf(int id) => $"TOAST/{id}";
+    static string GetTextKey(int id) => $"TOAST/{id}";
 
     protected override void OnCreated()
     {
@@ -31,8 +31,8 @@ public sealed class MessageController : Component
     public void ShowMessage(int id, bool toUpperCase = false)
     {
         if (isOverride) id = override_id;
-        var text = Texts.Has(KeyOf(id)) ? Texts.Get(KeyOf(id)) : "THERE IS NO TEXT";
-        ShowMessage(toUpperCase ? Texts.InCapitals(text) : text);
+        var text = Texts.Has(GetTextKey(id)) ? Texts.Get(GetTextKey(id)) : "THERE IS NO TEXT";
+        ShowMessage(toUpperCase ? Texts.ToCapitals(text) : text);
     }
 
     /// <summary>Shows a text as a toast, instead of the previous one.</summary>
@@ -70,8 +70,8 @@ public sealed class MessageController : Component
     {
         if (stacked_id <= 0) return;
         var input = Engine.Current.Input;
-        var isAsked = input.WasReleased(MouseButton.Left) || input.WasPressed(Key.Enter);
-        if (isAsked) ShowMessage(stacked_id);
-        if (isAsked || input.WasPressed(Key.Escape)) stacked_id = 0;
+        var isTriggered = input.WasReleased(MouseButton.Left) || input.WasPressed(Key.Enter);
+        if (isTriggered) ShowMessage(stacked_id);
+        if (isTriggered || input.WasPressed(Key.Escape)) stacked_id = 0;
     }
 }

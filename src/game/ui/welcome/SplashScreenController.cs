@@ -11,7 +11,7 @@ namespace Wendmoor.SimpleUI;
 public sealed class SplashScreenController : Component, IBackKeyOverlay
 {
     /// <summary>Set once the player has left the title screen.</summary>
-    const string TitleSeen = "title_seen";
+    const string TitleSeenKey = "title_seen";
 
     const float SunriseSeconds = 1.8f, WakingSeconds = 0.3f, FadeSeconds = 0.6f, CricketsVolume = 0.3f;
 
@@ -22,13 +22,13 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
     readonly TitleName name;
     readonly Night night;
     readonly BaseCameraController camera = AreaMapController.Map!.engineController.MainCamera!;
-    readonly float usualZoom;
+    readonly float originalMaxZoom;
     PlayingSound? crickets;
     bool isClosing;
 
     public static void OpenForNewPlayer()
     {
-        if (StartOptions.Current.ShowsTitle && WelcomePopupController.IsPending && !Preferences.Has(TitleSeen)
+        if (StartOptions.Current.ShowsTitle && WelcomePopupController.IsPending && !Preferences.Has(TitleSeenKey)
             && AreaMapController.HomeMapLoaded && BaseGameState.Current is { hospitalLevel: 1 })
             _ = new SplashScreenController(new Element("Title", Engine.Current.Ui.Hud) { BlocksPointer = true }.Fill());
     }
@@ -36,7 +36,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
     SplashScreenController(Element screen)
     {
         this.screen = screen;
-        usualZoom = camera.MaxZoom;
+        originalMaxZoom = camera.MaxZoom;
         night = new Night { Lights = [.. view.lights.Select(static at => new Light(new(at[0], at[2], at[1]), at[3], LampLight))] };
         NightSky.AddTo(screen);
         new TitleScreenAnimations(screen, view).Begin();
@@ -75,11 +75,11 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
     {
         if (isClosing) return;
         isClosing = true;
-        Preferences.SetInt(TitleSeen, 1);
+        Preferences.SetInt(TitleSeenKey, 1);
         crickets?.Stop();
         SoundsController.Instance.PlaySound("Birds");
         camera.BlockUserInput = false;
-        camera.MaxZoom = usualZoom;
+        camera.MaxZoom = originalMaxZoom;
         name.Animate(WakingSeconds / 2, t => name.EyeClosure = 1 - t);
         screen.Animate(FadeSeconds, t => screen.Alpha = 1 - t, Ease.InOut, delay: WakingSeconds).Finished = static () => Engine.Current.Clock.Scale = 1;
         screen.Animate(SunriseSeconds, t => (night.Darkness, Engine.Current.Ui.World.Alpha) = (1 - t, t), Ease.InOut, channel: nameof(Night))

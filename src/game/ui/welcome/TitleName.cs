@@ -28,9 +28,9 @@ sealed class TitleName(Element parent) : Element("Name", parent)
     protected override void Paint(Painter painter)
     {
         var letters = new List<(string Text, float Width)>();
-        for (var (text, at) = (Texts.Get("GAME_NAME"), 0); at < text.Length; at = Graphemes.NextBoundary(text, at))
+        for (var (text, index) = (Texts.Get("GAME_NAME"), 0); index < text.Length; index = Graphemes.NextBoundary(text, index))
         {
-            var letter = text[at..Graphemes.NextBoundary(text, at)];
+            var letter = text[index..Graphemes.NextBoundary(text, index)];
             letters.Add((letter, new TextBlock(letter, Face).Width));
         }
         var width = letters.Sum(static letter => letter.Width);

@@ -20,19 +20,19 @@ sealed class TitleScreenAnimations(Element screen, TitleScreenView view)
         for (var i = 0; i < Breaths; i++) AddSnore(BreathSeconds * i / Breaths);
     }
 
-    Element CreateOnMap(float[] place) => new("Place", screen) { Follows = () => new Vector3(place[0], 1, place[1]) };
+    Element CreateOnMap(float[] position) => new("Place", screen) { Follows = () => new Vector3(position[0], 1, position[1]) };
 
-    void AddFirefly(float[] home, int number)
+    void AddFirefly(float[] position, int index)
     {
-        var fly = new PaintedElement("Firefly", CreateOnMap(home), Paint).Centre(Anchor.Middle, 24, 24);
+        var fly = new PaintedElement("Firefly", CreateOnMap(position), Paint).Centre(Anchor.Middle, 24, 24);
         FlyRound();
 
         // Each firefly flies a figure of eight with its own size and speed.
-        void FlyRound() => fly.Animate(7 + number % 5, t =>
+        void FlyRound() => fly.Animate(7 + index % 5, t =>
         {
-            var turn = (t + number * 0.37f) * MathF.Tau;
-            fly.Shift = new Vector2((34 + number % 3 * 14) * MathF.Sin(turn), 20 * MathF.Sin(2 * turn));
-            fly.Alpha = 0.55f + 0.45f * MathF.Sin(3 * turn);
+            var angle = (t + index * 0.37f) * MathF.Tau;
+            fly.Shift = new Vector2((34 + index % 3 * 14) * MathF.Sin(angle), 20 * MathF.Sin(2 * angle));
+            fly.Alpha = 0.55f + 0.45f * MathF.Sin(3 * angle);
         }).Finished = FlyRound;
 
         static void Paint(Painter painter, Vector2 size)
@@ -45,14 +45,14 @@ sealed class TitleScreenAnimations(Element screen, TitleScreenView view)
     /// <summary>Lets a "z" rise from the sleeping person again and again.</summary>
     void AddSnore(float delay)
     {
-        var sign = new Label("Z", CreateOnMap(view.sleeper), Theme.Outlined(34, Theme.Blue.Outline)) { Text = "z", Alpha = 0 }.Centre(Anchor.Middle, 60, 60);
+        var letter = new Label("Z", CreateOnMap(view.sleeper), Theme.Outlined(34, Theme.Blue.Outline)) { Text = "z", Alpha = 0 }.Centre(Anchor.Middle, 60, 60);
         Rise(delay);
 
-        void Rise(float delay) => sign.Animate(BreathSeconds, t =>
+        void Rise(float delay) => letter.Animate(BreathSeconds, t =>
         {
-            sign.Shift = new Vector2(18 * MathF.Sin(t * 7) + 26 * t, -92 * t);
-            sign.Zoom = 0.55f + 0.75f * t;
-            sign.Alpha = MathF.Min(1, MathF.Min(t * 6, (1 - t) * 3));
+            letter.Shift = new Vector2(18 * MathF.Sin(t * 7) + 26 * t, -92 * t);
+            letter.Zoom = 0.55f + 0.75f * t;
+            letter.Alpha = MathF.Min(1, MathF.Min(t * 6, (1 - t) * 3));
         }, delay: delay).Finished = () => Rise(0);
     }
 }

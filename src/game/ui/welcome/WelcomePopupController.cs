@@ -11,11 +11,11 @@ public sealed class WelcomePopupController : UIElement
     public static bool isTermsAccepted { get => TutorialStatus.AreTermsAccepted; private set => TutorialStatus.AreTermsAccepted = value; }
 
     /// <summary>Whether the player hasn't answered the greeting yet. Always false if the greeting was switched off when the game was started.</summary>
-    public static bool IsPending => StartOptions.Current.IsWelcomeStillToCome;
+    public static bool IsPending => StartOptions.Current.IsWelcomePending;
 
     Element terms = null!;
     Label greeting = null!;
-    Toggle accepted = null!;
+    Toggle acceptToggle = null!;
     Button OkButton = null!;
 
     public override UIElementType uiElementType => UIElementType.welcome;
@@ -35,7 +35,7 @@ public sealed class WelcomePopupController : UIElement
             .Centre(Anchor.Middle, FloatingIsland.TileSize * LoadingScene.Columns, FloatingIsland.TileSize * LoadingScene.Rows);
         greeting = new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.WithTextKey("WELCOME/TEXT").FillWidth(0, 70, 280, 34);
         terms = new Element("Terms", sheet).FillWidth(1, 44, -92, 30);
-        accepted = new Toggle("Accept", terms) { Changed = ToggleTermsOfServiceAcceptance }.Pin(Anchor.Left, 64, 34);
+        acceptToggle = new Toggle("Accept", terms) { Changed = ToggleTermsOfServiceAcceptance }.Pin(Anchor.Left, 64, 34);
         new Label("Accept text", terms, Theme.Body(15)) { Align = Align.Left }.WithTextKey("WELCOME/ACCEPT").Fill(76, 0, 250, 0);
         new Button("Terms of service", terms, Theme.White) { TextSize = Theme.SmallestText, Clicked = ButtonTermsOfServices }
             .WithTextKey("SETTINGS_TERMS").Pin(Anchor.Right, 118, 44, -126);
@@ -61,8 +61,8 @@ public sealed class WelcomePopupController : UIElement
         // If there are neither terms of service nor a privacy policy, nothing has to be accepted.
         terms.Active = RemoteSettingsManager.TermsOfServiceURL.Length > 0 || RemoteSettingsManager.PrivacyPolicyURL.Length > 0;
         greeting.Size = greeting.Size with { Y = terms.Active ? 70 : 114 };
-        accepted.IsOn = !terms.Active;
-        ToggleTermsOfServiceAcceptance(accepted.IsOn);
+        acceptToggle.IsOn = !terms.Active;
+        ToggleTermsOfServiceAcceptance(acceptToggle.IsOn);
     }
 
     public void ToggleTermsOfServiceAcceptance(bool isAccepted)
@@ -74,7 +74,7 @@ public sealed class WelcomePopupController : UIElement
     public void ButtonOK()
     {
         isTermsAccepted = true;
-        Preferences.SetInt(StartOptions.WelcomeAnswered, 1);
+        Preferences.SetInt(StartOptions.WelcomeAnsweredKey, 1);
         Preferences.Flush();
         Exit(true);
     }

@@ -7,42 +7,42 @@ namespace Wendmoor.SimpleUI;
 public sealed class AutoRepeat : Component
 {
     const float InitialDelay = 0.5f, RepeatInterval = 0.1f;
-    const int SlowSteps = 4, SingleSteps = 50;
+    const int SlowRepeats = 4, SingleRepeats = 50;
 
-    Action step = null!;
-    float waited;
-    int steps;
+    Action action = null!;
+    float elapsed;
+    int repeatCount;
     float? interval;
     bool isDown, hasRun;
 
     /// <param name="interval">The seconds between two repetitions. If this is null, the repetitions become faster and faster.</param>
-    public static void AddTo(Button button, Action step, float? interval = null)
+    public static void AddTo(Button button, Action action, float? interval = null)
     {
-        var repeat = button.Add(new AutoRepeat { step = step, interval = interval });
+        var repeat = button.Add(new AutoRepeat { action = action, interval = interval });
         button.PointerDown = _ =>
         {
             repeat.isDown = true;
             repeat.hasRun = true;
-            repeat.waited = 0;
-            repeat.steps = 0;
-            step();
+            repeat.elapsed = 0;
+            repeat.repeatCount = 0;
+            action();
         };
         button.PointerUp = _ => repeat.isDown = false;
         // Only run the action for key presses here. If the button was pressed with the pointer, the action has already run.
-        button.Clicked = () => { if (!repeat.hasRun) step(); };
+        button.Clicked = () => { if (!repeat.hasRun) action(); };
     }
 
     protected override void OnFrame()
     {
         hasRun &= isDown;
-        if (!isDown || (waited += Engine.Current.Clock.RealDelta) < InitialDelay) return;
-        if (interval is { } each)
+        if (!isDown || (elapsed += Engine.Current.Clock.RealDelta) < InitialDelay) return;
+        if (interval is { } fixedInterval)
         {
-            for (; waited >= InitialDelay; waited -= each) step();
+            for (; elapsed >= InitialDelay; elapsed -= fixedInterval) action();
             return;
         }
-        steps++;
-        if (steps <= SlowSteps) waited -= RepeatInterval;
-        for (var i = steps > SingleSteps ? 3 : 1; i > 0; i--) step();
+        repeatCount++;
+        if (repeatCount <= SlowRepeats) elapsed -= RepeatInterval;
+        for (var i = repeatCount > SingleRepeats ? 3 : 1; i > 0; i--) action();
     }
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Wendmoor.SimpleUI;
 
 /// <summary>Shows progress as numbers, such as "30/100", or as the time that is left.</summary>
-public sealed class ProgressBarController(string name, SceneObject? parent = null, ButtonColours? look = null) : ProgressBar(name, parent, look)
+public sealed class ProgressBarController(string name, SceneObject? parent = null, ButtonColours? colours = null) : ProgressBar(name, parent, colours)
 {
     bool showNumbers = true;
 
@@ -44,7 +44,7 @@ public sealed class ProgressBarController(string name, SceneObject? parent = nul
 }
 
 /// <summary>Shows the progress towards a goal, such as "3 / 10".</summary>
-public sealed class SimpleProgressBarController(string name, SceneObject? parent = null, ButtonColours? look = null) : ProgressBar(name, parent, look)
+public sealed class SimpleProgressBarController(string name, SceneObject? parent = null, ButtonColours? colours = null) : ProgressBar(name, parent, colours)
 {
     public void SetProgressBar(int progress, int goal)
     {

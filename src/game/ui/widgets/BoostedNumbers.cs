@@ -22,9 +22,10 @@ public static class BoostedNumbers
         && (booster.boosterTarget == target || booster.boosterTarget == BoosterTarget.AllPatients);
 
     /// <summary>Highlights a label if a special day or a booster currently affects its number. Must be called whenever the number is updated.</summary>
-    public static T HighlightIfBoosted<T>(this T label, StandardEventKeys number, TextStyle usual) where T : Label
+    public static T HighlightIfBoosted<T>(this T label, StandardEventKeys number, TextStyle normalStyle) where T : Label
     {
-        label.Style = IsBoosted(number) ? Theme.Outlined(usual.Size * 1.1f, Theme.Violet.Outline) with { Fill = Fill.Of(0xFFFFFF, 0xF3D9FF) } : usual;
+        label.Style = IsBoosted(number) ? Theme.Outlined(normalStyle.Size * 1.1f, Theme.Violet.Outline) with { Fill = Fill.Of(0xFFFFFF, 0xF3D9FF) }
+            : normalStyle;
         return label;
     }
 }

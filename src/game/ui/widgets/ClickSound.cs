@@ -4,10 +4,10 @@ namespace Wendmoor.SimpleUI;
 public static class ClickSound
 {
     /// <summary>Plays the sound of a tap on an element, then runs the element's callback.</summary>
-    public static void PlayAndRun(Element tapped, Action tap)
+    public static void PlayAndRun(Element tapped, Action callback)
     {
         if (IsInactive(tapped)) PlayInactive(); else Play();
-        tap();
+        callback();
     }
 
     public static bool IsInactive(Element tapped) => tapped is Button { IsDisabled: true } or Button { SoundsDisabled: true };

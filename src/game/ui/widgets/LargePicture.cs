@@ -12,16 +12,16 @@ public sealed class LargePicture : Picture
     const float Overlap = 1.5f;
 
     readonly string[] squares;
-    readonly int across;
-    readonly float side;
+    readonly int columns;
+    readonly float squareSize;
 
     /// <param name="width">The width of the whole picture.</param>
-    public LargePicture(string name, SceneObject parent, float width, int across = 2, int down = 2) : base(name, parent)
+    public LargePicture(string name, SceneObject parent, float width, int columns = 2, int rows = 2) : base(name, parent)
     {
-        this.across = across;
-        side = width / across;
-        squares = new string[across * down];
-        Size = new Vector2(width, side * down);
+        this.columns = columns;
+        squareSize = width / columns;
+        squares = new string[columns * rows];
+        Size = new Vector2(width, squareSize * rows);
         Model = "";
     }
 
@@ -39,18 +39,18 @@ public sealed class LargePicture : Picture
     {
         if (!Engine.Current.Ui.Pictures.HasAll(squares)) return;
         for (var i = 0; i < squares.Length; i++)
-            painter.Picture(squares[i], new Rect(i % across * side, i / across * side, side, side).Inset(-Overlap / 2), tint: Tint);
+            painter.Picture(squares[i], new Rect(i % columns * squareSize, i / columns * squareSize, squareSize, squareSize).Inset(-Overlap / 2), tint: Tint);
     }
 
     /// <summary>
     /// Makes the corners of an element look round by drawing a white rim over them. Use it if the element is filled by a picture with square
     /// corners.
     /// </summary>
-    public static void RoundCorners(Element stage, float radius = 13)
+    public static void RoundCorners(Element element, float radius = 13)
     {
         // The rim is wide enough to cover the square corners completely.
         const float Out = 9, In = 5;
-        new PaintedElement("Rim", stage, (painter, size) => painter.Box(new Rect(-Out, -Out, size.X + 2 * Out, size.Y + 2 * Out),
+        new PaintedElement("Rim", element, (painter, size) => painter.Box(new Rect(-Out, -Out, size.X + 2 * Out, size.Y + 2 * Out),
             new BoxStyle(Colour.White.Faded(0), radius + Out + In, Out + In, Colour.White))).Fill();
     }
 }

@@ -5,10 +5,10 @@ namespace Wendmoor.SimpleUI;
 /// <summary>A star that shows somebody's level, for the corner of their portrait.</summary>
 public sealed class LevelStar : Icon
 {
-    readonly Label level;
+    readonly Label levelLabel;
 
     public LevelStar(SceneObject parent) : base("Star", parent, Icons.Star) =>
-        level = new Label("Level", this, Theme.Outlined(Theme.SmallestText, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
+        levelLabel = new Label("Level", this, Theme.Outlined(Theme.SmallestText, Theme.Violet.Outline)).Fill(0, 3, 0, 0);
 
-    public int Level { set => level.Text = Texts.Number(value); }
+    public int Level { set => levelLabel.Text = Texts.FormatNumber(value); }
 }

@@ -5,7 +5,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>The moon and the stars, and the darkness that hides the far end of the map.</summary>
 static class NightSky
 {
-    const int Stars = 46, Twinkles = 3;
+    const int StarCount = 46, StarGroupCount = 3;
     const float Height = 330;
 
     public static readonly Colour Dark = Colour.Hex(0x0D143E);
@@ -15,26 +15,26 @@ static class NightSky
         // Two overlapping gradients make the top of the screen very dark, and leave the sky below it almost clear.
         foreach (var height in (ReadOnlySpan<float>)[Height, Height / 2])
             new Panel("Dark", screen, new PanelStyle(new Fill(Dark.Faded(0.9f), Dark.Faded(0)), 0)) { BlocksPointer = false }.FillWidth(0, height);
-        for (var i = 0; i < Twinkles; i++) Twinkle(new PaintedElement("Stars", screen, CreateStarPainter(i)).FillWidth(0, Height), i);
+        for (var i = 0; i < StarGroupCount; i++) Twinkle(new PaintedElement("Stars", screen, CreateStarPainter(i)).FillWidth(0, Height), i);
         new PaintedElement("Moon", screen, PaintMoon).Centre(Anchor.TopRight, 300, 300, -150, 96);
     }
 
     /// <summary>Returns a function that paints one group of stars. Each group twinkles at its own speed.</summary>
-    static Action<Painter, Vector2> CreateStarPainter(int part) => (painter, size) =>
+    static Action<Painter, Vector2> CreateStarPainter(int group) => (painter, size) =>
     {
-        for (var i = part; i < Stars; i += Twinkles)
+        for (var i = group; i < StarCount; i += StarGroupCount)
         {
             var (x, y) = (i * 0.618034f % 1, i * 0.754878f % 1);
-            var at = new Vector2(x * size.X, y * y * 190 + 12);
+            var position = new Vector2(x * size.X, y * y * 190 + 12);
             var radius = 1.1f + i % 4 * 0.55f;
-            var light = Colour.Hex(0xDDE6FF).Faded(0.95f - y * 0.5f);
-            painter.Box(Rect.Around(at, radius * 5, radius * 5), new BoxStyle(light.Faded(0.35f), radius * 2.5f, Softness: radius * 2.5f));
-            painter.Box(Rect.Around(at, radius * 2, radius * 2), new BoxStyle(light, radius));
+            var colour = Colour.Hex(0xDDE6FF).Faded(0.95f - y * 0.5f);
+            painter.Box(Rect.Around(position, radius * 5, radius * 5), new BoxStyle(colour.Faded(0.35f), radius * 2.5f, Softness: radius * 2.5f));
+            painter.Box(Rect.Around(position, radius * 2, radius * 2), new BoxStyle(colour, radius));
         }
     };
 
-    static void Twinkle(Element stars, int part) =>
-        stars.Animate(2.6f + part * 0.7f, t => stars.Alpha = 0.72f + 0.28f * MathF.Cos(t * MathF.Tau)).Finished = () => Twinkle(stars, part);
+    static void Twinkle(Element stars, int group) =>
+        stars.Animate(2.6f + group * 0.7f, t => stars.Alpha = 0.72f + 0.28f * MathF.Cos(t * MathF.Tau)).Finished = () => Twinkle(stars, group);
 
     static void PaintMoon(Painter painter, Vector2 size)
     {

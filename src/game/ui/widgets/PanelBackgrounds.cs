@@ -7,12 +7,12 @@ namespace Wendmoor.SimpleUI;
 public static class PanelBackgrounds
 {
     /// <summary>Adds a landscape as the background, for objects that are outdoors.</summary>
-    public static Panel AddLandscape(this Panel well)
+    public static Panel AddLandscape(this Panel panel)
     {
-        well.Style = well.Style with { Face = Fill.Of(0x8FD3FB, 0xE4F6FF) };
-        well.AddBackground("Country", PaintLandscape);
-        LargePicture.RoundCorners(well, well.Style.Radius);
-        return well;
+        panel.Style = panel.Style with { Face = Fill.Of(0x8FD3FB, 0xE4F6FF) };
+        panel.AddBackground("Country", PaintLandscape);
+        LargePicture.RoundCorners(panel, panel.Style.Radius);
+        return panel;
     }
 
     static void PaintLandscape(Painter painter, Vector2 size)
@@ -21,8 +21,8 @@ public static class PanelBackgrounds
         Sky.PaintClouds(painter, size, (0.12f, 0.24f, 74), (0.88f, 0.17f, 92), (0.70f, 0.36f, 44));
         for (var i = 0; i < 4; i++)
             painter.Box(new Rect(size.X * (i * 0.32f - 0.21f), ground - 22 - i % 2 * 17, size.X * 0.46f, 96), new BoxStyle(Fill.Of(0xCDEFB4, 0xA9DF8C), 48));
-        foreach (var (x, high) in new[] { (0.05f, 62f), (0.13f, 44f), (0.83f, 48f), (0.90f, 66f), (0.98f, 46f) })
-            painter.Icon(Icons.Tree, new(x * size.X, ground - high * 0.20f), high);
+        foreach (var (x, height) in new[] { (0.05f, 62f), (0.13f, 44f), (0.83f, 48f), (0.90f, 66f), (0.98f, 46f) })
+            painter.Icon(Icons.Tree, new(x * size.X, ground - height * 0.20f), height);
         painter.Box(Rect.Around(size.X / 2, ground + size.X * 1.5f, size.X * 3, size.X * 3), new BoxStyle(Fill.Of(0xA6DF78, 0x7CC552), size.X * 1.5f));
         painter.Box(Rect.Around(size.X / 2, size.Y * 0.70f, MathF.Min(size.X * 0.62f, size.Y * 1.1f), size.Y * 0.34f),
             new BoxStyle(Colour.Hex(0x3C7A2E).Faded(0.30f), size.Y * 0.17f, Softness: size.Y * 0.08f));
@@ -37,11 +37,11 @@ public static class PanelBackgrounds
     public static readonly Fill Rose = Fill.Of(0xFF9C8A, 0xFFD2C2);
 
     /// <summary>Adds a round glow with rays as the background.</summary>
-    /// <param name="around">The background colour around the glow; null for light blue.</param>
-    public static Panel AddGlow(this Panel well, Fill? around = null)
+    /// <param name="background">The background colour around the glow; null for light blue.</param>
+    public static Panel AddGlow(this Panel panel, Fill? background = null)
     {
-        well.Style = well.Style with { Face = around ?? Fill.Of(0x86C9FC, 0xC4E6FF) };
-        return well.AddBackground("Light", static (painter, size) =>
+        panel.Style = panel.Style with { Face = background ?? Fill.Of(0x86C9FC, 0xC4E6FF) };
+        return panel.AddBackground("Light", static (painter, size) =>
         {
             const int Rays = 12;
             var middle = size * new Vector2(0.5f, 0.48f);
@@ -49,9 +49,9 @@ public static class PanelBackgrounds
             {
                 // Each ray ends at the edge of the panel. Anything beyond would be invisible but still take time to draw.
                 var (sin, cos) = MathF.SinCos((i + 0.4f) * MathF.Tau / Rays);
-                var far = MathF.Min(size.X / MathF.Abs(sin), size.Y / MathF.Abs(cos)) / 2;
+                var length = MathF.Min(size.X / MathF.Abs(sin), size.Y / MathF.Abs(cos)) / 2;
                 using (painter.ScaleAndRotate(middle, 1, (i + 0.4f) * 360 / Rays))
-                    painter.Box(new Rect(middle.X - size.Y * 0.075f, middle.Y - far, size.Y * 0.15f, far),
+                    painter.Box(new Rect(middle.X - size.Y * 0.075f, middle.Y - length, size.Y * 0.15f, length),
                         new BoxStyle(new Fill(Colour.White.Faded(0.10f), Colour.White.Faded(i % 2 == 0 ? 0.55f : 0.28f)), Softness: 5));
             }
             painter.Box(Rect.Around(middle, size.Y * 0.80f, size.Y * 0.80f),
@@ -64,27 +64,27 @@ public static class PanelBackgrounds
     /// <summary>Adds a row of pale trees and hospitals along the bottom of a page. Buttons can be placed in front of them.</summary>
     public static Panel AddNeighbourhood(this Panel sheet) => sheet.AddBackground("Neighbourhood", static (painter, size) =>
     {
-        const float Lawn = 46, Air = 170;
+        const float LawnHeight = 46, SkyHeight = 170;
         var corner = Theme.Sheet.Radius;
         var sky = Colour.Hex(0xB4DFFA);
-        painter.Box(new Rect(0, size.Y - Lawn - Air, size.X, Air), new BoxStyle(new Fill(sky.Faded(0), sky)));
+        painter.Box(new Rect(0, size.Y - LawnHeight - SkyHeight, size.X, SkyHeight), new BoxStyle(new Fill(sky.Faded(0), sky)));
         using (painter.Fade(0.62f))
             for (var i = 0; i * 96 + 70 < size.X; i++)
             {
                 var isHouse = i % 3 == 1;
-                var high = 46 + i * 5 % 4 * 7f;
-                painter.Icon(isHouse ? Icons.Clinic : Icons.Tree, new(i * 96 + 50, size.Y - Lawn - high * (isHouse ? 0.34f : 0.26f)),
-                    isHouse ? high + 16 : high);
+                var height = 46 + i * 5 % 4 * 7f;
+                painter.Icon(isHouse ? Icons.Clinic : Icons.Tree, new(i * 96 + 50, size.Y - LawnHeight - height * (isHouse ? 0.34f : 0.26f)),
+                    isHouse ? height + 16 : height);
             }
-        painter.Box(new Rect(0, size.Y - Lawn, size.X, Lawn), new BoxStyle(Fill.Of(0xD3EFC2, 0xB6E39B), Corners: new(0, 0, corner, corner)));
+        painter.Box(new Rect(0, size.Y - LawnHeight, size.X, LawnHeight), new BoxStyle(Fill.Of(0xD3EFC2, 0xB6E39B), Corners: new(0, 0, corner, corner)));
     });
 
-    static Panel AddBackground(this Panel well, string name, Action<Painter, Vector2> paint)
+    static Panel AddBackground(this Panel panel, string name, Action<Painter, Vector2> paint)
     {
-        new PaintedElement(name, well, (painter, size) =>
+        new PaintedElement(name, panel, (painter, size) =>
         {
             using (painter.Clip(new Rect(0, 0, size.X, size.Y))) paint(painter, size);
         }).Fill();
-        return well;
+        return panel;
     }
 }

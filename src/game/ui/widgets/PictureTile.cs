@@ -25,15 +25,15 @@ public sealed class PictureTile : Panel
     public void SetSize(float leftMargin, float rightMargin, float topMargin, float botMargin) => picture.Fill(leftMargin, topMargin, rightMargin, botMargin);
 
     /// <summary>Makes a tile that shows the picture and the amount of a reward. A press on the tile shows the reward's name.</summary>
-    public static PictureTile AddReward(BaseGiftableResource good, SceneObject parent, float side) =>
-        new("Thing", parent, Theme.GiftTile, PictureOf(good.GetMainImageForGift()), Texts.Number(good.GetGiftAmount()), side, side + 10, Theme.GiftText)
+    public static PictureTile AddReward(BaseGiftableResource reward, SceneObject parent, float side) =>
+        new("Thing", parent, Theme.GiftTile, CreatePicture(reward.GetMainImageForGift()), Texts.FormatNumber(reward.GetGiftAmount()), side, side + 10, Theme.GiftText)
         {
-            PointerDown = _ => TextTooltip.Open(Texts.Get(good.GetLocalizationKey()), ""),
+            PointerDown = _ => TextTooltip.Open(Texts.Get(reward.GetLocalizationKey()), ""),
         };
 
-    public static Element PictureOf(MedicineRef medicine) => new Icon("Picture", null, MedicineIcons.Of(medicine));
+    public static Element CreatePicture(MedicineRef medicine) => new Icon("Picture", null, MedicineIcons.Of(medicine));
 
     /// <param name="model">The name of a model, or of a medicine.</param>
-    public static Element PictureOf(string? model) =>
+    public static Element CreatePicture(string? model) =>
         MedicineIcons.FindByName(model) is { } icon ? new Icon("Picture", null, icon) : new Picture("Picture", null, model ?? "");
 }

@@ -5,39 +5,39 @@ public sealed class PulseEffect : Component
 {
     const float HalfPeriod = 0.8f;
 
-    readonly List<(Element Element, float Calm, float Most)> all = [];
+    readonly List<(Element Element, float NormalZoom, float MaxZoom)> pulses = [];
 
-    public IEnumerable<Element> Elements => all.Select(static pulse => pulse.Element);
+    public IEnumerable<Element> Elements => pulses.Select(static pulse => pulse.Element);
 
-    public bool Has(Element element) => all.Exists(pulse => pulse.Element == element);
+    public bool Has(Element element) => pulses.Exists(pulse => pulse.Element == element);
 
     /// <summary>Makes an element pulse, unless it is already pulsing.</summary>
     public void Begin(Element element, float maxZoom)
     {
-        if (!Has(element)) all.Add((element, element.Zoom, maxZoom));
+        if (!Has(element)) pulses.Add((element, element.Zoom, maxZoom));
     }
 
     public void End(Element element) => End(pulse => pulse.Element == element);
     public void EndAll() => End(static _ => true);
 
-    void End(Predicate<(Element Element, float Calm, float Most)> which)
+    void End(Predicate<(Element Element, float Calm, float Most)> predicate)
     {
-        ResetZoom(which);
-        all.RemoveAll(which);
+        ResetZoom(predicate);
+        pulses.RemoveAll(predicate);
     }
 
-    void ResetZoom(Predicate<(Element Element, float Calm, float Most)> which)
+    void ResetZoom(Predicate<(Element Element, float Calm, float Most)> predicate)
     {
-        foreach (var pulse in all.FindAll(which))
-            if (pulse.Element.IsAlive()) pulse.Element.Zoom = pulse.Calm;
+        foreach (var pulse in pulses.FindAll(predicate))
+            if (pulse.Element.IsAlive()) pulse.Element.Zoom = pulse.NormalZoom;
     }
 
     protected override void OnFrame()
     {
-        all.RemoveAll(static pulse => !pulse.Element.IsAlive());
-        if (all.Count == 0) return;
-        var share = 1 - MathF.Abs((float)(Engine.Current.Clock.Time % (2 * HalfPeriod)) / HalfPeriod - 1);
-        foreach (var (element, rest, maxZoom) in all) element.Zoom = rest * (1 + (maxZoom - 1) * share);
+        pulses.RemoveAll(static pulse => !pulse.Element.IsAlive());
+        if (pulses.Count == 0) return;
+        var progress = 1 - MathF.Abs((float)(Engine.Current.Clock.Time % (2 * HalfPeriod)) / HalfPeriod - 1);
+        foreach (var (element, normalZoom, maxZoom) in pulses) element.Zoom = normalZoom * (1 + (maxZoom - 1) * progress);
     }
 
     // The elements return to their normal size but stay in the list, so that they continue to pulse when this component is enabled again.

@@ -8,8 +8,8 @@ sealed class Ribbon : Element
     const float Drop = 0.2f, Fold = 0.34f, Hem = 5;
 
     // The forked ends are drawn on top of the band, so each shape leaves out the part that the band should hide.
-    static readonly IconArt left = new(IconArt.Path("M 0 0 H 66.5 V 79.5 H 100 V 100 H 0 L 30 50 Z", Fill.White)),
-        right = new(IconArt.Path("M 100 0 H 33.5 V 79.5 H 0 V 100 H 100 L 70 50 Z", Fill.White)),
+    static readonly IconArt leftTail = new(IconArt.Path("M 0 0 H 66.5 V 79.5 H 100 V 100 H 0 L 30 50 Z", Fill.White)),
+        rightTail = new(IconArt.Path("M 100 0 H 33.5 V 79.5 H 0 V 100 H 100 L 70 50 Z", Fill.White)),
         leftFold = new(IconArt.Path("M 0 0 H 100 V 60 Z", Fill.White)), rightFold = new(IconArt.Path("M 100 0 H 0 V 60 Z", Fill.White));
 
     readonly float textSize;
@@ -35,17 +35,17 @@ sealed class Ribbon : Element
 
     protected override void Paint(Painter painter)
     {
-        var wide = Extent.X;
-        var high = Extent.Y;
-        var drop = high * Drop;
-        var fold = high * Fold;
-        painter.Shadow(new Rect(0, 0, wide, high), 2, 8, 5);
-        painter.Box(new Rect(0, 0, wide, high), new BoxStyle(Cloth.Face));
-        foreach (var y in (ReadOnlySpan<float>)[Hem, high - Hem - 2]) painter.Box(new Rect(0, y, wide, 2), new BoxStyle(Colour.White.Faded(0.55f)));
-        foreach (var (tail, shade, edge, side) in new[] { (left, leftFold, 0f, 1), (right, rightFold, wide, -1) })
+        var width = Extent.X;
+        var height = Extent.Y;
+        var drop = height * Drop;
+        var fold = height * Fold;
+        painter.Shadow(new Rect(0, 0, width, height), 2, 8, 5);
+        painter.Box(new Rect(0, 0, width, height), new BoxStyle(Cloth.Face));
+        foreach (var y in (ReadOnlySpan<float>)[Hem, height - Hem - 2]) painter.Box(new Rect(0, y, width, 2), new BoxStyle(Colour.White.Faded(0.55f)));
+        foreach (var (tail, shade, edge, side) in new[] { (leftTail, leftFold, 0f, 1), (rightTail, rightFold, width, -1) })
         {
-            painter.Icon(tail, new(edge + side * (fold - high / 2), high / 2 + drop), high, recolour: Cloth.Lip);
-            painter.Icon(shade, new(edge + side * fold / 2, high + fold / 2), fold, recolour: Colour.Mix(Cloth.Lip, Theme.Text, 0.6f));
+            painter.Icon(tail, new(edge + side * (fold - height / 2), height / 2 + drop), height, recolour: Cloth.Lip);
+            painter.Icon(shade, new(edge + side * fold / 2, height + fold / 2), fold, recolour: Colour.Mix(Cloth.Lip, Theme.Text, 0.6f));
         }
     }
 }

@@ -27,7 +27,7 @@ public sealed class ScrollToPosition : Component
         var area = item.Area;
         var content = Scroll.Content.Area;
         var view = Scroll.Extent;
-        var at = Scroll.IsHorizontal ? area.X - content.X - view.X * targetPosition.X : area.Y - content.Y - view.Y * targetPosition.Y;
-        return Math.Clamp(at, 0, Scroll.ScrollRange);
+        var offset = Scroll.IsHorizontal ? area.X - content.X - view.X * targetPosition.X : area.Y - content.Y - view.Y * targetPosition.Y;
+        return Math.Clamp(offset, 0, Scroll.ScrollRange);
     }
 }

@@ -3,7 +3,7 @@ namespace Wendmoor.SimpleUI;
 /// <summary>The title of a section, between two thin lines.</summary>
 public sealed class SectionHeading : Element
 {
-    const float Line = 110, Gap = 18;
+    const float LineWidth = 110, Gap = 18;
 
     public SectionHeading(string name, SceneObject parent, string textKey) : base(name, parent)
     {
@@ -13,6 +13,6 @@ public sealed class SectionHeading : Element
         new Label("Text", this, Theme.Heading) { AutoSize = AutoSize.Width }.WithTextKey(textKey).Sized(0, 28);
         AddLine();
 
-        void AddLine() => new Panel("Line", this, new PanelStyle(Theme.Line, 1.5f)) { BlocksPointer = false }.Sized(Line, 3);
+        void AddLine() => new Panel("Line", this, new PanelStyle(Theme.Line, 1.5f)) { BlocksPointer = false }.Sized(LineWidth, 3);
     }
 }

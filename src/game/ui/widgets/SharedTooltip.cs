@@ -10,9 +10,9 @@ public abstract class SharedTooltip : Tooltip
         var layer = Engine.Current.Ui.Tooltips;
         foreach (var child in layer.Children)
             if (child.Get<T>() is { } existing) return existing;
-        var made = new Panel(typeof(T).Name, layer, Theme.Tooltip) { Active = false, BlocksPointer = false }.Pin(Anchor.TopLeft, 100, 60).Add(new T());
-        made.Build();
-        return made;
+        var tooltip = new Panel(typeof(T).Name, layer, Theme.Tooltip) { Active = false, BlocksPointer = false }.Pin(Anchor.TopLeft, 100, 60).Add(new T());
+        tooltip.Build();
+        return tooltip;
     }
 
     /// <summary>Called once to build the contents of the tooltip.</summary>

@@ -23,14 +23,14 @@ public static class ShopStyle
     static void AddAwning(Element frame, ButtonColours cloth) => new PaintedElement("Awning", frame, (painter, size) =>
     {
         var stripes = (int)MathF.Round(size.X / 52) | 1;
-        var wide = size.X / stripes;
+        var stripeWidth = size.X / stripes;
         painter.Box(new Rect(6, size.Y - 18, size.X - 12, 30), new BoxStyle(new Fill(new Colour(92, 58, 20, 90), new Colour(92, 58, 20, 0)), 12, Softness: 8));
         for (var i = 0; i < stripes; i++)
         {
             var (face, edge) = i % 2 == 0 ? (cloth.Face, cloth.Lip) : (Fill.Of(0xFFFFFF, 0xFFEFE2), Colour.Hex(0xE3C9B4));
-            var corners = new Vector4(i == 0 ? 26 : 0, i == stripes - 1 ? 26 : 0, wide / 2, wide / 2);
-            painter.Box(new Rect(i * wide, 3, wide + 0.5f, size.Y - 3), new BoxStyle(edge, Corners: corners));
-            painter.Box(new Rect(i * wide, 0, wide + 0.5f, size.Y - 4), new BoxStyle(face, Corners: corners));
+            var corners = new Vector4(i == 0 ? 26 : 0, i == stripes - 1 ? 26 : 0, stripeWidth / 2, stripeWidth / 2);
+            painter.Box(new Rect(i * stripeWidth, 3, stripeWidth + 0.5f, size.Y - 3), new BoxStyle(edge, Corners: corners));
+            painter.Box(new Rect(i * stripeWidth, 0, stripeWidth + 0.5f, size.Y - 4), new BoxStyle(face, Corners: corners));
         }
         painter.Box(new Rect(18, 5, size.X - 36, 12), new BoxStyle(Colour.White.Faded(0.30f), 6));
     })

@@ -7,25 +7,26 @@ public static class Sky
 {
     public static readonly PanelStyle Day = new(Fill.Of(0x4FB2F5, 0xDDF4FF), 14);
 
-    public static void PaintSun(Painter painter, Vector2 at, float size)
+    public static void PaintSun(Painter painter, Vector2 position, float size)
     {
-        painter.Rays(at, 14, size * 0.56f, size * 0.2f, size * 5.6f,
+        painter.Rays(position, 14, size * 0.56f, size * 0.2f, size * 5.6f,
             new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.30f)), 12, Softness: 14),
-            other: new Fill(Colour.White.Faded(0), Colour.White.Faded(0.14f)));
-        painter.Box(Rect.Around(at, size * 2.1f, size * 2.1f), new BoxStyle(Colour.Hex(0xFFF6D8).Faded(0.6f), size * 1.05f, Softness: size * 0.65f));
-        painter.Box(Rect.Around(at, size, size), new BoxStyle(Fill.Of(0xFFFBEA, 0xFFE9A6), size / 2));
+            alternateFill: new Fill(Colour.White.Faded(0), Colour.White.Faded(0.14f)));
+        painter.Box(Rect.Around(position, size * 2.1f, size * 2.1f), new BoxStyle(Colour.Hex(0xFFF6D8).Faded(0.6f), size * 1.05f, Softness: size * 0.65f));
+        painter.Box(Rect.Around(position, size, size), new BoxStyle(Fill.Of(0xFFFBEA, 0xFFE9A6), size / 2));
     }
 
     /// <param name="clouds">The position of each cloud, as a fraction of the painted area, and its width in units of the canvas.</param>
-    public static void PaintClouds(Painter painter, Vector2 size, params ReadOnlySpan<(float X, float Y, float Wide)> clouds)
+    public static void PaintClouds(Painter painter, Vector2 size, params ReadOnlySpan<(float X, float Y, float Width)> clouds)
     {
         var white = Fill.Of(0xFFFFFF, 0xE6F4FF);
-        foreach (var (x, y, wide) in clouds)
+        foreach (var (x, y, width) in clouds)
         {
-            var at = new Vector2(x, y) * size;
-            painter.Box(Rect.Around(at, wide, wide * 0.26f), new BoxStyle(white, wide * 0.13f));
-            foreach (var (puff, high) in (ReadOnlySpan<(float, float)>)[(-0.20f, 0.34f), (0.06f, 0.46f), (0.28f, 0.28f)])
-                painter.Box(Rect.Around(at + new Vector2(puff, -high * 0.24f) * wide, high * wide, high * wide), new BoxStyle(white, high * wide / 2));
+            var position = new Vector2(x, y) * size;
+            painter.Box(Rect.Around(position, width, width * 0.26f), new BoxStyle(white, width * 0.13f));
+            foreach (var (puff, height) in (ReadOnlySpan<(float, float)>)[(-0.20f, 0.34f), (0.06f, 0.46f), (0.28f, 0.28f)])
+                painter.Box(Rect.Around(position + new Vector2(puff, -height * 0.24f) * width, height * width, height * width),
+                    new BoxStyle(white, height * width / 2));
         }
     }
 }

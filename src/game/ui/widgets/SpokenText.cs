@@ -8,17 +8,17 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 public sealed class SpokenText : Element
 {
-    const float Face = 112, Gap = 18;
+    const float FaceSize = 112, Gap = 18;
 
     readonly Picture portrait;
 
     /// <param name="name">The name of the label with the text.</param>
     public SpokenText(string name, SceneObject parent) : base("Speech", parent)
     {
-        var edge = Theme.PictureWell with { Radius = Face / 2, Border = 4, BorderColour = Colour.White, Lip = 3, LipColour = Theme.Edge };
-        var ring = new Panel("Ring", this, edge with { ShadowBlur = 6, ShadowDrop = 3 }) { BlocksPointer = false }.Pin(Anchor.Left, Face, Face);
-        portrait = new Picture("Face", ring) { Radius = Face / 2 }.Fill(4);
-        Text = new Label(name, this, Theme.Spoken) { Wraps = true, Align = Align.Left }.Fill(Face + Gap, 0, 0, 0);
+        var edge = Theme.PictureWell with { Radius = FaceSize / 2, Border = 4, BorderColour = Colour.White, Lip = 3, LipColour = Theme.Edge };
+        var ring = new Panel("Ring", this, edge with { ShadowBlur = 6, ShadowDrop = 3 }) { BlocksPointer = false }.Pin(Anchor.Left, FaceSize, FaceSize);
+        portrait = new Picture("Face", ring) { Radius = FaceSize / 2 }.Fill(4);
+        Text = new Label(name, this, Theme.Spoken) { Wraps = true, Align = Align.Left }.Fill(FaceSize + Gap, 0, 0, 0);
         Expression = SpeakersFace.Smiles;
     }
 

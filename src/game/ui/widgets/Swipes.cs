@@ -18,18 +18,18 @@ public sealed class SwipeDetector : Component
     {
         var input = Engine.Current.Input;
         var ui = Engine.Current.Ui;
-        var now = Engine.Current.Clock.RealTime;
+        var position = Engine.Current.Clock.RealTime;
         if (input.WasPressed(MouseButton.Left))
         {
             start = input.Pointer;
-            startTime = now;
+            startTime = position;
         }
-        if (!input.WasReleased(MouseButton.Left) || now - startTime < minSwipeTime) return;
-        if (Direction(input.Pointer - start, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } direction) Listeners.Notify(onSwipe, direction);
+        if (!input.WasReleased(MouseButton.Left) || position - startTime < minSwipeTime) return;
+        if (GetDirection(input.Pointer - start, new Vector2(ui.PixelWidth, ui.PixelHeight)) is { } direction) Listeners.Notify(onSwipe, direction);
     }
 
     /// <summary>Returns the direction of a swipe, or null if the movement was too short.</summary>
-    public static SwipeDirection? Direction(Vector2 moved, Vector2 screen)
+    public static SwipeDirection? GetDirection(Vector2 moved, Vector2 screen)
     {
         if (MathF.Abs(moved.X) < minSwipeDistance * screen.X && MathF.Abs(moved.Y) < minSwipeDistance * screen.Y) return null;
         if (MathF.Abs(moved.Y) >= vToHFactor * MathF.Abs(moved.X)) return moved.Y <= 0 ? SwipeDirection.up : SwipeDirection.down;
@@ -63,12 +63,12 @@ public abstract class SwipeController : Component
         if (popup is not { IsVisible: true } || IsBlocked()) return;
         var input = Engine.Current.Input;
         var ui = Engine.Current.Ui;
-        var (now, all) = IsVertical ? (input.Pointer.Y, ui.PixelHeight) : (input.Pointer.X, ui.PixelWidth);
-        if (input.WasPressed(MouseButton.Left)) lastPointerPos = now;
+        var (position, screenLength) = IsVertical ? (input.Pointer.Y, ui.PixelHeight) : (input.Pointer.X, ui.PixelWidth);
+        if (input.WasPressed(MouseButton.Left)) lastPointerPos = position;
         if (!input.WasReleased(MouseButton.Left) || lastPointerPos is not { } from) return;
         lastPointerPos = null;
-        var moved = now - from;
-        if (MathF.Abs(moved) <= swipeDetectionThreshold * all) return;
+        var moved = position - from;
+        if (MathF.Abs(moved) <= swipeDetectionThreshold * screenLength) return;
         if (moved > 0) RightSwipeDetected(); else LeftSwipeDetected();
     }
 }

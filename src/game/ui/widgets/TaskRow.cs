@@ -7,7 +7,7 @@ public sealed class TaskRow : Panel
 {
     readonly Label text;
     readonly ProgressBar progress;
-    readonly Button claim;
+    readonly Button claimButton;
     readonly Element reward;
     readonly Icon check;
 
@@ -19,13 +19,13 @@ public sealed class TaskRow : Panel
         progress = new ProgressBar("Progress", this).Fill(84, 49, 160, 12);
         reward = new Element("Reward", this) { Layout = Platform.Ui.Layout.Row(6, along: Align.Centre) }.Pin(Anchor.Right, 130, 44, -16, -2);
         new Icon("Icon", reward, rewardIcon).Sized(38, 38);
-        new Label("Amount", reward, Theme.Bold(20)) { Text = Texts.Number(rewardAmount), AutoSize = AutoSize.Width }.Sized(0, 30);
-        claim = new Button("Claim", this, Theme.Green) { Text = Texts.Number(rewardAmount), Icon = rewardIcon, Active = false }.Pin(Anchor.Right, 130, 50, -16, -2);
+        new Label("Amount", reward, Theme.Bold(20)) { Text = Texts.FormatNumber(rewardAmount), AutoSize = AutoSize.Width }.Sized(0, 30);
+        claimButton = new Button("Claim", this, Theme.Green) { Text = Texts.FormatNumber(rewardAmount), Icon = rewardIcon, Active = false }.Pin(Anchor.Right, 130, 50, -16, -2);
         check = new Icon("Check", this, Symbols.Check) { Recolour = Theme.Green.Face, Active = false }.Centre(Anchor.Right, 44, 44, -81, -2);
     }
 
     /// <summary>Called when the player collects the reward. This is only possible if the task is complete.</summary>
-    public Action? Claimed { set => claim.Clicked = value; }
+    public Action? Claimed { set => claimButton.Clicked = value; }
 
     /// <summary>
     /// Whether the player collects the reward somewhere else. When the task is complete, the row then shows a check mark instead of the button.
@@ -36,9 +36,9 @@ public sealed class TaskRow : Panel
     {
         text.Text = task;
         progress.Value = goal > 0 ? (float)done / goal : 1;
-        progress.Text = $"{Texts.Number(Math.Min(done, goal))} / {Texts.Number(goal)}";
+        progress.Text = $"{Texts.FormatNumber(Math.Min(done, goal))} / {Texts.FormatNumber(goal)}";
         var isDone = done >= goal;
-        claim.Active = isDone && !IsClaimedElsewhere;
+        claimButton.Active = isDone && !IsClaimedElsewhere;
         check.Active = isDone && IsClaimedElsewhere;
         reward.Active = !isDone;
     }

@@ -48,7 +48,7 @@ public class Tooltip : Component
         age = 0;
         openScreens = CurrentScreens;
         isPinned = false;
-        isOnButton = Engine.Current.Ui.Pointer.Pressed is Button { Clicked: not null };
+        isOnButton = Engine.Current.Ui.Pointer.PressedElement is Button { Clicked: not null };
         Panel.Active = true;
         Panel.SetAsLast();
         SetPosition();

@@ -14,13 +14,13 @@ public sealed class UIBlocker : Component
         var input = Engine.Current.Input;
         var ui = Engine.Current.Ui;
         if (!input.WasPressed(MouseButton.Left)) return;
-        var at = ui.ToCanvas(input.Pointer);
-        var top = ui.FindElementAt(at);
+        var pointer = ui.ToCanvas(input.Pointer);
+        var topElement = ui.FindElementAt(pointer);
         foreach (var button in excludedGO)
         {
-            if (!button.IsAlive() || !button.IsActive || !button.Area.Contains(at)) continue;
+            if (!button.IsAlive() || !button.IsActive || !button.Area.Contains(pointer)) continue;
             // If nothing covers the button, it handles the press itself.
-            if (top is null || !top.IsWithin(button)) button.Click();
+            if (topElement is null || !topElement.IsWithin(button)) button.Click();
             return;
         }
     }

@@ -17,7 +17,7 @@ public sealed class HeliController : Component
 
     public Action? Landed { get; init; }
 
-    protected override void OnCreated() => helicopter = Object.Add(new Helicopter(VehicleKind.VipHelicopter) { Pad = Pad, Arrived = Landed });
+    protected override void OnCreated() => helicopter = Object.Add(new Helicopter(VehicleKind.VipHelicopter) { PadPosition = Pad, Arrived = Landed });
 
     protected override void OnDestroyed() => SoundsController.Instance.StopFlyTeaser();
 
@@ -35,24 +35,24 @@ public sealed class HeliController : Component
     /// <summary>Makes the helicopter take off and fly away.</summary>
     public void DepartVIP()
     {
-        helicopter.Left = static () => NotificationCenter.Instance.MedicopterTookOff.Invoke(new BaseNotificationEventArgs());
+        helicopter.Departed = static () => NotificationCenter.Instance.MedicopterTookOff.Invoke(new BaseNotificationEventArgs());
         helicopter.FlyOut();
         SoundsController.Instance.PlayChooperOut();
     }
 
-    public void HideHeli() => helicopter.Vanish();
+    public void HideHeli() => helicopter.Hide();
 
     /// <summary>Makes the helicopter fly over the hospital without landing. The tutorial shows this before the player has a ward for VIPs.</summary>
     /// <returns>The helicopter, for the camera to follow.</returns>
     public SceneObject StartTutorialFlyBy()
     {
-        helicopter.Left = static () =>
+        helicopter.Departed = static () =>
         {
             SoundsController.Instance.StopFlyTeaser();
             NotificationCenter.Instance.VipFlyByEnd.Invoke(new BaseNotificationEventArgs());
         };
         helicopter.FlyPast();
         SoundsController.Instance.PlayFlyTeaser();
-        return helicopter.Machine;
+        return helicopter.VehicleObject;
     }
 }

@@ -9,8 +9,8 @@ sealed record VIPDatabase(VIPDatabase.Guest[] guests)
     /// <param name="head">The index of the VIP's head in the list of available heads. There are separate lists for bodies and legs.</param>
     public sealed record Guest(string definition, int age, BloodType bloodType, int head, int body, int legs);
 
-    static readonly PerRun<VIPDatabase> read = new(static () => Content.Read<VIPDatabase>("economy/vip-guests.json"));
-    public static VIPDatabase Read() => read.Value;
+    static readonly PerRun<VIPDatabase> cachedDatabase = new(static () => Content.Read<VIPDatabase>("economy/vip-guests.json"));
+    public static VIPDatabase Read() => cachedDatabase.Value;
 
     /// <summary>Returns the index of the VIP with this definition; -1 if there is none.</summary>
     public int IndexOf(string? definition) => Array.FindIndex(guests, guest => guest.definition == definition);

@@ -56,7 +56,7 @@ public sealed partial class VIPPersonController
             parent.position = GetTile(Spot.Bed);
             parent.MoveWithRoom = true;
             parent.hasBeenInBed = true;
-            parent.LookIll();
+            parent.ShowIllness();
             parent.LieInBed();
             parent.system.Bed?.AssignTo(parent, isAway: false);
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.vipbed);
@@ -113,7 +113,7 @@ public sealed partial class VIPPersonController
     }
 
     /// <summary>The state in which the VIP takes the lift. It is saved as if the VIP were still walking to the lift.</summary>
-    sealed class InLift(VIPPersonController parent, Spot from, Spot to, Action onArrived, string saved) : BaseState<VIPPersonController>(parent)
+    sealed class InLift(VIPPersonController parent, Spot from, Spot to, Action onArrived, string savedState) : BaseState<VIPPersonController>(parent)
     {
         const float StepSeconds = 0.6f, RideSeconds = 1;
         static readonly Vector3 cabinOffset = new(0.95f, 0, 0);
@@ -132,12 +132,12 @@ public sealed partial class VIPPersonController
 
         public override void OnUpdate()
         {
-            var before = elapsed;
+            var previousElapsed = elapsed;
             elapsed += Engine.Current.Clock.Delta;
             if (elapsed < StepSeconds) parent.Object.Position = GetPosition(from) + cabinOffset * (elapsed / StepSeconds);
             else if (elapsed < StepSeconds + RideSeconds)
             {
-                if (before >= StepSeconds) return;
+                if (previousElapsed >= StepSeconds) return;
                 parent.position = GetTile(to);
                 parent.TeleportTo(GetPosition(to) + cabinOffset);
                 parent.anim?.FaceScreen(-1, -1);
@@ -153,7 +153,7 @@ public sealed partial class VIPPersonController
 
         public override void OnExit() => parent.Info.IsBeingDiagnosed = false;
 
-        public override string SaveToString() => saved;
+        public override string SaveToString() => savedState;
     }
 
     /// <summary>The state in which the VIP walks to the clinic's lift on the way back to the ward. Saved as "RTB!0!False".</summary>
@@ -177,15 +177,15 @@ public sealed partial class VIPPersonController
     /// </summary>
     sealed class GoHome(VIPPersonController parent) : WalkingState(parent, Spot.Helicopter)
     {
-        float joyTime = parent.wasCured ? JoySeconds : 0;
+        float joyTime = parent.wasCured ? CureCheerSeconds : 0;
 
         public override void OnEnter()
         {
             CharacterCreator.SetHospitalCloth(parent.Object);
-            if (parent.anim is { } seen)
+            if (parent.anim is { } person)
             {
-                seen.Mood = parent.wasCured ? Mood.Happy : Mood.Angry;
-                seen.Ailment = Ailment.None;
+                person.Mood = parent.wasCured ? Mood.Happy : Mood.Angry;
+                person.Ailment = Ailment.None;
             }
             if (joyTime <= 0)
             {
@@ -194,7 +194,7 @@ public sealed partial class VIPPersonController
             }
             parent.StopMovement();
             parent.abortPath();
-            parent.Rejoice();
+            parent.Cheer();
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.vipcured);
             if (BundleManager.IsParticlesInGameEnabled()) BaseGameState.Display.ShowSparkles(parent.Object.WorldPosition, isCure: true);
         }

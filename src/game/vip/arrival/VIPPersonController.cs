@@ -104,26 +104,26 @@ public sealed partial class VIPPersonController : BedPatientAI
     // in the queue, the details of the patient, and the state.
     public override string SaveToString()
     {
-        var doing = AI.State?.SaveToString() ?? "";
-        if (AI.State is GoToDiagRoom way) doing = string.Create(CultureInfo.InvariantCulture, $"{doing}!{way.Room.DiagnoseTime:G7}");
+        var stateText = AI.State?.SaveToString() ?? "";
+        if (AI.State is GoToDiagRoom walkingState) stateText = string.Create(CultureInfo.InvariantCulture, $"{stateText}!{walkingState.Room.DiagnoseTime:G7}");
         return SaveText.Join('!', Checkers.CheckedPosition(position, Object.Name), state, queueID >= 0,
-            Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "), Info.SaveToString(), doing);
+            Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "), Info.SaveToString(), stateText);
     }
 
     /// <summary>Restores the VIP from a saved text. If the VIP was doing something that can't be continued, they lie in bed instead.</summary>
     internal void Initialize(string text)
     {
         var parts = text.Split('!');
-        var isRead = parts.Length >= 5 && Info.FromString(parts[4]);
-        if (!isRead) Log.Warning($"\"{text}\" can't be read as a guest of the VIP ward; the guest is put into bed with new illnesses.");
-        if (!isRead || Info.requiredMedicines.Length == 0) Info.SetRequiredMedicines(system.GetRequiredMedicines());
-        if (!isRead) Patience = system.vipCureTImeSeconds;
+        var isValid = parts.Length >= 5 && Info.FromString(parts[4]);
+        if (!isValid) Log.Warning($"\"{text}\" can't be read as a guest of the VIP ward; the guest is put into bed with new illnesses.");
+        if (!isValid || Info.requiredMedicines.Length == 0) Info.SetRequiredMedicines(system.GetRequiredMedicines());
+        if (!isValid) Patience = system.vipCureTImeSeconds;
         Info.IsVIP = true;
-        SetUp(isRead && Vector2i.TryParse(parts[0], out var tile) ? tile : GetTile(Spot.Bed));
-        var doing = isRead ? parts.ElementAtOrDefault(5) : null;
+        SetUp(isValid && Vector2i.TryParse(parts[0], out var tile) ? tile : GetTile(Spot.Bed));
+        var stateText = isValid ? parts.ElementAtOrDefault(5) : null;
         // The VIP hasn't been in bed yet if they were still on the way there from the helicopter when the hospital was saved.
-        hasBeenInBed = doing != "GTR" || parts[1] != nameof(CharacterStatus.None);
-        AI.State = RestoreDiagnosis(parts, doing) ?? doing switch
+        hasBeenInBed = stateText != "GTR" || parts[1] != nameof(CharacterStatus.None);
+        AI.State = RestoreDiagnosis(parts, stateText) ?? stateText switch
         {
             "GTR" => new GoToRoom(this),
             "RTB" => new ReturnToBed(this),
@@ -131,13 +131,13 @@ public sealed partial class VIPPersonController : BedPatientAI
         };
     }
 
-    IState? RestoreDiagnosis(string[] parts, string? doing)
+    IState? RestoreDiagnosis(string[] parts, string? stateText)
     {
-        if (doing is null || !bool.TryParse(parts[2], out var isQueued) || !isQueued || !SaveText.TryParse(parts[3], out int place)) return null;
-        var seconds = doing switch { "GTDR" => parts.ElementAtOrDefault(7), "H" => parts.ElementAtOrDefault(6), "GTE" => "0", _ => null };
-        double? done = WorkTimer.TryParse(seconds, out var parsed) ? parsed : null;
-        if (system.Bed?.RestoreDiagnosis(this, place, done) is not { } room) return null;
-        return doing switch { "GTE" => new GoToElevator(this, room), "GTDR" => new GoToDiagRoom(this, room), _ => new Healing(this, room) };
+        if (stateText is null || !bool.TryParse(parts[2], out var isQueued) || !isQueued || !SaveText.TryParse(parts[3], out int queuePosition)) return null;
+        var seconds = stateText switch { "GTDR" => parts.ElementAtOrDefault(7), "H" => parts.ElementAtOrDefault(6), "GTE" => "0", _ => null };
+        double? elapsed = WorkTimer.TryParse(seconds, out var parsed) ? parsed : null;
+        if (system.Bed?.RestoreDiagnosis(this, queuePosition, elapsed) is not { } room) return null;
+        return stateText switch { "GTE" => new GoToElevator(this, room), "GTDR" => new GoToDiagRoom(this, room), _ => new Healing(this, room) };
     }
 
     protected override void GeneralCharacterReset()

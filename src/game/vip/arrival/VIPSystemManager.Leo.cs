@@ -4,7 +4,7 @@ namespace Wendmoor.Vip;
 // present and flies home. The visit isn't saved. If the game is closed during the visit, the tutorial decides whether Leo comes again.
 public sealed partial class VIPSystemManager
 {
-    const string Leo = "0/0/0";
+    const string LeoDefinition = "0/0/0";
 
     /// <summary>Whether Leo should come as soon as the helicopter is free.</summary>
     bool isLeoWanted;
@@ -26,8 +26,8 @@ public sealed partial class VIPSystemManager
 
     VIPPersonController CreateLeo()
     {
-        VIPDefinition = Leo;
-        return currentVip = VIPPersonController.Create(this, VIPDatabase.Read().IndexOf(Leo));
+        VIPDefinition = LeoDefinition;
+        return currentVip = VIPPersonController.Create(this, VIPDatabase.Read().IndexOf(LeoDefinition));
     }
 
     void SpawnLeo()

@@ -26,14 +26,14 @@ public sealed partial class VIPSystemManager
         heliMastership = new HeliPadMasterableProperties(VipWardConfigParser.Helipad);
         vipMastership.LoadFromString(ward, TotalVIPCured);
         heliMastership.LoadFromString(helipad, TotalVIPCured);
-        ShowLevels();
+        UpdateLevelVisuals();
     }
 
-    void ShowLevels()
+    void UpdateLevelVisuals()
     {
         if (Building is null) return;
         Building.LevelVisuals.SetLevel(vipMastership.MasteryLevel);
-        foreach (var pad in Object.Parent!.AllInChildren<VipHelipad>()) pad.LevelVisuals.SetLevel(heliMastership.MasteryLevel);
+        foreach (var pad in Object.Parent!.GetAllInChildren<VipHelipad>()) pad.LevelVisuals.SetLevel(heliMastership.MasteryLevel);
     }
 
     internal ManualMasterableProperties GetMastery(bool isHelipad) => isHelipad ? heliMastership : vipMastership;
@@ -102,9 +102,9 @@ public sealed partial class VIPSystemManager
     /// <summary>Moves the camera to the upgraded ward or helipad, and celebrates the upgrade there.</summary>
     internal void CelebrateUpgrade(bool isHelipad)
     {
-        var place = isHelipad ? heli.Pad : Building.Object.WorldPosition;
-        AreaMapController.Map?.MoveCameraTo(place);
-        RotatableObject.Celebrate(place + System.Numerics.Vector3.UnitY, Building.Object.Parent);
+        var position = isHelipad ? heli.Pad : Building.Object.WorldPosition;
+        AreaMapController.Map?.MoveCameraTo(position);
+        RotatableObject.ShowCelebrationParticles(position + System.Numerics.Vector3.UnitY, Building.Object.Parent);
     }
 
     public void UpgradeVipRoomManually() => Upgrade(vipMastership, "VipWard");
@@ -113,7 +113,7 @@ public sealed partial class VIPSystemManager
     void Upgrade(ManualMasterableProperties mastery, string facility)
     {
         mastery.UpgradeOnPlayersDemand();
-        ShowLevels();
+        UpdateLevelVisuals();
         AnalyticsController.instance.ReportFacilityUpgrade(facility, Game.Instance.gameState().GetHospitalLevel(), mastery.MasteryLevel, TotalVIPCured);
     }
 }

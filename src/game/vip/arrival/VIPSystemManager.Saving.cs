@@ -51,20 +51,20 @@ public sealed partial class VIPSystemManager
         Initialize("", "");
     }
 
-    public void LoadFromString(string? text, TimePassedObject away)
+    public void LoadFromString(string? text, TimePassedObject timeAway)
     {
         Reset();
         var parts = text?.Split(FieldSeparator) ?? [];
-        string? Part(int field) => parts.ElementAtOrDefault(field) is { Length: > 0 } part ? part : null;
+        string? GetPart(int field) => parts.ElementAtOrDefault(field) is { Length: > 0 } part ? part : null;
         int seconds = 0;
         var isInside = false;
-        var isRead = SaveText.TryParse(Part(0), out seconds) && bool.TryParse(Part(1), out isInside);
-        if (!isRead && Part(0) is not null) Log.Warning($"VIP ward: cannot read \"{text}\"; the next guest comes at once.");
-        ReadGuests(Part(2), Part(5));
-        if (bool.TryParse(Part(4), out var isHealed)) LastVIPHealed = isHealed;
-        TotalVIPCured = SaveText.TryParse(Part(6), out int cured) ? Math.Max(cured, 0) : 0;
-        Initialize(Part(7) ?? "", Part(8) ?? "");
-        requiredMedicines = [.. (Part(9)?.Split(';') ?? []).Select(static need => HospitalCharacterInfo.ReadMedicine(need, '!'))
+        var isValid = SaveText.TryParse(GetPart(0), out seconds) && bool.TryParse(GetPart(1), out isInside);
+        if (!isValid && GetPart(0) is not null) Log.Warning($"VIP ward: cannot read \"{text}\"; the next guest comes at once.");
+        ReadGuests(GetPart(2), GetPart(5));
+        if (bool.TryParse(GetPart(4), out var isHealed)) LastVIPHealed = isHealed;
+        TotalVIPCured = SaveText.TryParse(GetPart(6), out int cured) ? Math.Max(cured, 0) : 0;
+        Initialize(GetPart(7) ?? "", GetPart(8) ?? "");
+        requiredMedicines = [.. (GetPart(9)?.Split(';') ?? []).Select(static need => HospitalCharacterInfo.ReadMedicine(need, '!'))
             .OfType<KeyValuePair<MedicineDatabaseEntry, int>>()];
 
         if (VisitingController.Visiting)
@@ -74,35 +74,35 @@ public sealed partial class VIPSystemManager
             heli.EngineOff();
             return;
         }
-        if (!isRead) StartCounting(FirstGuestDelay);
-        else if (seconds < 1 && isInside) RestoreGuest(Part(3));
+        if (!isValid) StartCounting(FirstGuestDelay);
+        else if (seconds < 1 && isInside) RestoreGuest(GetPart(3));
         else
         {
             isNextChosen = seconds < 1 && VIPDefinition is not null;
             StartCounting(seconds < 1 ? 0 : Math.Min(seconds + 1, Math.Max(arriveIntervalSeconds, arriveIntervalSecondsBase)));
         }
-        if (VIPinside && currentVip!.Patience > 0) ReducePatience(away.GetTimePassed());
-        EmulateTime(away);
+        if (VIPinside && currentVip!.Patience > 0) ReducePatience(timeAway.GetTimePassed());
+        EmulateTime(timeAway);
     }
 
-    void RestoreGuest(string? guest)
+    void RestoreGuest(string? savedGuest)
     {
         if (VIPDefinition is null) DefineVIP();
         heli.EngineOff();
-        if (guest is null or NoVip) Spawn().SetJustArrivedState();
+        if (savedGuest is null or NoVip) Spawn().SetJustArrivedState();
         else
         {
             currentVip = VIPPersonController.Create(this, VIPDatabase.Read().IndexOf(VIPDefinition));
-            currentVip.Initialize(guest);
+            currentVip.Initialize(savedGuest);
         }
     }
 
-    void ReadGuests(string? definition, string? free)
+    void ReadGuests(string? definition, string? freeIDs)
     {
         var database = VIPDatabase.Read();
         VIPDefinition = database.IndexOf(definition) >= 0 ? definition : null;
-        if (free is null) return;
-        var guestIds = free.Split(';').Select(static piece => SaveText.TryParse(piece, out int id) ? id : -1)
+        if (freeIDs is null) return;
+        var guestIds = freeIDs.Split(';').Select(static piece => SaveText.TryParse(piece, out int id) ? id : -1)
             .Where(id => id >= 0 && id < database.guests.Length).Distinct().ToArray();
         if (guestIds.Length == 0) return;
         freeVIPIDs.Clear();

@@ -96,9 +96,9 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
             UpdateLeoVisit();
             return;
         }
-        var passed = Engine.Current.Clock.Delta;
-        if (isCounting) AdvanceCountdown(passed);
-        else if (VIPinside) ReducePatience(passed);
+        var elapsed = Engine.Current.Clock.Delta;
+        if (isCounting) AdvanceCountdown(elapsed);
+        else if (VIPinside) ReducePatience(elapsed);
         // If the last VIP has disappeared without being discharged, the next countdown begins here.
         else if (!heli.VehicleBusy) StartCountingExtraSeconds();
         if (heli.IsOnPad && currentVip is null) heli.DepartVIP();
@@ -111,11 +111,11 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
             StartCounting(arriveIntervalSeconds);
     }
 
-    void AdvanceCountdown(double passed)
+    void AdvanceCountdown(double elapsed)
     {
         if (timeLeft > 0)
         {
-            timeLeft = Math.Max(timeLeft - passed, 0);
+            timeLeft = Math.Max(timeLeft - elapsed, 0);
             Bed!.ScheduleNextGuest(secondsLeft);
         }
         if (secondsLeft == 0) ChooseNext();
@@ -128,10 +128,10 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     }
 
     /// <summary>The VIP leaves when there is no patience left.</summary>
-    void ReducePatience(double passed)
+    void ReducePatience(double elapsed)
     {
         if (currentVip is not { } guest) return;
-        guest.Patience -= passed;
+        guest.Patience -= elapsed;
         if (guest.Patience > 0) return;
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 4, "VipNotCured");
         if (Bed!.Patient == guest) Bed.DismissGuest(BedDelay);
@@ -142,9 +142,9 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         }
     }
 
-    internal void EmulateTime(TimePassedObject away)
+    internal void EmulateTime(TimePassedObject timeAway)
     {
-        if (Bed is not null && isCounting) AdvanceCountdown(away.GetTimePassed());
+        if (Bed is not null && isCounting) AdvanceCountdown(timeAway.GetTimePassed());
     }
 
     // Guests --------------------------------------------------------------------------------------------------------------
@@ -170,14 +170,14 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     }
 
     /// <summary>Whether the current VIP is Leo, the first patient of the new ward.</summary>
-    bool IsFirstGuest => VIPDefinition == Leo && TotalVIPCured == 0 && freeVIPIDs.Count == VIPDatabase.Read().guests.Length - 1;
+    bool IsFirstGuest => VIPDefinition == LeoDefinition && TotalVIPCured == 0 && freeVIPIDs.Count == VIPDatabase.Read().guests.Length - 1;
 
     /// <summary>Chooses the next VIP. Leo comes first, then the others in random order, and nobody comes twice in a row.</summary>
     void DefineVIP()
     {
         if (freeVIPIDs.Count == 0) GenerateFreeVIPIDs();
         var isFirst = VIPDefinition is null && TotalVIPCured == 0 && !VisitingController.Visiting;
-        var id = isFirst ? VIPDatabase.Read().IndexOf(Leo) : freeVIPIDs[BaseGameState.RandomNumber(freeVIPIDs.Count)];
+        var id = isFirst ? VIPDatabase.Read().IndexOf(LeoDefinition) : freeVIPIDs[BaseGameState.RandomNumber(freeVIPIDs.Count)];
         VIPDefinition = VIPDatabase.Read().guests[id].definition;
         if (freeVIPIDs.Count == 1) GenerateFreeVIPIDs();
         freeVIPIDs.Remove(id);

@@ -22,8 +22,8 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
         new SceneObject("Lift", furniture) { Position = new Vector3(3.1f, 0, -1.5f) }.Add(new StillModel(VipModels.Lift));
         Bed = new SceneObject("Bed", furniture) { Position = VipModels.BedPosition }.Add(new Bed(VipModels.SilkColour, 0));
         // The lift's other door is in the wall of the clinic.
-        var below = PeoplePlaces.Read().VIPspots[3];
-        new SceneObject("Lift", Object.Parent) { Position = new Vector3(below.x + 0.74f, 0, below.y) }.Add(new StillModel(VipModels.Lift));
+        var clinicLift = PeoplePlaces.Read().VIPspots[3];
+        new SceneObject("Lift", Object.Parent) { Position = new Vector3(clinicLift.x + 0.74f, 0, clinicLift.y) }.Add(new StillModel(VipModels.Lift));
         VIPSystem = Object.Add(new VIPSystemManager { Building = this });
     }
 
@@ -67,14 +67,14 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
 /// <summary>Creates the models of the ward and the helipad, which look different at each level.</summary>
 static class VipLevelModels
 {
-    public static VisualsUpgradeController Create(SceneObject owner, SceneObject place, Func<int, StillShape> look)
+    public static VisualsUpgradeController Create(SceneObject owner, SceneObject parent, Func<int, StillShape> getShape)
     {
         // The model gets an object of its own, because showing a level activates this object. The building itself may have to stay hidden.
-        var part = new SceneObject("Look", place).Add(new StillModel(look(0))).Object.Add(new SpriteRendererVisualController());
+        var visual = new SceneObject("Look", parent).Add(new StillModel(getShape(0))).Object.Add(new SpriteRendererVisualController());
         return owner.Add(new VisualsUpgradeController
         {
             visualsPerLevel =
-                [.. Enumerable.Range(0, VipModels.Levels).Select(level => new LevelVisualsController(new VisualControllerSpritePair(part, look(level))))],
+                [.. Enumerable.Range(0, VipModels.Levels).Select(level => new LevelVisualsController(new VisualControllerSpritePair(visual, getShape(level))))],
         });
     }
 }

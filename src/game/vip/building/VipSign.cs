@@ -20,8 +20,8 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
 
     protected override void OnClick()
     {
-        if (Building is not { IsOpened: true } house) return;
-        BaseGameState.Display.Show(hub => hub.Popup<UpgradeVIPPopupUI>().Open(house.VIPSystem, IsHelipad));
+        if (Building is not { IsOpened: true } vipRoom) return;
+        BaseGameState.Display.Show(hub => hub.Popup<UpgradeVIPPopupUI>().Open(vipRoom.VIPSystem, IsHelipad));
         NotificationCenter.Instance.VipUpgradeTutorial2Closed.Invoke(new BaseNotificationEventArgs());
     }
 
@@ -52,7 +52,7 @@ public abstract class UpgradeSpot : SuperObjectWithVisiting
         if (tutorialArrow is { IsDestroyed: false } arrow)
             arrow.Shift = new Vector2(0, -JumpHeight * MathF.Abs(MathF.Sin(Clock.Phase(Engine.Current.Clock.Time) * 4)));
         if (!checkTimer.IsDue()) return;
-        var isShown = !visitingMode && Building is { IsOpened: true, VIPSystem.Bed: not null } house && house.VIPSystem.CanUpgrade(IsHelipad);
+        var isShown = !visitingMode && Building is { IsOpened: true, VIPSystem.Bed: not null } vipRoom && vipRoom.VIPSystem.CanUpgrade(IsHelipad);
         if (isShown == upgradeIndicator is { IsDestroyed: false }) return;
         upgradeIndicator?.Destroy();
         upgradeIndicator = null;

@@ -66,7 +66,7 @@ static class VipWardConfigParser
         if (VipWardConfig.GetVipWardConfigParameter(name, out var isFallback) is not { Length: > 0 } text) return null;
         if (parse(text) is { } value) return value;
         Log.Warning($"Problem with parsing value of {name} config");
-        if (!isFallback && VipWardConfig.GetFallback(name) is { Length: > 0 } own && parse(own) is { } second) return second;
+        if (!isFallback && VipWardConfig.GetFallback(name) is { Length: > 0 } fallback && parse(fallback) is { } fallbackValue) return fallbackValue;
         Log.Warning($"Invalid falback for {name}");
         return null;
     }

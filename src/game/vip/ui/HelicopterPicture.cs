@@ -8,7 +8,7 @@ sealed class HelicopterPicture : Panel
     const float FlightSeconds = 1.4f, FarZoom = 0.22f, PictureSize = 290;
 
     readonly LargePicture helicopter;
-    (bool IsNear, bool IsLeaving) shown;
+    (bool IsNear, bool IsLeaving) shownState;
 
     public HelicopterPicture(SceneObject parent, float width) : base("Way over the sea", parent, Sky.Day)
     {
@@ -20,7 +20,7 @@ sealed class HelicopterPicture : Panel
             Sky.PaintClouds(painter, size, (0.10f, 0.17f, 120), (0.47f, 0.12f, 84), (0.88f, 0.21f, 150), (0.68f, 0.50f, 70));
         }).Fill();
         helicopter = new LargePicture("Helicopter", view, PictureSize).Centre(Anchor.Middle, PictureSize, PictureSize);
-        new LargePicture("Sea", view, width, across: 3, down: 1) { Model = "Arrival(sea)" }.Pin(Anchor.Bottom, width, width / 3);
+        new LargePicture("Sea", view, width, columns: 3, rows: 1) { Model = "Arrival(sea)" }.Pin(Anchor.Bottom, width, width / 3);
         LargePicture.RoundCorners(this);
     }
 
@@ -28,8 +28,8 @@ sealed class HelicopterPicture : Panel
     /// <param name="isNew">Whether the popup has just been opened, in which case the animation always starts again.</param>
     public void Show(bool isNear, bool isLeaving, bool isNew)
     {
-        if (!isNew && shown == (isNear, isLeaving)) return;
-        shown = (isNear, isLeaving);
+        if (!isNew && shownState == (isNear, isLeaving)) return;
+        shownState = (isNear, isLeaving);
         helicopter.Model = isLeaving ? "Arrival(leaves)" : "Arrival(comes)";
         helicopter.Zoom = isNear ? 1 : FarZoom;
         var (from, to) = !isNear ? (new Vector2(206, -8), new Vector2(206, -8))

@@ -53,8 +53,8 @@ public sealed class UpgradeVIPPopupUI : UIElement
         var tools = new Element("Tools", NextLevelView) { Layout = Layout.Row(12) }.Pin(Anchor.TopRight, 504, UpgradeItemUI.Height, -18, 38);
         for (var i = 0; i < requiredTools.Length; i++)
         {
-            var tool = i;
-            requiredTools[i] = new UpgradeItemUI($"Tool {i + 1}", tools) { BuyClicked = () => buyToolActions[tool]?.Invoke() };
+            var toolIndex = i;
+            requiredTools[i] = new UpgradeItemUI($"Tool {i + 1}", tools) { BuyClicked = () => buyToolActions[toolIndex]?.Invoke() };
         }
         Screen.Add(new UpgradeVIPPopupController());
         Screen.Add(new UpgradeVIPpopupInitializer());

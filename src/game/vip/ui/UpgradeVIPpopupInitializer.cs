@@ -28,12 +28,12 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
 
     public void Initialize(VIPSystemManager system, TabContentType contentType)
     {
-        var wasOtherOpen = this.system is not null && this.contentType != contentType;
+        var wasOtherPageOpen = this.system is not null && this.contentType != contentType;
         this.system = system;
         this.contentType = contentType;
         Initialize(null, null);
         // Players who open the pages one after the other from the map don't have to be shown how to turn them.
-        if (wasOtherOpen) TellOfBothPages();
+        if (wasOtherPageOpen) NotifyBothPagesSeen();
     }
 
     protected override UpgradeVIPPopupController AddPopupControllerRuntime() => Object.Add(new UpgradeVIPPopupController());
@@ -59,8 +59,8 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
         };
     }
 
-    SingleUpgradePanelData PreparePanel(int reached, int level) => new(
-        level <= reached ? new UpgradedSingleUpgradePanelViewStrategy() : level == reached + 1 ? new CurrentSingleUpgradePanelViewStrategy()
+    SingleUpgradePanelData PreparePanel(int reachedLevel, int level) => new(
+        level <= reachedLevel ? new UpgradedSingleUpgradePanelViewStrategy() : level == reachedLevel + 1 ? new CurrentSingleUpgradePanelViewStrategy()
             : new LockedSingleUpgradePanelViewStrategy(),
         level, $"{(IsHelipad ? "VipHelipad" : "VipWard")}({level})", IsHelipad ? "VIP_UPGRADE/WAIT" : "VIP_UPGRADE/STAY",
         system.GetTimeAtLevel(IsHelipad, level), system.CanUpgrade(IsHelipad));
@@ -69,10 +69,10 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
     {
         contentType = page;
         ReinitializeWhileOpened();
-        TellOfBothPages();
+        NotifyBothPagesSeen();
     }
 
-    static void TellOfBothPages() => NotificationCenter.Instance.VipUpgradeTutorial4Closed.Invoke(new BaseNotificationEventArgs());
+    static void NotifyBothPagesSeen() => NotificationCenter.Instance.VipUpgradeTutorial4Closed.Invoke(new BaseNotificationEventArgs());
 
     void OnUpgradeButtonClicked()
     {

@@ -63,14 +63,14 @@ public sealed class VIPPopUp : UIElement
         {
             NotificationCenter.Instance.VipSpeedupPopupOpened.Invoke(new BaseNotificationEventArgs());
             FillMedicines();
-            ShowTime();
+            UpdateCountdown();
             return;
         }
         // The name is already known while the VIP is still in the helicopter.
-        var (name, looks) = system.currentVip?.Info is { } who ? (who.FullName, who.Looks) : VIPDatabase.Read().GetNameAndLooks(system.VIPDefinition);
-        var way = system.currentVip is null || system.VIPinside ? "VIP_ON_THE_WAY_IN" : "VIP_ON_THE_WAY_OUT";
-        vipNameInfoWauOut.Text = Texts.Get(way, Texts.InCapitals(name));
-        wayText.Text = Texts.Get(way + "_INFO");
+        var (name, looks) = system.currentVip?.Info is { } info ? (info.FullName, info.Looks) : VIPDatabase.Read().GetNameAndLooks(system.VIPDefinition);
+        var textKey = system.currentVip is null || system.VIPinside ? "VIP_ON_THE_WAY_IN" : "VIP_ON_THE_WAY_OUT";
+        vipNameInfoWauOut.Text = Texts.Get(textKey, Texts.ToCapitals(name));
+        wayText.Text = Texts.Get(textKey + "_INFO");
         guest.Model = Portraits.WithoutOutline(
             Portraits.GetName(PersonGroup.Vip, looks.Race, looks.Gender, looks.Head, looks.Body, system.VIPinside ? Mood.Ill : Mood.Well));
     }
@@ -91,7 +91,7 @@ public sealed class VIPPopUp : UIElement
         }
     }
 
-    void ShowTime()
+    void UpdateCountdown()
     {
         vipWaitTimeInfo.Text = UIController.GetFormattedShortTime(system.secondsLeft);
         speedupButton.Text = system.IsSpeedUpLesson ? Texts.Get("FREE") : Texts.Get("CARD_SPEED_UP", system.CurrentSpeedUpFee);
@@ -107,7 +107,7 @@ public sealed class VIPPopUp : UIElement
         base.OnFrame();
         if (!checkTimer.IsDue(IsVisible)) return;
         if (!system.IsAlive()) Exit();
-        else if (CurrentState == shownState) { if (speedUpView.Active) ShowTime(); }
+        else if (CurrentState == shownState) { if (speedUpView.Active) UpdateCountdown(); }
         else if (system.Bed?.Patient is not null)
         {
             // The VIP whose arrival was shown here is now in bed.

@@ -58,7 +58,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         }
         var isShown = badge is { IsDestroyed: false } || status == BedStatus.None;
         if (status == shownStatus && this.medicine == medicine && isShown) return;
-        var wasBig = IsUrgent(shownStatus);
+        var wasUrgent = IsUrgent(shownStatus);
         shownStatus = status;
         this.medicine = medicine;
         if (UIController.Current is null || Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithPatients) return;
@@ -66,13 +66,13 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         badge = null;
         if (status == BedStatus.None) return;
         var size = IsUrgent(status) ? UrgentSize : NormalSize;
-        var made = badge = new Button("Bed badge", Engine.Current.Ui.World, GetBadgeLook(status))
+        var newBadge = badge = new Button("Bed badge", Engine.Current.Ui.World, GetBadgeLook(status))
         {
             IsRound = true, Icon = GetBadgeIcon(status, medicine), Clicked = bed.Tap, Pivot = Anchor.Bottom, Size = new Vector2(size), IconSize = size * 0.66f,
             Follows = () => bed.Position + new Vector3(0, 0.75f, 0),
         };
-        made.SiblingIndex = 0;
-        if (IsUrgent(status) && !wasBig) made.Animate(Durations.Appear, t => made.Zoom = t, Ease.OutBack, channel: nameof(made.Zoom));
+        newBadge.SiblingIndex = 0;
+        if (IsUrgent(status) && !wasUrgent) newBadge.Animate(Durations.Appear, t => newBadge.Zoom = t, Ease.OutBack, channel: nameof(newBadge.Zoom));
     }
 
     Button? plagueIndicator;
@@ -83,21 +83,21 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     public void SetPlagueIndicator(bool isGettingInfection, MedicineRef germ)
     {
         if (UIController.Current is null || VisitingController.Visiting) return;
-        var sign = plagueIndicator;
-        if (sign is not { IsDestroyed: false })
+        var indicator = plagueIndicator;
+        if (indicator is not { IsDestroyed: false })
         {
-            sign = plagueIndicator = new Button("Germ", Engine.Current.Ui.World, Theme.White)
+            indicator = plagueIndicator = new Button("Germ", Engine.Current.Ui.World, Theme.White)
             {
                 IsRound = true, Clicked = bed.Tap, Pivot = Anchor.Bottom, Size = new Vector2(GermSize), IconSize = GermSize * 0.8f,
                 Shift = new Vector2((UrgentSize + GermSize) / 2, 4),
                 Follows = () => bed.Position + new Vector3(0, 0.75f, 0),
             };
-            sign.SiblingIndex = 0;
+            indicator.SiblingIndex = 0;
         }
-        sign.Icon = MedicineIcons.Of(germ);
+        indicator.Icon = MedicineIcons.Of(germ);
         // There is no need to animate a germ that is out of view.
-        if (isGettingInfection && InsideScreenChecker.IsRectTransformsOverlap(sign, null, fullInsideCheck: false))
-            sign.Animate(0.5f, t => sign.Zoom = 1 + 0.2f * MathF.Sin(t * MathF.PI), channel: nameof(sign.Zoom));
+        if (isGettingInfection && InsideScreenChecker.IsRectTransformsOverlap(indicator, null, fullInsideCheck: false))
+            indicator.Animate(0.5f, t => indicator.Zoom = 1 + 0.2f * MathF.Sin(t * MathF.PI), channel: nameof(indicator.Zoom));
     }
 
     public void HidePlagueIndicator()
@@ -133,7 +133,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         BedStatus.Follow => WardIcons.Ambulance,
         BedStatus.LastMedicine when medicine is not null => MedicineIcons.Of(medicine),
         // The icon shows the part of the body that has to be examined.
-        BedStatus.DiagnosisRequired when medicine?.Entry.Disease is { } hidden => DiagnosisIcons.Get(hidden.DiseaseType.ToString()),
+        BedStatus.DiagnosisRequired when medicine?.Entry.Disease is { } disease => DiagnosisIcons.Get(disease.DiseaseType.ToString()),
         BedStatus.CureHelped or BedStatus.HelpRequested or BedStatus.HelpRequestFulfilled => Icons.Friends,
         _ => Symbols.Question,
     };

@@ -24,7 +24,7 @@ public sealed partial class HospitalBed
     {
         if (VisitingController.Visiting)
         {
-            if (GuestHouse is null && Info is { } who) AllFeatures.Get<Ward>().PatientHooks.BedTappedOnVisit?.Invoke(who);
+            if (GuestHouse is null && Info is { } info) AllFeatures.Get<Ward>().PatientHooks.BedTappedOnVisit?.Invoke(info);
             return;
         }
         if (GuestHouse is not null) GuestHouse.OnBedTapped();
@@ -43,10 +43,10 @@ public sealed partial class HospitalBed
     {
         get
         {
-            if (Info is not { } who) return default;
-            who.UpdateReward();
-            return (BalanceableFactory.CreateGoldForTreatmentRoomsBalanceable(who.CoinsForCure).GetBalancedValue(),
-                BalanceableFactory.CreateXPForTreatmentRoomsBalanceable(who.EXPForCure).GetBalancedValue());
+            if (Info is not { } info) return default;
+            info.UpdateReward();
+            return (BalanceableFactory.CreateGoldForTreatmentRoomsBalanceable(info.CoinsForCure).GetBalancedValue(),
+                BalanceableFactory.CreateXPForTreatmentRoomsBalanceable(info.EXPForCure).GetBalancedValue());
         }
     }
 
@@ -57,40 +57,40 @@ public sealed partial class HospitalBed
     public bool Cure()
     {
         if (Patient is not { } patient || !CanCure) return false;
-        var who = patient.Info;
+        var info = patient.Info;
         var player = Game.Instance.gameState();
-        var here = Position;
+        var bedPosition = Position;
         var reward = Reward;
         var delay = 0f;
-        foreach (var (medicine, amount) in who.requiredMedicines)
+        foreach (var (medicine, amount) in info.requiredMedicines)
         {
-            var ownAmount = amount - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference);
+            var ownAmount = amount - HospitalCharacterInfo.GetHelpedCureAmount(info.HelpedMedicines, medicine.reference);
             if (ownAmount > 0) player.GetCure(medicine.reference, ownAmount, BedPatient);
             delay += SecondsPerMedicine;
         }
-        who.patientCardStatus = HospitalCharacterInfo.PatientCardInfoStatus.Cured;
-        var germReward = who.GetTimeTillInfection(out var infectedBy) > 0 && infectedBy is null ? who.PositiveEnergyForCure : 0;
+        info.patientCardStatus = HospitalCharacterInfo.PatientCardInfoStatus.Cured;
+        var germReward = info.GetTimeTillInfection(out var infectedBy) > 0 && infectedBy is null ? info.PositiveEnergyForCure : 0;
         var cureSeconds = MathF.Max(MinCureSeconds, delay);
         AllFeatures.Get<Ward>().CelebrationEndTime = Engine.Current.Clock.Time + cureSeconds + CelebrationSeconds;
         ReleasePatient(patient, isCured: true, cureSeconds);
         // This comes before the experience, because a new level replaces the goals, and the cure counts towards those of the old level.
-        CountCure(who);
+        CountCure(info);
         var thanksArePending = AllFeatures.Get<Ward>().PatientHooks.ThanksArePending;
-        var gift = new Gift(ResourceType.Exp, reward.Experience) { Delay = delay + 0.1f, MapPosition = here, IsDelayed = () => thanksArePending(who) };
+        var gift = new Gift(ResourceType.Exp, reward.Experience) { Delay = delay + 0.1f, MapPosition = bedPosition, IsDelayed = () => thanksArePending(info) };
         player.Give(gift, BedPatientCured);
         player.Give(gift with { Type = ResourceType.Coin, Amount = reward.Coins, Delay = delay + 0.6f }, BedPatientCured);
-        player.Give(new Gift(ResourceType.PositiveEnergy, germReward) { Delay = delay + 0.1f, MapPosition = here }, BacteriaCured);
-        if (who.HasBacteria) SoundsController.Instance.PlayPatientDecontaminated(); else SoundsController.Instance.PlayTreatmentRoomCure();
+        player.Give(new Gift(ResourceType.PositiveEnergy, germReward) { Delay = delay + 0.1f, MapPosition = bedPosition }, BacteriaCured);
+        if (info.HasBacteria) SoundsController.Instance.PlayPatientDecontaminated(); else SoundsController.Instance.PlayTreatmentRoomCure();
         return true;
     }
 
-    static void CountCure(HospitalCharacterInfo who)
+    static void CountCure(HospitalCharacterInfo info)
     {
         if (VisitingController.Visiting) return;
         var player = GameState.Get();
-        if (who.IsVIP) player.PatientsCount.AddPatientsCuredVIP(1); else player.PatientsCount.AddPatientsCuredBed(1);
+        if (info.IsVIP) player.PatientsCount.AddPatientsCuredVIP(1); else player.PatientsCount.AddPatientsCuredBed(1);
         player.patientsHealedEver++;
-        ProgressEvents.Report(new PatientCuredInBed(who));
+        ProgressEvents.Report(new PatientCuredInBed(info));
     }
 
     /// <summary>Sends the patient home without a cure. The bed then stays empty for a while.</summary>

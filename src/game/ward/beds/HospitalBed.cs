@@ -6,7 +6,7 @@ namespace Wendmoor.Wards;
 /// A bed and its patient, if it has one. Screens call the methods of this class for everything that the player can do with a bed. The object is
 /// kept when the player moves the room.
 /// </summary>
-public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
+public sealed partial class HospitalBed(HospitalRoom? ward, int localBedId)
 {
     /// <summary>The status of a bed. The values are saved by name, so the names must not change.</summary>
     public enum BedStatus
@@ -23,7 +23,7 @@ public sealed partial class HospitalBed(HospitalRoom? itsRoom, int localBedId)
     }
 
     /// <summary>The ward that the bed is in; null if the bed belongs to a guest house.</summary>
-    public HospitalRoom? room => itsRoom;
+    public HospitalRoom? room => ward;
 
     /// <summary>The bed's number in the room.</summary>
     public int LocalBedId => localBedId;

@@ -9,25 +9,25 @@ public sealed partial class HospitalBedController
     {
         if (bed._BedStatus == HospitalBed.BedStatus.WaitForPatientSpawn) return BedStatus.Wait;
         if (bed._BedStatus == HospitalBed.BedStatus.WaitForPatient) return bed.GuestHouse is null ? BedStatus.Follow : BedStatus.Wait;
-        if (bed.Info is not { } who) return BedStatus.None;
-        if (who.CheckCurePosible(out var cureWithHelp)) return cureWithHelp ? BedStatus.CureHelped : BedStatus.Cure;
-        if (!who.WasPatientCardSeen) return BedStatus.New;
+        if (bed.Info is not { } info) return BedStatus.None;
+        if (info.CheckCurePosible(out var cureWithHelp)) return cureWithHelp ? BedStatus.CureHelped : BedStatus.Cure;
+        if (!info.WasPatientCardSeen) return BedStatus.New;
         // Patients don't need anything while they are waiting for an examination or being examined.
-        if (who.IsBeingDiagnosed || bed.Patient is { queueID: >= 0 }) return BedStatus.None;
-        return who.RequiresDiagnosis ? BedStatus.DiagnosisRequired : BedStatus.LastMedicine;
+        if (info.IsBeingDiagnosed || bed.Patient is { queueID: >= 0 }) return BedStatus.None;
+        return info.RequiresDiagnosis ? BedStatus.DiagnosisRequired : BedStatus.LastMedicine;
     }
 
     /// <summary>Infects the patient in this bed if a germ has had time to spread from the other bed, and updates the germ shown over the bed.</summary>
     static void UpdateInfection(HospitalBed bed)
     {
-        if (bed is not { Patient: { } patient, Info: { } who })
+        if (bed is not { Patient: { } patient, Info: { } info })
         {
             bed.Indicator.HidePlagueIndicator();
             return;
         }
         HospitalCharacterInfo? carrier = null;
-        if (who.CanGetInfection() && who.GetTimeTillInfection(out carrier) < 0) (patient as HospitalPatientAI)?.AddBacteriaFromOtherPatient();
-        if ((who.GetBacteria() ?? carrier?.GetBacteria()) is { } germ) bed.Indicator.SetPlagueIndicator(isGettingInfection: !who.HasBacteria, germ);
+        if (info.CanGetInfection() && info.GetTimeTillInfection(out carrier) < 0) (patient as HospitalPatientAI)?.AddBacteriaFromOtherPatient();
+        if ((info.GetBacteria() ?? carrier?.GetBacteria()) is { } germ) bed.Indicator.SetPlagueIndicator(isGettingInfection: !info.HasBacteria, germ);
         else bed.Indicator.HidePlagueIndicator();
     }
 
@@ -44,6 +44,6 @@ public sealed partial class HospitalBedController
 
     static void ShowBadge(HospitalBed bed, BedStatus badge) =>
         bed.Indicator.SetIndicator(badge, GetBadgeMedicine(bed, badge),
-            VisitingController.Visiting && bed is { GuestHouse: null, Info: { } who } ? AllFeatures.Get<Ward>().PatientHooks.GetHelpStatus(who)
+            VisitingController.Visiting && bed is { GuestHouse: null, Info: { } info } ? AllFeatures.Get<Ward>().PatientHooks.GetHelpStatus(info)
             : HelpStatus.None);
 }

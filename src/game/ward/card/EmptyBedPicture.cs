@@ -21,7 +21,7 @@ sealed class EmptyBedPicture : Panel
             painter.Box(new Rect(size.X * 0.12f, size.Y * 0.38f, size.X * 0.38f, 30), new BoxStyle(Colour.Hex(0xB9C0CC)));
         }).Fill();
         vehicle = new Picture("Vehicle", this).Centre(Anchor.TopLeft, VehicleSize, VehicleSize, width * 0.285f, width * 0.090f);
-        room = new LargePicture("Room", this, width, across: 3, down: 1).Fill();
+        room = new LargePicture("Room", this, width, columns: 3, rows: 1).Fill();
         LargePicture.RoundCorners(this);
     }
 

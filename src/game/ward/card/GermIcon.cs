@@ -11,11 +11,11 @@ sealed class GermIcon(SceneObject parent) : Icon("Germ", parent)
 
     double nextPulseAt;
 
-    public void Show(HospitalCharacterInfo? who)
+    public void Show(HospitalCharacterInfo? patient)
     {
         HospitalCharacterInfo? spreader = null;
-        if (who?.CanGetInfection() == true && who.GetTimeTillInfection(out spreader) < 1) spreader = null;
-        var germ = who?.GetBacteria() ?? spreader?.GetBacteria();
+        if (patient?.CanGetInfection() == true && patient.GetTimeTillInfection(out spreader) < 1) spreader = null;
+        var germ = patient?.GetBacteria() ?? spreader?.GetBacteria();
         Active = germ is not null;
         if (germ is null) return;
         Art = MedicineIcons.Of(germ);

@@ -41,9 +41,9 @@ sealed class MicroscopeSection : Panel
 
     public void UpdateBacteriaCounter()
     {
-        if (!Active || selectedInfo is not { } who) return;
+        if (!Active || selectedInfo is not { } patient) return;
         var previousSeconds = timeRemaining;
-        var secondsLeft = Math.Max(who.GetTimeTillInfection(out spreaderInfo), 0);
+        var secondsLeft = Math.Max(patient.GetTimeTillInfection(out spreaderInfo), 0);
         if (spreaderInfo is not null && Engine.Current.Clock.RealTime >= nextPulseAt)
         {
             nextPulseAt = Engine.Current.Clock.RealTime + 1;
@@ -51,21 +51,21 @@ sealed class MicroscopeSection : Panel
         }
         if (secondsLeft == previousSeconds) return;
         timeRemaining = secondsLeft;
-        var germ = who.GetBacteria() ?? spreaderInfo?.GetBacteria();
+        var germ = patient.GetBacteria() ?? spreaderInfo?.GetBacteria();
         statusIcon.Art = germ is null ? Symbols.Check : MedicineIcons.Of(germ);
         statusIcon.Alpha = germ is null ? 0.8f : 1;
         bacteriaName.Text = Texts.Get(germ?.Entry.Disease?.Name ?? "GERMS/NONE");
         bacteriaTimer.Text = secondsLeft < 1 ? "" : Texts.Get("GERMS/MOVES_IN", UIController.GetFormattedShortTime(secondsLeft));
-        if (secondsLeft < 1) bacteriaName.Fill(48, 0, 6, 0); else bacteriaName.Fill(48, 3, who.HasBacteria ? 50 : 6, 23);
-        energyIcon.Active = positiveReward.Active = who.HasBacteria && secondsLeft > 0;
-        positiveReward.Text = $"+{who.PositiveEnergyForCure}";
+        if (secondsLeft < 1) bacteriaName.Fill(48, 0, 6, 0); else bacteriaName.Fill(48, 3, patient.HasBacteria ? 50 : 6, 23);
+        energyIcon.Active = positiveReward.Active = patient.HasBacteria && secondsLeft > 0;
+        positiveReward.Text = $"+{patient.PositiveEnergyForCure}";
     }
 
     /// <summary>The explanation of the germ; null if there is no germ.</summary>
     (string Name, string Text)? Explanation =>
-        selectedInfo is not { } who || (who.GetBacteria() ?? spreaderInfo?.GetBacteria())?.Entry is not { Disease: { } germ } entry ? null
+        selectedInfo is not { } patient || (patient.GetBacteria() ?? spreaderInfo?.GetBacteria())?.Entry is not { Disease: { } germ } entry ? null
         : (Texts.Get(germ.Name), timeRemaining < 1 ? Texts.Get("TOOLTIP_CURED_WITH", Texts.Get(entry.Name))
-            : spreaderInfo is null ? Texts.Get("GERMS/CURE_IN_TIME", UIController.GetFormattedShortTime(timeRemaining).TrimEnd(), who.PositiveEnergyForCure)
+            : spreaderInfo is null ? Texts.Get("GERMS/CURE_IN_TIME", UIController.GetFormattedShortTime(timeRemaining).TrimEnd(), patient.PositiveEnergyForCure)
             : Texts.Get("GERMS/CAUGHT_FROM", spreaderInfo.FullName));
 
     void ShowTooltip()

@@ -18,8 +18,8 @@ sealed class OtherPatient
     readonly GermIcon germ;
     readonly Element rewardArea;
     readonly Label coinRewardAmount, expRewardAmount, timer;
-    readonly Icon emptyBadge, need;
-    readonly Panel needDisc;
+    readonly Icon emptyBadge, needIcon;
+    readonly Panel needBadge;
 
     /// <param name="tile">An empty element, <see cref="Width"/> wide and <see cref="Height"/> high.</param>
     public OtherPatient(HospitalBed bed, Element tile)
@@ -33,11 +33,11 @@ sealed class OtherPatient
         expRewardAmount = AddAmount("Experience", Icons.Star, 13);
         emptyBadge = new Icon("Badge", tile);
         timer = new Label("Time", tile, Theme.Amount).Fill(54, 4, 4, 6);
-        needDisc = new Panel("Need", tile, new PanelStyle(Platform.Colour.White, 13) { Border = 2.5f, ShadowBlur = 4, ShadowDrop = 2 })
+        needBadge = new Panel("Need", tile, new PanelStyle(Platform.Colour.White, 13) { Border = 2.5f, ShadowBlur = 4, ShadowDrop = 2 })
         {
             BlocksPointer = false,
         }.Centre(Anchor.TopLeft, 28, 28, 12, 10);
-        need = new Icon("Need", needDisc).Fill(4);
+        needIcon = new Icon("Need", needBadge).Fill(4);
         Refresh();
 
         Label AddAmount(string name, IconArt icon, float y)
@@ -49,16 +49,16 @@ sealed class OtherPatient
 
     public void Refresh()
     {
-        var who = bed.Info;
+        var patient = bed.Info;
         var badge = HospitalBedController.GetBadgeStatus(bed);
-        avatar.Active = rewardArea.Active = who is not null;
-        emptyBadge.Active = who is null;
-        timer.Active = who is null && badge == BedStatusIndicator.BedStatus.Wait;
-        backgroundVIP.Active = who is { IsVIP: true };
-        germ.Show(who);
-        needDisc.Active = who is not null && badge != BedStatusIndicator.BedStatus.None;
+        avatar.Active = rewardArea.Active = patient is not null;
+        emptyBadge.Active = patient is null;
+        timer.Active = patient is null && badge == BedStatusIndicator.BedStatus.Wait;
+        backgroundVIP.Active = patient is { IsVIP: true };
+        germ.Show(patient);
+        needBadge.Active = patient is not null && badge != BedStatusIndicator.BedStatus.None;
         var icon = BedStatusIndicator.GetBadgeIcon(badge, HospitalBedController.GetBadgeMedicine(bed, badge));
-        if (who is null)
+        if (patient is null)
         {
             // If no time is shown, the icon is in the middle.
             (timer.Active ? emptyBadge.Pin(Anchor.Left, 42, 42, 8, -1) : emptyBadge.Centre(Anchor.Middle, 42, 42, 0, -1)).Art = icon;
@@ -66,15 +66,15 @@ sealed class OtherPatient
             return;
         }
         var reward = bed.Reward;
-        avatar.Model = who.Portrait;
-        coinRewardAmount.Text = Texts.Number(reward.Coins);
-        expRewardAmount.Text = Texts.Number(reward.Experience);
+        avatar.Model = patient.Portrait;
+        coinRewardAmount.Text = Texts.FormatNumber(reward.Coins);
+        expRewardAmount.Text = Texts.FormatNumber(reward.Experience);
         coinRewardAmount.HighlightIfBoosted(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.Amount);
         expRewardAmount.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.Amount);
         // The signs for a new patient and for a diagnosis are on a coloured disc, and all other icons are on a white one.
-        var look = BedStatusIndicator.GetBadgeLook(badge);
+        var colours = BedStatusIndicator.GetBadgeLook(badge);
         var isSign = badge is BedStatusIndicator.BedStatus.New or BedStatusIndicator.BedStatus.DiagnosisRequired;
-        needDisc.Style = needDisc.Style with { Face = isSign ? look.Face : Fill.White, BorderColour = isSign ? Platform.Colour.White : look.Lip };
-        need.Art = icon;
+        needBadge.Style = needBadge.Style with { Face = isSign ? colours.Face : Fill.White, BorderColour = isSign ? Platform.Colour.White : colours.Lip };
+        needIcon.Art = icon;
     }
 }

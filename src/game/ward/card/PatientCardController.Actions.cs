@@ -5,9 +5,9 @@ namespace Wendmoor.Wards;
 // The player's actions on the card.
 public sealed partial class PatientCardController
 {
-    const float ConfirmSeconds = 2, FlightSeconds = 0.55f, CuredTextSeconds = 3;
+    const float ConfirmationTimeout = 2, FlightSeconds = 0.55f, CuredTextSeconds = 3;
 
-    Routine? dischargeReset;
+    Routine? dischargeTimeout;
     Message? dischargeHint;
     bool isConfirmingDischarge;
 
@@ -19,83 +19,83 @@ public sealed partial class PatientCardController
     /// <param name="afterMissing">Whether the missing items have just been bought.</param>
     void CurePatient(bool afterMissing)
     {
-        if (bed.Info is not { } who) return;
+        if (bed.Info is not { } patient) return;
         if (!bed.CanCure)
         {
-            OfferMissing(who);
+            OfferMissing(patient);
             return;
         }
         // The card doesn't show the medicines for undiagnosed illnesses, so these have no icon that could fly to the bed.
         var medicines = treatments.Where(static treatment => treatment.Medicine?.Art is not null)
             .Select(static treatment => (treatment.Medicine!.Art!, treatment.Medicine.Area.Centre, treatment.Needed)).ToArray();
         if (!bed.Cure()) return;
-        if (who.IsVIP) AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), afterMissing ? 2 : 3, afterMissing ? "VipCuredWithDiamonds" : "VipCured");
+        if (patient.IsVIP) AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), afterMissing ? 2 : 3, afterMissing ? "VipCuredWithDiamonds" : "VipCured");
         isExitBlocked = false;
         Exit();
         for (var i = 0; i < medicines.Length; i++)
             FlyMedicineToBed(medicines[i].Item1, medicines[i].Centre, medicines[i].Needed, i * HospitalBed.SecondsPerMedicine);
-        ShowTextOverBed(Texts.Get("CURED", who.FullName));
+        ShowTextOverBed(Texts.Get("CURED", patient.FullName));
     }
 
-    void OfferMissing(HospitalCharacterInfo who)
+    void OfferMissing(HospitalCharacterInfo patient)
     {
-        var isUnchanged = CreateOfferCheck(who);
-        BaseGameState.Display.OfferMissing(GetMissingResources(who, isUnchanged), onBought: () =>
+        var isUnchanged = CreateOfferCheck(patient);
+        BaseGameState.Display.OfferMissing(GetMissingResources(patient, isUnchanged), onBought: () =>
         {
             if (!isUnchanged()) return;
-            who.RequiresDiagnosis = false;
-            who.IsBeingDiagnosed = false;
+            patient.RequiresDiagnosis = false;
+            patient.IsBeingDiagnosed = false;
             CurePatient(afterMissing: true);
         }, onResigned: static () => { });
     }
 
-    static MissingResources GetMissingResources(HospitalCharacterInfo who, Func<bool> isWanted)
+    static MissingResources GetMissingResources(HospitalCharacterInfo patient, Func<bool> isStillNeeded)
     {
-        var hidden = who.IsBeingDiagnosed ? MissingResources.DiagnosisState.Running
-            : who.RequiresDiagnosis ? MissingResources.DiagnosisState.Waiting : MissingResources.DiagnosisState.NotNeeded;
+        var diagnosisState = patient.IsBeingDiagnosed ? MissingResources.DiagnosisState.Running
+            : patient.RequiresDiagnosis ? MissingResources.DiagnosisState.Waiting : MissingResources.DiagnosisState.NotNeeded;
         // If an illness hasn't been diagnosed, the whole amount of its medicine counts as missing, even if the player has some of it.
-        var missing = who.requiredMedicines.Select(need => (Amount: MissingResources.NeedsDiagnosis(need.Key, hidden) ? need.Value
+        var missing = patient.requiredMedicines.Select(need => (Amount: MissingResources.NeedsDiagnosis(need.Key, diagnosisState) ? need.Value
             : need.Value - Game.Instance.gameState().GetCureCount(need.Key.reference)
-                - HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, need.Key.reference), need.Key))
+                - HospitalCharacterInfo.GetHelpedCureAmount(patient.HelpedMedicines, need.Key.reference), need.Key))
             .Where(static need => need.Amount > 0).ToArray();
         var hooks = AllFeatures.Get<Ward>().PatientHooks;
-        return new MissingResources(medicines: missing, diagnosis: hidden)
-        { AskFriends = hooks.GetAskFriendsAction(who), CanAskFriends = hooks.CanAskFriendsNow, IsStillNeeded = isWanted };
+        return new MissingResources(medicines: missing, diagnosis: diagnosisState)
+        { AskFriends = hooks.GetAskFriendsAction(patient), CanAskFriends = hooks.CanAskFriendsNow, IsStillNeeded = isStillNeeded };
     }
 
     /// <summary>Returns a function that checks whether an offer for this patient is still valid.</summary>
-    Func<bool> CreateOfferCheck(HospitalCharacterInfo who)
+    Func<bool> CreateOfferCheck(HospitalCharacterInfo patient)
     {
-        var offeredState = StateOf(who);
-        return () => bed.Info is { } patient && StateOf(patient) == offeredState;
+        var offeredState = GetOfferState(patient);
+        return () => bed.Info is { } currentPatient && GetOfferState(currentPatient) == offeredState;
 
-        (HospitalBed, long, bool, bool, int) StateOf(HospitalCharacterInfo who) =>
-            (bed, who.ID, who.IsBeingDiagnosed, who.RequiresDiagnosis, who.HelpedMedicines?.Values.Sum() ?? 0);
+        (HospitalBed, long, bool, bool, int) GetOfferState(HospitalCharacterInfo patient) =>
+            (bed, patient.ID, patient.IsBeingDiagnosed, patient.RequiresDiagnosis, patient.HelpedMedicines?.Values.Sum() ?? 0);
     }
 
     void FlyMedicineToBed(IconArt medicine, Vector2 from, int amount, float delay)
     {
-        var to = bed.Position;
+        var bedPosition = bed.Position;
         var ui = Engine.Current.Ui;
         var icon = new Icon("Medicine", ui.Toasts, medicine) { HasRim = true }.Centre(Anchor.TopLeft, 56, 56, from.X, from.Y);
-        new Label("Amount", icon, Theme.Outlined(22, Theme.Red.Outline)) { Text = $"-{Texts.Number(amount)}" }.Centre(Anchor.Bottom, 80, 28, 0, 8);
+        new Label("Amount", icon, Theme.Outlined(22, Theme.Red.Outline)) { Text = $"-{Texts.FormatNumber(amount)}" }.Centre(Anchor.Bottom, 80, 28, 0, 8);
         icon.Animate(FlightSeconds, t =>
         {
-            icon.Offset = Vector2.Lerp(from, ui.WorldToCanvas(to), Ease.InOut(t)) - new Vector2(0, 90 * MathF.Sin(t * MathF.PI));
+            icon.Offset = Vector2.Lerp(from, ui.WorldToCanvas(bedPosition), Ease.InOut(t)) - new Vector2(0, 90 * MathF.Sin(t * MathF.PI));
             icon.Zoom = 1 - 0.35f * t;
         }, delay: delay);
         Routines.After(delay + FlightSeconds, () =>
         {
             icon.Destroy();
-            ReferenceHolder.Current?.giftSystem?.SpawnPickUpParticle(to, newCurePatient: false);
+            ReferenceHolder.Current?.giftSystem?.SpawnPickUpParticle(bedPosition, newCurePatient: false);
         });
     }
 
     void ShowTextOverBed(string text)
     {
-        var cured = bed;
+        var curedBed = bed;
         var label = new Label("Cured", Engine.Current.Ui.World, Theme.Outlined(24, Theme.Green.Outline))
-        { Text = text, Pivot = Anchor.Bottom, Size = new Vector2(460, 34), Follows = () => cured.Position + new Vector3(0, 1.7f, 0) };
+        { Text = text, Pivot = Anchor.Bottom, Size = new Vector2(460, 34), Follows = () => curedBed.Position + new Vector3(0, 1.7f, 0) };
         label.Animate(CuredTextSeconds, t =>
         {
             label.Shift = new Vector2(0, -60 * Ease.Out(t));
@@ -114,8 +114,8 @@ public sealed partial class PatientCardController
             BaseGameState.Display.ShowMessage(Toast.TapAgainToSendHome);
             dischargeHint = MessageController.instance?.lastMessage;
             SetConfirmingDischarge(true);
-            dischargeReset?.Stop();
-            dischargeReset = Routines.After(ConfirmSeconds, () => { if (this.IsAlive()) ResetDischarge(); });
+            dischargeTimeout?.Stop();
+            dischargeTimeout = Routines.After(ConfirmationTimeout, () => { if (this.IsAlive()) ResetDischarge(); });
             Engine.Current.Input.IgnoreDoubleClick();
             return;
         }
@@ -125,7 +125,7 @@ public sealed partial class PatientCardController
 
     void ResetDischarge()
     {
-        dischargeReset?.Stop();
+        dischargeTimeout?.Stop();
         dischargeHint?.End();
         dischargeHint = null;
         SetConfirmingDischarge(false);
@@ -147,7 +147,7 @@ public sealed partial class PatientCardController
     }
 
     /// <summary>Each illness counts once towards the day's tasks.</summary>
-    void CountIllnessTap(MedicineDatabaseEntry medicine)
+    void CountIllnessForDailyTask(MedicineDatabaseEntry medicine)
     {
         if (showedMedicineDatabase.Contains(medicine)) return;
         showedMedicineDatabase.Add(medicine);
@@ -156,7 +156,7 @@ public sealed partial class PatientCardController
 
     void ShowIllnessTooltip(MedicineDatabaseEntry medicine)
     {
-        CountIllnessTap(medicine);
+        CountIllnessForDailyTask(medicine);
         if (medicine.Disease is { } disease) TextTooltip.Open(disease, medicine.reference);
     }
 
@@ -164,16 +164,16 @@ public sealed partial class PatientCardController
     protected override void OnCreated() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += showedMedicineDatabase.Clear;
     protected override void OnDestroyed() => DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate -= showedMedicineDatabase.Clear;
 
-    void ToggleInfo()
+    void TogglePatientInfo()
     {
-        if (bed.Info is not { } who) return;
+        if (bed.Info is not { } patient) return;
         // Ignore the second half of a double click, which would hide the information again.
         Engine.Current.Input.IgnoreDoubleClick();
         infoHover.Active = !infoHover.Active;
         if (!infoHover.Active) return;
         SoundsController.Instance.PlayInfoButton();
-        if (who.WasPatientInfoSeen) return;
-        who.WasPatientInfoSeen = true;
-        DailyTask.ReportProgress(who.IsVIP ? DailyTask.DailyTaskType.WhoAreTheVips : DailyTask.DailyTaskType.PatientLikesAndDislikes);
+        if (patient.WasPatientInfoSeen) return;
+        patient.WasPatientInfoSeen = true;
+        DailyTask.ReportProgress(patient.IsVIP ? DailyTask.DailyTaskType.WhoAreTheVips : DailyTask.DailyTaskType.PatientLikesAndDislikes);
     }
 }

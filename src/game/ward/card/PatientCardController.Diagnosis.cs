@@ -13,19 +13,20 @@ public sealed partial class PatientCardController
         if (queue.Room is null)
         {
             BaseGameState.Display.ShowMessage(queue.Kind.RoomMissingMessage);
-            if (queue.UnfinishedRoom is { } site)
+            if (queue.UnfinishedRoom is { } unfinishedRoom)
             {
                 Exit();
-                AreaMapController.ShowWithPanel(site);
+                AreaMapController.ShowWithPanel(unfinishedRoom);
             }
             else if (UIController.Current?.drawer?.ShowItem(queue.Kind.Tag) == true) Exit();
         }
         else if (bed.Patient is { queueID: >= 0 }) ShowDiagnosticRoom(queue.Room, newPatient: false);
-        else if (queue.IsFull && queue.Capacity.CanGrow) UIController.getHospital!.Popup<QueuePopUpController>().Open(queue, IfSamePatient(SendToDiagnosis));
+        else if (queue.IsFull && queue.Capacity.CanGrow) UIController.getHospital!.Popup<QueuePopUpController>()
+            .Open(queue, BindToCurrentPatient(SendToDiagnosis));
         else if (queue.IsFull) BaseGameState.Display.ShowMessage(Texts.Get("DIAGNOSIS/FULL"));
         else if (bed.MissingEnergy is > 0 and var missing)
             BaseGameState.Display.OfferMissing(new MissingResources(positiveEnergy: missing) { IsStillNeeded = CreateOfferCheck(bed.Info!) },
-                IfSamePatient(SendToDiagnosis), static () => { });
+                BindToCurrentPatient(SendToDiagnosis), static () => { });
         else if (bed.ExaminationCost is var cost && bed.SetPatientToDiagnose())
         {
             BaseGameState.Display.ShowMessage(Toast.OnTheWayToExamination);
@@ -35,11 +36,11 @@ public sealed partial class PatientCardController
     }
 
     /// <summary>Returns an action that only runs if the card still shows the same patient. Use this for actions that follow a purchase.</summary>
-    Action IfSamePatient(Action then)
+    Action BindToCurrentPatient(Action action)
     {
-        var asked = bed;
-        var number = bed.Info?.ID;
-        return () => { if (bed == asked && bed.Info?.ID == number) then(); };
+        var initialBed = bed;
+        var patientId = bed.Info?.ID;
+        return () => { if (bed == initialBed && bed.Info?.ID == patientId) action(); };
     }
 
     void ShowDiagnosticRoom(DiagnosticRoom room, bool newPatient)

@@ -17,23 +17,23 @@ public sealed partial class PatientCardController
     }
 
     /// <summary>Waits until the card is open, because its elements have no final position before that.</summary>
-    IEnumerator<float> RunWhenOpen(Action show)
+    IEnumerator<float> RunWhenOpen(Action action)
     {
         while (!isStopVisibleAnim()) yield return Routines.NextFrame;
-        show();
+        action();
     }
 
     void Darken()
     {
         if (IsDarkened) return;
-        var all = Screen.Area;
-        var seen = microscope.Area;
-        seen = new Rect(seen.X, seen.Y, seen.Width, seen.Height + MicroscopeSection.InfoHeight);
+        var screenArea = Screen.Area;
+        var visibleArea = microscope.Area;
+        visibleArea = new Rect(visibleArea.X, visibleArea.Y, visibleArea.Width, visibleArea.Height + MicroscopeSection.InfoHeight);
         var mask = bacteriaTutorialMask = new Element("Lesson", Screen) { Alpha = 0 }.Fill();
-        AddShade(0, 0, all.Width, seen.Y);
-        AddShade(0, seen.Bottom, all.Width, all.Height - seen.Bottom);
-        AddShade(0, seen.Y, seen.X, seen.Height);
-        AddShade(seen.Right, seen.Y, all.Width - seen.Right, seen.Height);
+        AddShade(0, 0, screenArea.Width, visibleArea.Y);
+        AddShade(0, visibleArea.Bottom, screenArea.Width, screenArea.Height - visibleArea.Bottom);
+        AddShade(0, visibleArea.Y, visibleArea.X, visibleArea.Height);
+        AddShade(visibleArea.Right, visibleArea.Y, screenArea.Width - visibleArea.Right, visibleArea.Height);
         mask.Animate(DarkenSeconds, t => mask.Alpha = Darkness * t, channel: nameof(mask.Alpha));
 
         void AddShade(float x, float y, float width, float height) =>
@@ -46,8 +46,8 @@ public sealed partial class PatientCardController
         if (bacteriaTutorialMask is not { IsDestroyed: false } mask) return;
         bacteriaTutorialMask = null;
         foreach (var shade in mask.Children.OfType<Panel>()) shade.BlocksPointer = false;
-        var from = mask.Alpha;
-        mask.Animate(ClearSeconds, t => mask.Alpha = from * (1 - t), channel: nameof(mask.Alpha));
+        var initialAlpha = mask.Alpha;
+        mask.Animate(ClearSeconds, t => mask.Alpha = initialAlpha * (1 - t), channel: nameof(mask.Alpha));
         mask.DestroyAfter(ClearSeconds);
     }
 
@@ -67,8 +67,8 @@ public sealed partial class PatientCardController
     // Moves the arrow back and forth until it is removed.
     void AnimateArrow()
     {
-        if (arrow is not { IsDestroyed: false } shown) return;
-        shown.Animate(0.8f, t => shown.Shift = new System.Numerics.Vector2(12 * MathF.Sin(t * MathF.PI), 0), channel: nameof(shown.Shift));
+        if (arrow is not { IsDestroyed: false } currentArrow) return;
+        currentArrow.Animate(0.8f, t => currentArrow.Shift = new System.Numerics.Vector2(12 * MathF.Sin(t * MathF.PI), 0), channel: nameof(currentArrow.Shift));
         Routines.After(0.8f, AnimateArrow);
     }
 

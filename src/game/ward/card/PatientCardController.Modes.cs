@@ -30,11 +30,11 @@ public sealed partial class PatientCardController
     /// <summary>Returns whether the tutorial is explaining the card. Until the player lets it continue, the card's buttons don't work.</summary>
     public Func<bool> IsBeingExplained { get; set; } = static () => false;
 
-    void ShowWhetherButtonsWork()
+    void UpdateGreyedOutButtons()
     {
-        var isOff = IsBeingExplained();
+        var isGrey = IsBeingExplained();
         foreach (var button in treatments.SelectMany(static treatment => treatment.Children).Concat([close, cure, discharge]).OfType<Button>())
-            button.IsGrey = isOff;
+            button.IsGrey = isGrey;
     }
 
     /// <param name="appliesTo">Selects the beds to which the mode applies. If null, it applies to all beds.</param>

@@ -13,12 +13,12 @@ public sealed partial class PatientCardController
 
     readonly List<TreatmentPanel> treatments = [];
 
-    Element patientPage = null!, waitingPage = null!, list = null!;
+    Element patientPage = null!, waitingPage = null!, treatmentList = null!;
     Silhouette silhouette = null!;
     VitaminModule vitamins = null!;
     MicroscopeSection microscope = null!;
     TastePanel loves = null!, hates = null!;
-    Label age = null!, biography = null!, infoText = null!, patience = null!, coins = null!,
+    Label age = null!, biography = null!, infoText = null!, timeLeft = null!, coins = null!,
         experience = null!, waitingTitle = null!, spawnTimer = null!, waitingText = null!;
     Panel infoHover = null!, timeLeftPanel = null!;
     EmptyBedPicture emptyBedPicture = null!;
@@ -32,11 +32,11 @@ public sealed partial class PatientCardController
     {
         MakeCards(Width, Height, new(OtherPatient.Width, OtherPatient.Height), static bed => bed.room);
         close = (Button)Frame.Find("Close")!;
-        BuildPatient(patientPage = new Element("Patient", page).Fill());
-        BuildWaiting(waitingPage = new Element("Waiting", page).Fill());
+        BuildPatientPage(patientPage = new Element("Patient", page).Fill());
+        BuildWaitingPage(waitingPage = new Element("Waiting", page).Fill());
     }
 
-    void BuildPatient(Element parent)
+    void BuildPatientPage(Element parent)
     {
         silhouette = new Silhouette("Silhouette", parent).Pin(Anchor.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
         vitamins = new VitaminModule(silhouette);
@@ -45,9 +45,9 @@ public sealed partial class PatientCardController
         age = new Label("Age", header, Theme.Heading) { Align = Align.Left }.Pin(Anchor.Left, 118, 24);
         loves = new TastePanel("Loves", header, WardIcons.Heart);
         hates = new TastePanel("Hates", header, WardIcons.BrokenHeart);
-        new Button("Info", header, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = ToggleInfo }.Pin(Anchor.Right, 40, 40);
+        new Button("Info", header, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = TogglePatientInfo }.Pin(Anchor.Right, 40, 40);
         addedElements = new Element("Others", header) { Layout = Layout.Row(AddedElementsGap, along: Align.Right) }.Pin(Anchor.Right, 0, 40, -46);
-        list = new Element("Treatments", parent).Fill(ContentLeft, Gap + HeaderHeight, Gap, Gap + FooterHeight + 8);
+        treatmentList = new Element("Treatments", parent).Fill(ContentLeft, Gap + HeaderHeight, Gap, Gap + FooterHeight + 8);
 
         var footer = new Element("Foot", parent).Fill(ContentLeft, Gap + ChartHeight - FooterHeight, Gap, Gap);
         footer.Pin(Anchor.BottomLeft, Width - 24 - ContentLeft - Gap, FooterHeight, ContentLeft, -Gap);
@@ -59,7 +59,7 @@ public sealed partial class PatientCardController
         timeLeftPanel = new Panel("Stay", footer, Theme.Tile) { PointerDown = static _ => TextTooltip.Open(Texts.Get("CARD_STAY"), Texts.Get("CARD_STAY_TEXT")) }
             .Pin(Anchor.Left, 132, 58, 218);
         new Icon("Clock", timeLeftPanel, Icons.Clock).Pin(Anchor.Left, 28, 28, 8);
-        patience = new Label("Time left", timeLeftPanel, Theme.Bold(17)).Fill(38, 0, 6, 0);
+        timeLeft = new Label("Time left", timeLeftPanel, Theme.Bold(17)).Fill(38, 0, 6, 0);
         cure = new Button("Cure", footer, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = CurePatient, IsDefaultFocus = true }
             .WithTextKey("CARD_CURE").Pin(Anchor.Right, 188, 62);
         infoHover = new Panel("Info hover", parent, Theme.Bubble) { Active = false, AutoSize = AutoSize.Height, Layout = Layout.Column(8, 16) }
@@ -74,94 +74,96 @@ public sealed partial class PatientCardController
         }
     }
 
-    void BuildWaiting(Element parent)
+    void BuildWaitingPage(Element parent)
     {
-        const float Wide = Width - 24 - 2 * Gap, High = Wide / 3;
-        emptyBedPicture = new EmptyBedPicture(parent, Wide).Pin(Anchor.Top, Wide, High, y: Gap);
-        var words = new Element("Words", parent).Fill(Gap, Gap + High, Gap, Gap);
-        waitingTitle = new Label("Title", words, Theme.Name).FillWidth(0, 34, 8, 10);
-        spawnTimer = new Label("Time", words, Theme.Bold(42)).Pin(Anchor.Top, 250, 62, -130, 40);
-        waitingText = new Label("Text", words, Theme.Sentence) { Wraps = true }.FillWidth(0, 40, 108, 10);
-        speedUpButton = new Button("Speed up", words) { TextSize = Theme.MainButtonText, Clicked = () => bed.SpeedUpOffer.Buy(this) }.SetCurrency(ResourceType.Diamonds)
+        const float PictureWidth = Width - 24 - 2 * Gap, PictureHeight = PictureWidth / 3;
+        emptyBedPicture = new EmptyBedPicture(parent, PictureWidth).Pin(Anchor.Top, PictureWidth, PictureHeight, y: Gap);
+        var textArea = new Element("Words", parent).Fill(Gap, Gap + PictureHeight, Gap, Gap);
+        waitingTitle = new Label("Title", textArea, Theme.Name).FillWidth(0, 34, 8, 10);
+        spawnTimer = new Label("Time", textArea, Theme.Bold(42)).Pin(Anchor.Top, 250, 62, -130, 40);
+        waitingText = new Label("Text", textArea, Theme.Sentence) { Wraps = true }.FillWidth(0, 40, 108, 10);
+        speedUpButton = new Button("Speed up", textArea) { TextSize = Theme.MainButtonText, Clicked = () => bed.SpeedUpOffer.Buy(this) }.SetCurrency(ResourceType.Diamonds)
             .Pin(Anchor.Top, 230, 62, 130, 42);
     }
 
     // An occupied bed -----------------------------------------------------------------------------------------------------
 
-    void ShowPatient(HospitalCharacterInfo who, bool isNew)
+    void ShowPatient(HospitalCharacterInfo patient, bool isNew)
     {
         patientPage.Active = true;
         waitingPage.Active = false;
-        Title = who.FullName;
+        Title = patient.FullName;
         if (isNew) infoHover.Active = false;
-        biography.Text = GetBiography(who);
-        var bloodType = Texts.Get("PATIENT_BLOOD", BaseCharacterInfo.GetBloodTypeString(who.BloodType));
-        var tastes = Texts.Get("LIKES_DISLIKES", who.GetLikesString(), who.GetDislikesString());
-        infoText.Text = $"{BaseCharacterInfo.GetSexString(who.Sex)} · {bloodType}\n{tastes}";
+        biography.Text = GetBiography(patient);
+        var bloodType = Texts.Get("PATIENT_BLOOD", BaseCharacterInfo.GetBloodTypeString(patient.BloodType));
+        var tastes = Texts.Get("LIKES_DISLIKES", patient.GetLikesString(), patient.GetDislikesString());
+        infoText.Text = $"{BaseCharacterInfo.GetSexString(patient.Sex)} · {bloodType}\n{tastes}";
         var reward = bed.Reward;
-        coins.Text = Texts.Number(reward.Coins);
-        experience.Text = Texts.Number(reward.Experience);
+        coins.Text = Texts.FormatNumber(reward.Coins);
+        experience.Text = Texts.FormatNumber(reward.Experience);
         coins.HighlightIfBoosted(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.GiftText);
         experience.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.GiftText);
-        timeLeftPanel.Active = who.IsVIP;
-        foreach (var make in AllFeatures.Get<Ward>().PatientHooks.CardElements.Skip(addedElementUpdates.Count)) addedElementUpdates.Add(make(addedElements));
-        foreach (var fill in addedElementUpdates) fill(who);
+        timeLeftPanel.Active = patient.IsVIP;
+        foreach (var createElement in AllFeatures.Get<Ward>()
+            .PatientHooks.CardElements.Skip(addedElementUpdates.Count)) addedElementUpdates.Add(createElement(addedElements));
+        foreach (var updateElement in addedElementUpdates) updateElement(patient);
         var addedWidth = addedElements.Children.OfType<Element>().Where(static element => element.Active)
             .Sum(static element => element.Size.X + AddedElementsGap);
         addedElements.Size = addedElements.Size with { X = addedWidth };
-        ShowPatience(who);
-        ShowTreatments(who);
+        UpdateTimeLeft(patient);
+        ShowTreatments(patient);
         microscope.Pin(Anchor.TopRight, ChartWidth - (vitamins.Active ? 74 : 16), Silhouette.MicroscopeHeight - 6, -8, 8);
-        microscope.SetupBacteriaInfo(who, CountIllnessTap);
+        microscope.SetupBacteriaInfo(patient, CountIllnessForDailyTask);
         var canCure = bed.CanCure;
         // If medicines are missing, the same button sells them.
         cure.SetCurrency(canCure ? null : ResourceType.Diamonds);
-        if (canCure) cure.WithTextKey("CARD_CURE"); else cure.WithTextKey("CARD_CURE_FOR", GetMissingResources(who, static () => true).Price);
+        if (canCure) cure.WithTextKey("CARD_CURE"); else cure.WithTextKey("CARD_CURE_FOR", GetMissingResources(patient, static () => true).Price);
         if (canCure && isNew)
             cure.Animate(0.9f, t => cure.Zoom = 1 + 0.07f * MathF.Abs(MathF.Sin(t * MathF.Tau)), delay: Durations.PopupIn, channel: nameof(cure.Zoom));
     }
 
-    void ShowPatience(HospitalCharacterInfo who)
+    void UpdateTimeLeft(HospitalCharacterInfo patient)
     {
         const int warningSeconds = 1800;
-        if (!who.IsVIP) return;
-        var left = (int)who.VIPTime;
-        patience.Text = UIController.GetFormattedShortTime(left).Trim();
-        patience.Style = Theme.Bold(17, left < warningSeconds ? Theme.TextBad : Theme.Text);
+        if (!patient.IsVIP) return;
+        var secondsLeft = (int)patient.VIPTime;
+        timeLeft.Text = UIController.GetFormattedShortTime(secondsLeft).Trim();
+        timeLeft.Style = Theme.Bold(17, secondsLeft < warningSeconds ? Theme.TextBad : Theme.Text);
     }
 
     /// <summary>Returns the biography, which is always the same for the same person. VIPs have texts of their own.</summary>
-    static string GetBiography(HospitalCharacterInfo who) =>
-        Texts.Get(who.IsVIP ? $"VIP_BIOS/VIP_{who.VIPDescription}" : $"PATIENT_BIO/BIO_{(who.Age * 7 + who.Likes * 5 + who.Dislikes) % BiographyCount}");
+    static string GetBiography(HospitalCharacterInfo patient) =>
+        Texts.Get(patient.IsVIP ? $"VIP_BIOS/VIP_{patient.VIPDescription}" : $"PATIENT_BIO/BIO_{(patient.Age * 7 + patient.Likes * 5 + patient.Dislikes) % BiographyCount}");
 
-    void ShowTreatments(HospitalCharacterInfo who)
+    void ShowTreatments(HospitalCharacterInfo patient)
     {
         foreach (var old in treatments) old.Destroy();
         treatments.Clear();
-        silhouette.SetHealthy(who);
-        vitamins.SetInfos(who, ShowIllnessTooltip);
+        silhouette.SetHealthy(patient);
+        vitamins.SetInfos(patient, ShowIllnessTooltip);
         // Illnesses that need or needed an examination come last.
-        var needs = who.requiredMedicines.OrderBy(static need => need.Key.IsDiagnosisMedicine()).ToArray();
+        var needs = patient.requiredMedicines.OrderBy(static need => need.Key.IsDiagnosisMedicine()).ToArray();
         var isRoomy = needs.Length <= MaxRoomyTreatments;
-        ShowTastes(who, isRoomy);
+        ShowTastes(patient, isRoomy);
         var availableHeight = ChartHeight - HeaderHeight - FooterHeight - RowGap - (isRoomy ? TastesHeight + RowGap : 0);
         var height = Math.Clamp((availableHeight - (needs.Length - 1) * RowGap) / Math.Max(needs.Length, 1), MinRowHeight, MaxRowHeight);
         foreach (var (medicine, amount) in needs)
         {
-            var row = new TreatmentPanel(list, height).FillWidth(0, height, treatments.Count * (height + RowGap));
+            var row = new TreatmentPanel(treatmentList, height).FillWidth(0, height, treatments.Count * (height + RowGap));
             treatments.Add(row);
             var illness = medicine.Disease?.DiseaseType ?? DiseaseType.None;
-            if (medicine.IsDiagnosisMedicine() && (who.RequiresDiagnosis || who.IsBeingDiagnosed))
+            if (medicine.IsDiagnosisMedicine() && (patient.RequiresDiagnosis || patient.IsBeingDiagnosed))
             {
-                Action<Vector2> unknown = _ => TextTooltip.Open(Texts.Get(TreatmentPanel.GetUndiagnosedNameKey(illness)), Texts.Get("TOOLTIP_REQUIRES_DIAGNOSIS"));
-                row.Initialize(illness, unknown, bed, SendToDiagnosis);
-                silhouette.AddIllness(illness, null, isReady: false, unknown);
+                Action<Vector2> showUndiagnosedTooltip = _ => TextTooltip.Open(Texts.Get(TreatmentPanel.GetUndiagnosedNameKey(illness)), Texts.Get("TOOLTIP_REQUIRES_DIAGNOSIS"));
+                row.Initialize(illness, showUndiagnosedTooltip, bed, SendToDiagnosis);
+                silhouette.AddIllness(illness, null, isReady: false, showUndiagnosedTooltip);
                 continue;
             }
-            var help = HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference);
-            Action<Vector2> explain = _ => ShowIllnessTooltip(medicine);
-            row.Initialize(medicine, amount, help, explain, missing => ShowMaker(medicine.reference, missing));
-            silhouette.AddIllness(illness, medicine.Disease?.DiseasePic, Game.Instance.gameState().GetCureCount(medicine.reference) + help >= amount, explain);
+            var help = HospitalCharacterInfo.GetHelpedCureAmount(patient.HelpedMedicines, medicine.reference);
+            Action<Vector2> showTooltip = _ => ShowIllnessTooltip(medicine);
+            row.Initialize(medicine, amount, help, showTooltip, missing => ShowMaker(medicine.reference, missing));
+            silhouette.AddIllness(illness, medicine.Disease?.DiseasePic, Game.Instance.gameState().GetCureCount(medicine.reference) + help >= amount,
+                showTooltip);
         }
         silhouette.ShowMarks();
     }
@@ -170,29 +172,29 @@ public sealed partial class PatientCardController
     /// Shows what the patient loves and hates. If there are few illnesses, there is room for this below them. Otherwise, it is shown in two lines
     /// beside the patient's age.
     /// </summary>
-    void ShowTastes(HospitalCharacterInfo who, bool isRoomy)
+    void ShowTastes(HospitalCharacterInfo patient, bool isRoomy)
     {
-        loves.Show(who.GetLikesString(), isRoomy);
-        hates.Show(who.GetDislikesString(), isRoomy);
+        loves.Show(patient.GetLikesString(), isRoomy);
+        hates.Show(patient.GetDislikesString(), isRoomy);
         age.Text = isRoomy
-            ? $"{Texts.Get("CARD_AGE", who.Age)}  ·  {BaseCharacterInfo.GetSexString(who.Sex)}  ·  {BaseCharacterInfo.GetBloodTypeString(who.BloodType)}"
-            : Texts.Get("CARD_AGE", who.Age);
-        var buttons = 50 + addedElements.Size.X;
-        age.Size = age.Size with { X = isRoomy ? Width - 24 - ContentLeft - Gap - buttons : 118 };
+            ? $"{Texts.Get("CARD_AGE", patient.Age)}  ·  {BaseCharacterInfo.GetSexString(patient.Sex)}  ·  {BaseCharacterInfo.GetBloodTypeString(patient.BloodType)}"
+            : Texts.Get("CARD_AGE", patient.Age);
+        var buttonsWidth = 50 + addedElements.Size.X;
+        age.Size = age.Size with { X = isRoomy ? Width - 24 - ContentLeft - Gap - buttonsWidth : 118 };
         if (isRoomy)
         {
-            const float Wide = (Width - 24 - ContentLeft - Gap - RowGap) / 2, Low = ChartHeight - FooterHeight - RowGap - TastesHeight + 4;
-            loves.Pin(Anchor.TopLeft, Wide, TastesHeight, 0, Low);
-            hates.Pin(Anchor.TopLeft, Wide, TastesHeight, Wide + RowGap, Low);
+            const float TasteWidth = (Width - 24 - ContentLeft - Gap - RowGap) / 2, TasteTop = ChartHeight - FooterHeight - RowGap - TastesHeight + 4;
+            loves.Pin(Anchor.TopLeft, TasteWidth, TastesHeight, 0, TasteTop);
+            hates.Pin(Anchor.TopLeft, TasteWidth, TastesHeight, TasteWidth + RowGap, TasteTop);
             return;
         }
-        loves.Fill(122, 0, buttons, HeaderHeight / 2);
-        hates.Fill(122, HeaderHeight / 2, buttons, 0);
+        loves.Fill(122, 0, buttonsWidth, HeaderHeight / 2);
+        hates.Fill(122, HeaderHeight / 2, buttonsWidth, 0);
     }
 
     // An empty bed --------------------------------------------------------------------------------------------------------
 
-    void ShowWaiting()
+    void ShowEmptyBed()
     {
         patientPage.Active = false;
         waitingPage.Active = true;
@@ -200,27 +202,27 @@ public sealed partial class PatientCardController
         Title = Texts.Get("CARD_FREE_BED");
         speedUpButton.Text = Texts.Get("CARD_SPEED_UP", bed.SpeedUpPrice);
         waitingTitle.Text = Texts.Get(isComing ? "CARD_COMING" : "CARD_NEXT_IN");
-        waitingText.Text = bed.GuestHouse is { } house ? house.WaitingText
+        waitingText.Text = bed.GuestHouse is { } guestHouse ? guestHouse.WaitingText
             : isComing ? Texts.Get($"ON_THE_WAY/ON_THE_WAY_{Engine.Current.VisualRandom.Below(ArrivalTextCount)}") : Texts.Get("CARD_AIRING");
         waitingTitle.Offset = new(0, isComing ? 26 : 8);
         waitingText.Offset = new(0, isComing ? 64 : 108);
         spawnTimer.Active = !isComing;
         speedUpButton.Active = !isComing;
         emptyBedPicture.Show(bed, isComing);
-        ShowTime();
+        UpdateTimers();
     }
 
     bool IsCountingDown => bed._BedStatus == HospitalBed.BedStatus.WaitForPatientSpawn && bed.TimeToNextSpawn >= 1;
 
-    void ShowTime()
+    void UpdateTimers()
     {
-        if (bed.Info is { } who)
+        if (bed.Info is { } patient)
         {
-            ShowPatience(who);
+            UpdateTimeLeft(patient);
             microscope.UpdateBacteriaCounter();
             return;
         }
-        if (spawnTimer.Active != IsCountingDown) ShowWaiting();
+        if (spawnTimer.Active != IsCountingDown) ShowEmptyBed();
         else if (IsCountingDown) spawnTimer.Text = UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn);
     }
 }

@@ -42,7 +42,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (IsVisible) ShowWhetherButtonsWork();
+        if (IsVisible) UpdateGreyedOutButtons();
         if (!checkTimer.IsDue(IsVisible)) return;
         // Close the card if the bed no longer exists.
         if (!Beds.Contains(bed))
@@ -52,7 +52,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
             return;
         }
         if (BedSnapshot.Of(bed) != shownSnapshot) Redraw();
-        else ShowTime();
+        else UpdateTimers();
         RefreshCollection();
     }
 
@@ -60,7 +60,7 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
     {
         var isNew = shownSnapshot.Patient != bed.Info || shownSnapshot.PatientID != bed.Info?.ID;
         shownSnapshot = BedSnapshot.Of(bed);
-        if (bed.Info is { } who) ShowPatient(who, isNew); else ShowWaiting();
+        if (bed.Info is { } info) ShowPatient(info, isNew); else ShowEmptyBed();
         ApplyModeSettings();
         if (bed.Info is not { } patient || !isNew) return;
         patient.WasPatientCardSeen = true;

@@ -8,13 +8,13 @@ namespace Wendmoor.Wards;
 /// </summary>
 sealed class Silhouette : Panel
 {
-    const float Inset = 3, Lens = 54, LensGap = 6, EdgeMargin = 8;
+    const float Inset = 3, LensSize = 54, LensGap = 6, EdgeMargin = 8;
 
     /// <summary>The height that is kept free above the patient's head for the microscope.</summary>
     public const float MicroscopeHeight = 52;
 
     static readonly PanelStyle backgroundStyle = new(Fill.Of(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
-    static readonly PanelStyle lensStyle = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Lens / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
+    static readonly PanelStyle lensStyle = new(Fill.Of(0xFFFFFF, 0xE9F2FE), LensSize / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
 
     /// <summary>The affected points of the body for each illness, in the coordinates of <see cref="BedPatientPicture"/>.</summary>
     static readonly Dictionary<DiseaseType, Vector2[]> bodyPoints = new()
@@ -36,11 +36,11 @@ sealed class Silhouette : Panel
         [DiseaseType.Kidneys] = [new(-0.080f, 0.455f), new(0.115f, 0.455f)],
     };
 
-    sealed record IllnessMark(Vector2[] Places, bool IsReady, string? Picture, Action<Vector2> OnPressed)
+    sealed record IllnessMark(Vector2[] BodyPoints, bool IsReady, string? Picture, Action<Vector2> OnPressed)
     {
         public Colour Colour => IsReady ? Theme.Green.Lip : Theme.Red.Face.Bottom;
-        public bool IsLeft { get; set; }
-        public Vector2 Lens { get; set; }
+        public bool IsLensOnLeft { get; set; }
+        public Vector2 LensPosition { get; set; }
     }
 
     readonly BedPatientPicture figure;
@@ -61,9 +61,9 @@ sealed class Silhouette : Panel
     /// <summary>
     /// Sets the patient and forgets all illnesses. To show new ones, call <see cref="AddIllness"/> for each of them, and then <see cref="ShowMarks"/>.
     /// </summary>
-    public void SetHealthy(HospitalCharacterInfo who)
+    public void SetHealthy(HospitalCharacterInfo patient)
     {
-        figure.Patient = who;
+        figure.Patient = patient;
         marks.Clear();
     }
 
@@ -72,7 +72,7 @@ sealed class Silhouette : Panel
     /// <param name="onPressed">Called when the player presses the lens.</param>
     public void AddIllness(DiseaseType illness, string? picture, bool isReady, Action<Vector2> onPressed)
     {
-        if (bodyPoints.TryGetValue(illness, out var where)) marks.Add(new IllnessMark(where, isReady, picture, onPressed));
+        if (bodyPoints.TryGetValue(illness, out var points)) marks.Add(new IllnessMark(points, isReady, picture, onPressed));
     }
 
     public void ShowMarks()
@@ -82,7 +82,7 @@ sealed class Silhouette : Panel
         foreach (var mark in marks)
         {
             var panel = new Panel("Lens", lenses, lensStyle with { BorderColour = mark.Colour }) { PointerDown = mark.OnPressed }
-                .Centre(Anchor.TopLeft, Lens, Lens, mark.Lens.X, mark.Lens.Y);
+                .Centre(Anchor.TopLeft, LensSize, LensSize, mark.LensPosition.X, mark.LensPosition.Y);
             if (mark.Picture is { } picture) new Picture("What", panel, picture).Fill(8);
             else new Icon("Unknown", panel, Symbols.Question) { Recolour = Theme.Violet.Lip }.Fill(12);
             panel.Animate(Durations.Appear, t => panel.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
@@ -98,42 +98,43 @@ sealed class Silhouette : Panel
     void PlaceLenses(Vector2 size)
     {
         var balance = 0;
-        foreach (var mark in marks.OrderByDescending(static mark => mark.Places[0].Y))
+        foreach (var mark in marks.OrderByDescending(static mark => mark.BodyPoints[0].Y))
         {
             // If an illness is in the middle of the body or on both sides, its lens goes to the side that has fewer lenses so far.
-            var aside = mark.Places.Average(static place => place.X);
-            mark.IsLeft = MathF.Abs(aside) < 0.08f ? balance <= 0 : aside < 0;
-            balance += mark.IsLeft ? 1 : -1;
+            var averageX = mark.BodyPoints.Average(static point => point.X);
+            mark.IsLensOnLeft = MathF.Abs(averageX) < 0.08f ? balance <= 0 : averageX < 0;
+            balance += mark.IsLensOnLeft ? 1 : -1;
         }
-        const float Half = EdgeMargin + Lens / 2, Step = Lens + LensGap;
-        foreach (var side in marks.GroupBy(static mark => mark.IsLeft))
+        const float EdgeDistance = EdgeMargin + LensSize / 2, Step = LensSize + LensGap;
+        foreach (var side in marks.GroupBy(static mark => mark.IsLensOnLeft))
         {
-            var next = MicroscopeHeight + Half;
-            var below = side.Count();
-            foreach (var mark in side.OrderByDescending(static mark => mark.Places[0].Y))
+            var minY = MicroscopeHeight + EdgeDistance;
+            var lensesBelow = side.Count();
+            foreach (var mark in side.OrderByDescending(static mark => mark.BodyPoints[0].Y))
             {
                 // Leave enough room for the lenses below.
-                var lowest = size.Y - Half - --below * Step;
-                var y = Math.Clamp(GetScreenPosition(mark.Places[0], size).Y, next, MathF.Max(next, lowest));
-                mark.Lens = new Vector2(side.Key ? Half : size.X - Half, y);
-                next = y + Step;
+                var maxY = size.Y - EdgeDistance - --lensesBelow * Step;
+                var y = Math.Clamp(GetScreenPosition(mark.BodyPoints[0], size).Y, minY, MathF.Max(minY, maxY));
+                mark.LensPosition = new Vector2(side.Key ? EdgeDistance : size.X - EdgeDistance, y);
+                minY = y + Step;
             }
         }
     }
 
-    static Vector2 GetScreenPosition(Vector2 place, Vector2 size) => BedPatientPicture.GetRestPosition(place, size.X - 2 * Inset) + new Vector2(Inset);
+    static Vector2 GetScreenPosition(Vector2 bodyPoint, Vector2 size) => BedPatientPicture.GetRestPosition(bodyPoint, size.X - 2 * Inset) + new Vector2(Inset);
 
     void PaintMarks(Painter painter, Vector2 size)
     {
         foreach (var mark in marks)
-            foreach (var place in mark.Places)
+            foreach (var point in mark.BodyPoints)
             {
-                var at = figure.GetCurrentPosition(place, figure.Extent.X) + new Vector2(Inset);
-                var line = mark.Lens - at;
-                using (painter.ScaleAndRotate(at, 1, float.RadiansToDegrees(MathF.Atan2(line.Y, line.X))))
-                    painter.Box(new Rect(at.X, at.Y - 1, line.Length(), 2), new BoxStyle(Colour.White.Faded(0.6f), 1));
-                painter.Box(Rect.Around(at, 30 * glowStrength, 30 * glowStrength), new BoxStyle(mark.Colour.Faded(0.42f), 15 * glowStrength, Softness: 12));
-                painter.Box(Rect.Around(at, 13, 13), new BoxStyle(mark.Colour, 6.5f, 2.5f, Colour.White));
+                var position = figure.GetCurrentPosition(point, figure.Extent.X) + new Vector2(Inset);
+                var line = mark.LensPosition - position;
+                using (painter.ScaleAndRotate(position, 1, float.RadiansToDegrees(MathF.Atan2(line.Y, line.X))))
+                    painter.Box(new Rect(position.X, position.Y - 1, line.Length(), 2), new BoxStyle(Colour.White.Faded(0.6f), 1));
+                painter.Box(Rect.Around(position, 30 * glowStrength, 30 * glowStrength),
+                    new BoxStyle(mark.Colour.Faded(0.42f), 15 * glowStrength, Softness: 12));
+                painter.Box(Rect.Around(position, 13, 13), new BoxStyle(mark.Colour, 6.5f, 2.5f, Colour.White));
             }
     }
 

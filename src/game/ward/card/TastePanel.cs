@@ -18,11 +18,11 @@ sealed class TastePanel : Panel
     public void Show(string taste, bool isTile)
     {
         Style = isTile ? Theme.BlueTile : lineStyle;
-        var (size, edge) = isTile ? (38, 12) : (18, 0);
-        icon.Pin(Anchor.Left, size, size, edge);
+        var (size, padding) = isTile ? (38, 12) : (18, 0);
+        icon.Pin(Anchor.Left, size, size, padding);
         text.Text = taste;
         text.Style = isTile ? Theme.Bold(16) : Theme.Small;
         text.Wraps = isTile;
-        text.Fill(edge + size + 8, 0, edge, 0);
+        text.Fill(padding + size + 8, 0, padding, 0);
     }
 }

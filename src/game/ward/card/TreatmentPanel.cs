@@ -33,16 +33,16 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     /// <param name="showMaker">Takes the player to where the medicine is made. The argument is the missing amount.</param>
     public void Initialize(MedicineDatabaseEntry medicineData, int cureAmount, int helpAmount, Action<Vector2> onIllnessPressed, Action<int> showMaker)
     {
-        var have = Game.Instance.gameState().GetCureCount(medicineData.reference) + helpAmount;
+        var availableAmount = Game.Instance.gameState().GetCureCount(medicineData.reference) + helpAmount;
         Needed = cureAmount;
-        var isReady = have >= cureAmount;
+        var isReady = availableAmount >= cureAmount;
         var disease = medicineData.Disease;
         Style = helpAmount > 0 ? Theme.GiftTile : isReady || !IsOnlyIllness ? Theme.Tile : Theme.BlueTile;
         ShowIllness(disease?.DiseasePicSmall ?? "", Texts.Get(disease?.Name ?? medicineData.Name), GetStory(disease), onIllnessPressed);
         Medicine = new Icon("Medicine", this, MedicineIcons.Of(medicineData.reference)) { PointerDown = _ => ShowMedicineTooltip(medicineData.reference) };
         var size = IsOnlyIllness ? 30 : 22;
         var amount = new Label("Amount", this, helpAmount > 0 ? Theme.HelpedAmount(size) : Theme.Bold(size, isReady ? Theme.Text : Theme.TextBad))
-        { Text = $"{have}/{cureAmount}" };
+        { Text = $"{availableAmount}/{cureAmount}" };
         PlaceMedicine(Medicine, amount);
         if (IsTall)
         {
@@ -55,8 +55,8 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         if (isReady) new Icon("Ready", this, Symbols.Check) { Recolour = Theme.TextGood }.Pin(corner, 40, 40, -ButtonWidth / 2 + 12, IsTall ? 20 - MedicineRowOffset : 0);
         else
             new Button("Make", this, Theme.Orange)
-            { TextSize = 18, Icon = Symbols.Right, IconSize = 20, Clicked = () => showMaker(cureAmount - have), IsDefaultFocus = true }
-                .WithTextKey("CARD_MAKE", cureAmount - have).Pin(corner, ButtonWidth, 44, IsOnlyIllness ? -18 : -8, IsTall ? 22 - MedicineRowOffset : 0);
+            { TextSize = 18, Icon = Symbols.Right, IconSize = 20, Clicked = () => showMaker(cureAmount - availableAmount), IsDefaultFocus = true }
+                .WithTextKey("CARD_MAKE", cureAmount - availableAmount).Pin(corner, ButtonWidth, 44, IsOnlyIllness ? -18 : -8, IsTall ? 22 - MedicineRowOffset : 0);
     }
 
     /// <summary>Shows an illness that still has to be diagnosed.</summary>
@@ -68,32 +68,33 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         var story = !isSent ? "TOOLTIP_REQUIRES_DIAGNOSIS" : bed.Info!.IsBeingDiagnosed ? "DIAGNOSIS/IN_PROGRESS" : "DIAGNOSIS/IN_QUEUE";
         ShowIllness(DiseaseDatabaseEntry.HiddenPic(diseaseType), Texts.Get(GetUndiagnosedNameKey(diseaseType)), Texts.Get(story), onIllnessPressed);
         if (queue is null) return;
-        var have = Game.Instance.gameState().PositiveEnergyAmount;
+        var availableAmount = Game.Instance.gameState().PositiveEnergyAmount;
         var cost = bed.ExaminationCost;
-        var hasRoom = queue.Room is not null;
+        var isRoomBuilt = queue.Room is not null;
         var mustWait = isSent || queue.UnfinishedRoom is not null;
-        var needs = new Icon("Examination", this, mustWait ? Icons.Clock : hasRoom ? Icons.Energy : Icons.Hammer);
-        var price = new Label("Price", this) { Text = isSent || !hasRoom ? "" : cost < 1 ? Texts.InCapitals(Texts.Get("FREE")) : $"{Texts.Number(have)}/{cost}" }
-            .HighlightIfBoosted(StandardEventKeys.costOfDiagnosis_FACTOR, Theme.Bold(IsOnlyIllness ? 30 : 22, have >= cost ? Theme.TextGood : Theme.TextBad));
-        PlaceMedicine(needs, price);
-        new Button("Examine", this, mustWait ? Theme.Blue : hasRoom ? Theme.Green : Theme.Orange)
+        var icon = new Icon("Examination", this, mustWait ? Icons.Clock : isRoomBuilt ? Icons.Energy : Icons.Hammer);
+        var price = new Label("Price", this) { Text = isSent || !isRoomBuilt ? "" : cost < 1 ? Texts.ToCapitals(Texts.Get("FREE")) : $"{Texts.FormatNumber(availableAmount)}/{cost}" }
+            .HighlightIfBoosted(StandardEventKeys.costOfDiagnosis_FACTOR,
+            Theme.Bold(IsOnlyIllness ? 30 : 22, availableAmount >= cost ? Theme.TextGood : Theme.TextBad));
+        PlaceMedicine(icon, price);
+        new Button("Examine", this, mustWait ? Theme.Blue : isRoomBuilt ? Theme.Green : Theme.Orange)
         { TextSize = 18, Icon = Symbols.Right, IconSize = 20, Clicked = onExamine }
-            .WithTextKey(mustWait ? "DIAGNOSIS/CHECK" : hasRoom ? "DIAGNOSIS/SEND" : "DIAGNOSIS/BUILD")
+            .WithTextKey(mustWait ? "DIAGNOSIS/CHECK" : isRoomBuilt ? "DIAGNOSIS/SEND" : "DIAGNOSIS/BUILD")
             .Pin(IsTall ? Anchor.BottomRight : Anchor.Right, ButtonWidth, 44, IsOnlyIllness ? -18 : -8, IsTall ? 22 - MedicineRowOffset : 0);
     }
 
-    void PlaceMedicine(Icon what, Label amount)
+    void PlaceMedicine(Icon icon, Label amount)
     {
         if (!IsTall)
         {
-            what.Pin(Anchor.Right, MedicineSize, MedicineSize, -ButtonWidth - AmountWidth - 14);
+            icon.Pin(Anchor.Right, MedicineSize, MedicineSize, -ButtonWidth - AmountWidth - 14);
             amount.Pin(Anchor.Right, AmountWidth, 32, -ButtonWidth - 12);
             return;
         }
         if (IsOnlyIllness)
             new Panel("Shelf", this, Style == Theme.Tile ? Theme.Well : Theme.Well with { Face = Colour.White })
             { BlocksPointer = false, SiblingIndex = 0 }.Fill(PictureSize + 16, height - MedicineRowOffset - 40, 10, MedicineRowOffset - 40);
-        what.Pin(Anchor.BottomLeft, MedicineSize, MedicineSize, PictureSize + 20, MedicineSize / 2 - MedicineRowOffset);
+        icon.Pin(Anchor.BottomLeft, MedicineSize, MedicineSize, PictureSize + 20, MedicineSize / 2 - MedicineRowOffset);
         amount.Align = Align.Left;
         amount.Pin(Anchor.BottomLeft, AmountWidth, MedicineSize, PictureSize + 28 + MedicineSize,
             MedicineSize / 2 - MedicineRowOffset + (IsOnlyIllness ? 14 : 0));
@@ -102,26 +103,26 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
     void ShowIllness(string picture, string name, string story, Action<Vector2> onIllnessPressed)
     {
         new Picture("Illness", this, picture) { PointerDown = onIllnessPressed }.Pin(Anchor.Left, PictureSize, PictureSize, 8);
-        var words = IsTall
+        var textArea = IsTall
             ? new Element("Words", this).Fill(PictureSize + 20, IsOnlyIllness ? 22 : height < RoomyHeight ? 5 : 7, 12, MedicineRowOffset + MedicineSize / 2 + (height < RoomyHeight ? 0 : 6))
             : new Element("Words", this).Fill(PictureSize + 18, 5, ButtonWidth + AmountWidth + MedicineSize + 22, 5);
-        var title = new Label("Name", words, IsOnlyIllness ? Theme.Name : Theme.Heading) { Text = name, Align = Align.Left };
-        var line = IsOnlyIllness ? 34 : 24;
+        var title = new Label("Name", textArea, IsOnlyIllness ? Theme.Name : Theme.Heading) { Text = name, Align = Align.Left };
+        var titleHeight = IsOnlyIllness ? 34 : 24;
         if (height < MinHeightForStory) title.Fill();
         else
         {
-            title.FillWidth(0, line);
-            new Label("Story", words, IsOnlyIllness ? Theme.Sentence : Theme.Small) { Text = story, Align = Align.Left, Wraps = true, IsAtTop = true }
-                .Fill(0, line, 0, 0);
+            title.FillWidth(0, titleHeight);
+            new Label("Story", textArea, IsOnlyIllness ? Theme.Sentence : Theme.Small) { Text = story, Align = Align.Left, Wraps = true, IsAtTop = true }
+                .Fill(0, titleHeight, 0, 0);
         }
     }
 
     /// <summary>Returns the key of the text that is shown instead of the name of an undiagnosed illness. It names the part of the body.</summary>
-    public static string GetUndiagnosedNameKey(DiseaseType hidden) => "SICKNESS/" + hidden switch
+    public static string GetUndiagnosedNameKey(DiseaseType illness) => "SICKNESS/" + illness switch
     {
         DiseaseType.Bone => "BONES",
         DiseaseType.Ear => "EARS",
-        _ => hidden.ToString().ToUpperInvariant(),
+        _ => illness.ToString().ToUpperInvariant(),
     };
 
     static string GetStory(DiseaseDatabaseEntry? disease) =>

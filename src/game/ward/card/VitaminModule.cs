@@ -22,10 +22,10 @@ sealed class VitaminModule : Panel
     }
 
     /// <param name="explain">Called with the missing vitamin when the player presses the icon.</param>
-    public void SetInfos(HospitalCharacterInfo who, Action<MedicineDatabaseEntry> explain)
+    public void SetInfos(HospitalCharacterInfo patient, Action<MedicineDatabaseEntry> explain)
     {
-        Active = firstVitamin.IsUnlocked() || who.HasVitamin();
-        var missingVitamin = Array.Find(who.requiredMedicines, static need => need.Key.reference.type == MedicineType.Vitamins).Key;
+        Active = firstVitamin.IsUnlocked() || patient.HasVitamin();
+        var missingVitamin = Array.Find(patient.requiredMedicines, static need => need.Key.reference.type == MedicineType.Vitamins).Key;
         vitamin.Art = MedicineIcons.Of(missingVitamin?.reference ?? firstVitamin);
         vitamin.Alpha = missingVitamin is null ? 0.55f : 1;
         CheckIcon.Active = missingVitamin is null;

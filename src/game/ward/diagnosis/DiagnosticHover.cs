@@ -16,18 +16,18 @@ public sealed class DiagnosticHover : ExaminationHover
     protected override string StatusKey => room.currentPatient is null ? "DIAGNOSIS/NOBODY" : room.isHealing ? "DIAGNOSIS/EXAMINING" : "DIAGNOSIS/COMING";
     protected override (float, float, int) Examination =>
         (room.DiagnosisTimeMastered - (int)room.DiagnoseTime, room.DiagnosisTimeMastered, room.GetSpeedUpDiagnoseCost());
-    protected override int PatientsInBed => AllFeatures.Get<Ward>().DiagnosticQueues.GetBedsWaitingFor(room.Queue).Count();
+    protected override int BedPatientsToExamineCount => AllFeatures.Get<Ward>().DiagnosticQueues.GetBedsWaitingFor(room.Queue).Count();
 
     protected override void FinishNow() => room.HealNow(SpeedUpTransaction);
     protected override void EnlargeQueue() => room.EnlargeQueue(EnlargeTransaction);
-    protected override void ShowCard() => AllFeatures.Get<Ward>().DiagnosticQueues.GetBedsWaitingFor(room.Queue).FirstOrDefault()?.Tap();
+    protected override void OpenPatientCard() => AllFeatures.Get<Ward>().DiagnosticQueues.GetBedsWaitingFor(room.Queue).FirstOrDefault()?.Tap();
 
     /// <summary>Shows how much energy was paid for the examination of the last patient in the queue.</summary>
     public void ShowPositiveEnergyUsed()
     {
-        if (LastQueueElement is not { } place) return;
-        place.Animate(0.4f, t => place.Zoom = 1 + 0.15f * MathF.Sin(t * MathF.PI), channel: nameof(place.Zoom));
-        ReferenceHolder.Get().giftSystem?.CreateItemUsed(new Vector3(place.Area.Centre, 0), room.Kind.GetPositiveEnergyCost(), 0,
+        if (LastQueueElement is not { } queueElement) return;
+        queueElement.Animate(0.4f, t => queueElement.Zoom = 1 + 0.15f * MathF.Sin(t * MathF.PI), channel: nameof(queueElement.Zoom));
+        ReferenceHolder.Get().giftSystem?.CreateItemUsed(new Vector3(queueElement.Area.Centre, 0), room.Kind.GetPositiveEnergyCost(), 0,
             Icons.Energy, isWorldSpace: false);
         SoundsController.Instance.PlayCureInSlot();
     }

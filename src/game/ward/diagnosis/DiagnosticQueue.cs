@@ -46,8 +46,8 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
     {
         if (Room is null || patients.Count >= QueueCapacity.MaxSize) return false;
         patient.queueID = Math.Max(queuePosition, 0);
-        var behind = patients.FindIndex(other => other.queueID > patient.queueID);
-        patients.Insert(behind < 0 ? patients.Count : behind, patient);
+        var nextIndex = patients.FindIndex(other => other.queueID > patient.queueID);
+        patients.Insert(nextIndex < 0 ? patients.Count : nextIndex, patient);
         Capacity.SetSize(Math.Max(Capacity.Size, patients.Count));
         return true;
     }
@@ -113,7 +113,7 @@ public sealed class HospitalDataHolder
     /// <summary>
     /// Returns the queue for the examination that the patient needs or has already had. Null if none of the patient's illnesses requires one.
     /// </summary>
-    public DiagnosticQueue? GetQueue(HospitalCharacterInfo who) => GetQueue(who.requiredMedicines);
+    public DiagnosticQueue? GetQueue(HospitalCharacterInfo info) => GetQueue(info.requiredMedicines);
 
     /// <inheritdoc cref="GetQueue(HospitalCharacterInfo)"/>
     public DiagnosticQueue? GetQueue(KeyValuePair<MedicineDatabaseEntry, int>[] needs) =>
@@ -122,7 +122,7 @@ public sealed class HospitalDataHolder
     /// <summary>Returns the beds of the patients who could be sent to this queue.</summary>
     public IEnumerable<HospitalBed> GetBedsWaitingFor(DiagnosticQueue queue) =>
         AllFeatures.Get<Ward>().Beds.Beds.Where(bed =>
-            bed is { Patient: { queueID: < 0, MoveWithRoom: true }, Info: { RequiresDiagnosis: true } who } && GetQueue(who) == queue);
+            bed is { Patient: { queueID: < 0, MoveWithRoom: true }, Info: { RequiresDiagnosis: true } info } && GetQueue(info) == queue);
 
     public int GetDiagnosedPatients() => queues.Values.Sum(static queue => queue.Room?.DiagnosedPatients ?? 0);
 }

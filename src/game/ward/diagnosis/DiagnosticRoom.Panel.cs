@@ -70,14 +70,14 @@ public sealed partial class DiagnosticRoom
     void ShowIndicator()
     {
         if (diagnosisIndicator is { IsDestroyed: false }) return;
-        var sign = diagnosisIndicator = new Button($"{Tag} sign", Engine.Current.Ui.World, Theme.Violet)
+        var indicator = diagnosisIndicator = new Button($"{Tag} sign", Engine.Current.Ui.World, Theme.Violet)
         {
             IsRound = true, Icon = Kind.ExaminationIcon, IconSize = IndicatorSize * 0.7f, Size = new Vector2(IndicatorSize), Pivot = Anchor.Bottom,
             Clicked = () => OnClick(true),
             Follows = () => machinePosPatient + new Vector3(0, 2.1f, 0),
         };
-        sign.SiblingIndex = 0;
-        sign.Animate(Durations.Appear, t => sign.Zoom = t, Ease.OutBack, channel: nameof(sign.Zoom));
+        indicator.SiblingIndex = 0;
+        indicator.Animate(Durations.Appear, t => indicator.Zoom = t, Ease.OutBack, channel: nameof(indicator.Zoom));
     }
 
     void HideIndicator()

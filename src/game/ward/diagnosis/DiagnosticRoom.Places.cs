@@ -16,10 +16,10 @@ public sealed partial class DiagnosticRoom
         foreach (var spot in actualData.spotsData)
             if (spot.id == (int)SpotTypes.Machine) machineOffset = new Vector2i(spot.x, spot.y);
         machineObject = MovingParts;
-        if (machineObject?.Object.Parent is SceneObject { Children: [_, var besideIt, var inIt, ..] })
+        if (machineObject?.Object.Parent is SceneObject { Children: [_, var nursePoint, var patientPoint, ..] })
         {
-            nursePos = besideIt.WorldPosition;
-            machinePosPatient = inIt.WorldPosition;
+            nursePos = nursePoint.WorldPosition;
+            machinePosPatient = patientPoint.WorldPosition;
         }
         Queue.Open(this);
         nurse ??= Ward.PatientSpawner?.SpawnNurse(this);

@@ -24,10 +24,10 @@ public sealed partial class DiagnosticRoom
 
     (int Size, int Diagnosed) ReadQueueData(string text)
     {
-        var numbers = text.Split(';') is [_, var own, ..] ? own.Split('/') : [];
+        var numbers = text.Split(';') is [_, var roomData, ..] ? roomData.Split('/') : [];
         return (Queue.Capacity.ParseSize(numbers.ElementAtOrDefault(0)), SaveText.TryParse(numbers.ElementAtOrDefault(1), out int diagnosed)
             ? Math.Max(diagnosed, 0) : 0);
     }
 
-    protected override int RefundedDiamonds => Queue.Capacity.GetTotalPrice(hasUnreadContents ? ReadQueueData(LastOwnPart).Size : Queue.Capacity.Size);
+    protected override int RefundedDiamonds => Queue.Capacity.GetTotalPrice(hasUnreadContents ? ReadQueueData(LastSubclassPart).Size : Queue.Capacity.Size);
 }

@@ -55,17 +55,17 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
 
     protected override MasterableProperties SetupMasterableProperties() => new DiagnosticRoomMasterableProperties(Tag);
 
-    public override int CalcTimeToMastershipUpgrade(int work) => currentPatient is null || Queue.Patients.Count < work ? int.MaxValue
-        : (int)Math.Ceiling(ExaminationTimer.SecondsLeft + DiagnosisTimeMastered * (work - 1d));
+    public override int CalcTimeToMastershipUpgrade(int examinations) => currentPatient is null || Queue.Patients.Count < examinations ? int.MaxValue
+        : (int)Math.Ceiling(ExaminationTimer.SecondsLeft + DiagnosisTimeMastered * (examinations - 1d));
 
     public override void IsoUpdate()
     {
         base.IsoUpdate();
         if (state != State.working) return;
-        if (timePassed is { } away)
+        if (timePassed is { } timeAway)
         {
             timePassed = null;
-            CatchUp(away);
+            CatchUp(timeAway);
         }
         if (shouldWork && Queue.Room == this) UpdateWork();
         if (!checkTimer.IsDue()) return;
@@ -128,11 +128,11 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     /// Completes the examinations for which there was enough time while nobody played. The patient of an unfinished examination is then in the
     /// machine.
     /// </summary>
-    void CatchUp(TimePassedObject away)
+    void CatchUp(TimePassedObject timeAway)
     {
         if (currentPatient is { queueID: < 0 }) ReleasePatient();
         if (currentPatient is null && CallNextPatient() is null) return;
-        ExaminationTimer.CatchUp(away, left =>
+        ExaminationTimer.CatchUp(timeAway, secondsLeft =>
         {
             var patient = currentPatient!;
             var illness = patient.Info.DisaseDiagnoseType;
@@ -140,7 +140,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
             patient.TeleportToBed();
             ReleasePatient();
             CountExamination(new PatientDiagnosed(illness));
-            if (left > 0) CallNextPatient();
+            if (secondsLeft > 0) CallNextPatient();
         });
         currentPatient?.TeleportToMachine(this);
     }
@@ -172,7 +172,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     // A machine that is out of sight makes no sound.
     void PlayMachineSound()
     {
-        if (map.Reconstructed && Engine.Current.World.Camera.Screen.Sees(Object.WorldPosition, 1)) SoundsController.Instance.PlaySound(Kind.SoundName);
+        if (map.Reconstructed && Engine.Current.World.Camera.Screen.Intersects(Object.WorldPosition, 1)) SoundsController.Instance.PlaySound(Kind.SoundName);
     }
 
     int IInfoSubject.WorkDone => DiagnosedPatients;

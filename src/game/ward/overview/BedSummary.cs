@@ -16,7 +16,7 @@ sealed class BedSummary : Panel
     readonly Element patient, waiting, treatments;
     readonly Picture portrait, waitingPicture;
     readonly Label patientName, state, coinsForCure, expForCure, waitingTitle, waitingTimer;
-    readonly Button speedButton;
+    readonly Button speedUpButton;
     readonly VipPatiencePanel patience;
     HospitalBed bed = null!;
     BedSnapshot shownSnapshot;
@@ -42,7 +42,7 @@ sealed class BedSummary : Panel
         waitingPicture = new Picture("Picture", new Panel("Well", waiting, Theme.PictureWell).FillWidth(0, 220)).Centre(Anchor.Middle, 206, 206);
         waitingTitle = new Label("Title", waiting, Theme.Heading) { Wraps = true }.FillWidth(0, 56, 236);
         waitingTimer = new Label("Time", waiting, Theme.Bold(34)).FillWidth(0, 46, 294);
-        speedButton =
+        speedUpButton =
             new Button("Speed up", waiting) { TextSize = 20, Clicked = () => bed.SpeedUpOffer.Buy(screen) }.SetCurrency(ResourceType.Diamonds).FillWidth(1, ButtonHeight);
 
         Label AddAmount(string name, IconArt icon)
@@ -54,7 +54,8 @@ sealed class BedSummary : Panel
 
     public Action<HospitalBed>? Visit { get; init; }
 
-    public static float GetHeight(int needs) => PortraitSize + 70 + ButtonHeight + 30 + Math.Max((needs + NeedsInRow - 1) / NeedsInRow, 1) * (NeedHeight + 6);
+    public static float GetHeight(int medicineCount) =>
+        PortraitSize + 70 + ButtonHeight + 30 + Math.Max((medicineCount + NeedsInRow - 1) / NeedsInRow, 1) * (NeedHeight + 6);
 
     public void Show(HospitalBed bed)
     {
@@ -65,7 +66,7 @@ sealed class BedSummary : Panel
     public void Refresh()
     {
         if (BedSnapshot.Of(bed) != shownSnapshot) Redraw();
-        else if (bed.Info is null) ShowTime();
+        else if (bed.Info is null) ShowWaitingTime();
         else patience.Show(bed.Info);
     }
 
@@ -74,39 +75,39 @@ sealed class BedSummary : Panel
         shownSnapshot = BedSnapshot.Of(bed);
         patient.Active = bed.Info is not null;
         waiting.Active = bed.Info is null;
-        if (bed.Info is not { } who)
+        if (bed.Info is not { } info)
         {
-            ShowTime();
+            ShowWaitingTime();
             return;
         }
-        portrait.Model = who.Portrait;
-        patientName.Text = who.FullName;
-        state.Text = Texts.Get("OVERVIEW/" + GetStateKey(who));
-        patience.Show(who);
+        portrait.Model = info.Portrait;
+        patientName.Text = info.FullName;
+        state.Text = Texts.Get("OVERVIEW/" + GetStateKey(info));
+        patience.Show(info);
         // The patient's state and a VIP's remaining patience are shown in the same place, so only one of them is visible at a time.
         state.Active = !patience.Active;
         var (coins, experience) = bed.Reward;
-        coinsForCure.Text = Texts.Number(coins);
-        expForCure.Text = Texts.Number(experience);
+        coinsForCure.Text = Texts.FormatNumber(coins);
+        expForCure.Text = Texts.FormatNumber(experience);
         coinsForCure.HighlightIfBoosted(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.GiftText);
         expForCure.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.GiftText);
         while (treatments.Children.Count > 0) treatments.Children[^1].Destroy();
         // Medicines for illnesses that a machine has to diagnose come last.
-        foreach (var (medicine, amount) in who.requiredMedicines.OrderBy(static need => need.Key.IsDiagnosisMedicine())) AddTreatment(who, medicine, amount);
+        foreach (var (medicine, amount) in info.requiredMedicines.OrderBy(static need => need.Key.IsDiagnosisMedicine())) AddTreatment(info, medicine, amount);
     }
 
-    string GetStateKey(HospitalCharacterInfo who) => bed.CanCure ? "CURE" : who.IsBeingDiagnosed ? "EXAMINED" : bed.Patient is { queueID: >= 0 } ? "QUEUED"
-        : who.RequiresDiagnosis ? "HIDDEN" : who.WasPatientCardSeen ? "MISSING" : "NEW";
+    string GetStateKey(HospitalCharacterInfo info) => bed.CanCure ? "CURE" : info.IsBeingDiagnosed ? "EXAMINED" : bed.Patient is { queueID: >= 0 } ? "QUEUED"
+        : info.RequiresDiagnosis ? "HIDDEN" : info.WasPatientCardSeen ? "MISSING" : "NEW";
 
-    void AddTreatment(HospitalCharacterInfo who, MedicineDatabaseEntry medicine, int amount)
+    void AddTreatment(HospitalCharacterInfo info, MedicineDatabaseEntry medicine, int amount)
     {
-        var place = treatments.Children.Count;
-        var isHidden = medicine.IsDiagnosisMedicine() && (who.RequiresDiagnosis || who.IsBeingDiagnosed);
-        var have = Game.Instance.gameState().GetCureCount(medicine.reference)
-            + HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference);
-        var isReady = !isHidden && have >= amount;
+        var index = treatments.Children.Count;
+        var isHidden = medicine.IsDiagnosisMedicine() && (info.RequiresDiagnosis || info.IsBeingDiagnosed);
+        var availableAmount = Game.Instance.gameState().GetCureCount(medicine.reference)
+            + HospitalCharacterInfo.GetHelpedCureAmount(info.HelpedMedicines, medicine.reference);
+        var isReady = !isHidden && availableAmount >= amount;
         var tile = new Panel("Treatment", treatments, isHidden ? undiagnosedStyle : isReady ? Theme.GiftTile : Theme.Tile)
-            .Pin(Anchor.TopLeft, NeedWidth, NeedHeight, place % NeedsInRow * (NeedWidth + 5), place / NeedsInRow * (NeedHeight + 6));
+            .Pin(Anchor.TopLeft, NeedWidth, NeedHeight, index % NeedsInRow * (NeedWidth + 5), index / NeedsInRow * (NeedHeight + 6));
         tile.PointerDown = _ =>
         {
             if (isHidden) TextTooltip.Open(Texts.Get(TreatmentPanel.GetUndiagnosedNameKey(medicine.Disease!.DiseaseType)), Texts.Get("TOOLTIP_REQUIRES_DIAGNOSIS"));
@@ -114,18 +115,18 @@ sealed class BedSummary : Panel
         };
         new Icon("Medicine", tile, isHidden ? bed.ExaminationQueue?.Kind.ExaminationIcon ?? Symbols.Question : MedicineIcons.Of(medicine.reference)).Pin(Anchor.Top, 46, 46, y: 7);
         if (isHidden) new Icon("Unknown", tile, Symbols.Question) { Recolour = Platform.Colour.White }.Pin(Anchor.Bottom, 24, 24, y: -5);
-        else new Label("Amount", tile, Theme.Bold(18, isReady ? Theme.TextGood : Theme.TextBad)) { Text = $"{have}/{amount}" }.FillWidth(1, 26, -4, 2);
+        else new Label("Amount", tile, Theme.Bold(18, isReady ? Theme.TextGood : Theme.TextBad)) { Text = $"{availableAmount}/{amount}" }.FillWidth(1, 26, -4, 2);
         if (isReady) new Icon("Ready", tile, Symbols.Check) { Recolour = Theme.TextGood }.Pin(Anchor.TopRight, 24, 24, 4, -4);
     }
 
-    void ShowTime()
+    void ShowWaitingTime()
     {
-        var isCounting = bed._BedStatus == HospitalBed.BedStatus.WaitForPatientSpawn && bed.TimeToNextSpawn >= 1;
+        var isCountingDown = bed._BedStatus == HospitalBed.BedStatus.WaitForPatientSpawn && bed.TimeToNextSpawn >= 1;
         waitingPicture.Model = bed.WaitingPicture;
-        waitingTitle.Text = isCounting ? Texts.Get("CARD_NEXT_IN") : bed.GuestHouse?.WaitingText ?? Texts.Get("OVERVIEW/COMING");
-        waitingTimer.Active = isCounting;
-        speedButton.Active = isCounting;
-        speedButton.Text = Texts.Get("CARD_SPEED_UP", bed.SpeedUpPrice);
-        if (isCounting) waitingTimer.Text = UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn);
+        waitingTitle.Text = isCountingDown ? Texts.Get("CARD_NEXT_IN") : bed.GuestHouse?.WaitingText ?? Texts.Get("OVERVIEW/COMING");
+        waitingTimer.Active = isCountingDown;
+        speedUpButton.Active = isCountingDown;
+        speedUpButton.Text = Texts.Get("CARD_SPEED_UP", bed.SpeedUpPrice);
+        if (isCountingDown) waitingTimer.Text = UIController.GetFormattedShortTime((int)bed.TimeToNextSpawn);
     }
 }

@@ -37,14 +37,14 @@ sealed class BedTile
         if (BedSnapshot.Of(bed) is var snapshot && snapshot == shownSnapshot) return;
         shownSnapshot = snapshot;
         while (needs.Children.Count > 0) needs.Children[^1].Destroy();
-        if (bed.Info is not { } who) return;
-        var side = MathF.Min(NeedSize, (Width - 10) / who.requiredMedicines.Length - 3);
-        foreach (var (medicine, amount) in who.requiredMedicines)
+        if (bed.Info is not { } info) return;
+        var iconFrameSize = MathF.Min(NeedSize, (Width - 10) / info.requiredMedicines.Length - 3);
+        foreach (var (medicine, amount) in info.requiredMedicines)
         {
-            var isHidden = medicine.IsDiagnosisMedicine() && (who.RequiresDiagnosis || who.IsBeingDiagnosed);
+            var isHidden = medicine.IsDiagnosisMedicine() && (info.RequiresDiagnosis || info.IsBeingDiagnosed);
             var isReady = !isHidden && Game.Instance.gameState().GetCureCount(medicine.reference)
-                + HospitalCharacterInfo.GetHelpedCureAmount(who.HelpedMedicines, medicine.reference) >= amount;
-            var frame = new Panel("Need", needs, isHidden ? undiagnosedStyle : isReady ? readyStyle : missingStyle) { BlocksPointer = false }.Sized(side, side);
+                + HospitalCharacterInfo.GetHelpedCureAmount(info.HelpedMedicines, medicine.reference) >= amount;
+            var frame = new Panel("Need", needs, isHidden ? undiagnosedStyle : isReady ? readyStyle : missingStyle) { BlocksPointer = false }.Sized(iconFrameSize, iconFrameSize);
             new Icon("What", frame, isHidden ? bed.ExaminationQueue?.Kind.ExaminationIcon ?? Symbols.Question : MedicineIcons.Of(medicine.reference)).Fill(4);
             if (isReady) new Icon("Ready", frame, Symbols.Check) { Recolour = Theme.TextGood }.Pin(Anchor.TopRight, 14, 14, 4, -4);
         }

@@ -38,15 +38,15 @@ public sealed class Emergency : SuperObject
     protected override void OnFrame()
     {
         if (!checkTimer.IsDue() && visitingMode) return;
-        var sign = visitingMode ? GetStatusForVisitors() : Ward.ShowEmergencyIndicator ? BedStatusIndicator.BedStatus.New : BedStatusIndicator.BedStatus.None;
-        if (sign == shownStatus && indicator is { IsDestroyed: false } == (sign != BedStatusIndicator.BedStatus.None)) return;
+        var status = visitingMode ? GetStatusForVisitors() : Ward.ShowEmergencyIndicator ? BedStatusIndicator.BedStatus.New : BedStatusIndicator.BedStatus.None;
+        if (status == shownStatus && indicator is { IsDestroyed: false } == (status != BedStatusIndicator.BedStatus.None)) return;
         indicator?.Destroy();
         indicator = null;
-        shownStatus = sign;
-        if (sign == BedStatusIndicator.BedStatus.None || UIController.Current is null) return;
-        indicator = new Button("Emergency sign", Engine.Current.Ui.World, BedStatusIndicator.GetBadgeLook(sign))
+        shownStatus = status;
+        if (status == BedStatusIndicator.BedStatus.None || UIController.Current is null) return;
+        indicator = new Button("Emergency sign", Engine.Current.Ui.World, BedStatusIndicator.GetBadgeLook(status))
         {
-            IsRound = true, Icon = BedStatusIndicator.GetBadgeIcon(sign, null), IconSize = Size * 0.66f, Size = new Vector2(Size),
+            IsRound = true, Icon = BedStatusIndicator.GetBadgeIcon(status, null), IconSize = Size * 0.66f, Size = new Vector2(Size),
             Pivot = Anchor.Bottom, Clicked = Clicked,
             Follows = () => Object.WorldPosition + new Vector3(0, 2.4f, 0),
         };
@@ -66,9 +66,9 @@ public sealed class Emergency : SuperObject
     static BedStatusIndicator.BedStatus GetStatusForVisitors()
     {
         var help = HelpStatus.None;
-        foreach (var who in Ward.PatientHooks.Patients())
+        foreach (var patient in Ward.PatientHooks.Patients())
         {
-            var status = Ward.PatientHooks.GetHelpStatus(who);
+            var status = Ward.PatientHooks.GetHelpStatus(patient);
             if (status == HelpStatus.HelpRequested || help == HelpStatus.None) help = status;
         }
         return BedStatusIndicator.FromHelpStatus(help);

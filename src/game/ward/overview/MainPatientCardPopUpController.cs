@@ -35,7 +35,7 @@ public sealed class MainPatientCardPopUpController : UIElement
         var sheet = MakeFrame(900, MaxHeight, "OVERVIEW/TITLE");
         patientsContent = new ScrollView("Beds", sheet).Fill(Gap, Gap, SummaryWidth + Gap, Gap);
         patientsContent.Content.Layout = Layout.Column(RoomGap, default, Align.Left);
-        summary = new BedSummary(sheet, this) { Visit = Visit };
+        summary = new BedSummary(sheet, this) { Visit = OpenCard };
     }
 
     public void Open()
@@ -73,28 +73,28 @@ public sealed class MainPatientCardPopUpController : UIElement
         while (patientsContent.Content.Children.Count > 0) patientsContent.Content.Children[^1].Destroy();
         var rooms = beds.GroupBy(static bed => (object?)bed.room ?? bed.LocalBedId / 2).ToArray();
         // If there are only a few wards, one column is enough.
-        var inRow = rooms.Length <= MaxRoomsInOneColumn ? 1 : 2;
-        var rows = rooms.Chunk(inRow).ToArray();
+        var roomsPerRow = rooms.Length <= MaxRoomsInOneColumn ? 1 : 2;
+        var rows = rooms.Chunk(roomsPerRow).ToArray();
         // If there are only a few beds, they are enlarged to fill the popup.
-        var zoom = Math.Clamp(MathF.Min((MaxWidth - WidthBesideList) / (inRow * (RoomWidth + RoomGap)),
+        var zoom = Math.Clamp(MathF.Min((MaxWidth - WidthBesideList) / (roomsPerRow * (RoomWidth + RoomGap)),
             (MaxHeight - HeaderHeight) / (rows.Length * (RoomHeight + RoomGap))), 1, MaxZoom);
-        var high = Math.Clamp(height / rows.Length - RoomGap, RoomHeight * zoom, RoomHeight * zoom * MaxRowStretch);
-        var wide = inRow * (RoomWidth * zoom + RoomGap);
+        var rowHeight = Math.Clamp(height / rows.Length - RoomGap, RoomHeight * zoom, RoomHeight * zoom * MaxRowStretch);
+        var rowWidth = roomsPerRow * (RoomWidth * zoom + RoomGap);
         foreach (var roomsInRow in rows)
         {
-            var row = new Element("Row", patientsContent.Content) { Layout = Layout.Row(RoomGap) }.Sized(wide, high);
+            var row = new Element("Row", patientsContent.Content) { Layout = Layout.Row(RoomGap) }.Sized(rowWidth, rowHeight);
             foreach (var room in roomsInRow)
             {
-                var frame = new Panel("Room", new Element("Place", row).Sized(RoomWidth * zoom, high), Theme.Well with { Radius = 20 })
-                { BlocksPointer = false, Layout = Layout.Row(6, 6), Zoom = zoom }.Centre(Anchor.Middle, RoomWidth, high / zoom);
-                foreach (var bed in room) otherList.Add(new BedTile(bed, frame, high / zoom - 12, () => Select(bed, moveCamera: true)));
+                var frame = new Panel("Room", new Element("Place", row).Sized(RoomWidth * zoom, rowHeight), Theme.Well with { Radius = 20 })
+                { BlocksPointer = false, Layout = Layout.Row(6, 6), Zoom = zoom }.Centre(Anchor.Middle, RoomWidth, rowHeight / zoom);
+                foreach (var bed in room) otherList.Add(new BedTile(bed, frame, rowHeight / zoom - 12, () => Select(bed, moveCamera: true)));
                 // VIPs have only one bed, so a picture of their helicopter takes the place of a second one.
                 if (room.First().GuestHouse is not null) new Picture("Arrival", frame, "Ward(helicopter)").Sized(BedTile.Width, BedTile.Height);
             }
         }
-        width = wide + WidthBesideList;
-        listHeight = rows.Length * (high + RoomGap);
-        summary.Fill(Gap + wide, Gap, Gap, Gap);
+        width = rowWidth + WidthBesideList;
+        listHeight = rows.Length * (rowHeight + RoomGap);
+        summary.Fill(Gap + rowWidth, Gap, Gap, Gap);
         UpdateSelection();
     }
 
@@ -112,7 +112,7 @@ public sealed class MainPatientCardPopUpController : UIElement
         if (moveCamera) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(bed.Position with { Y = 0 }, 1, false, false, 7);
     }
 
-    void Visit(HospitalBed bed)
+    void OpenCard(HospitalBed bed)
     {
         Exit();
         AllFeatures.Get<Ward>().ShowCard?.Invoke(bed);

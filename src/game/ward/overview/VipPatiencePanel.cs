@@ -14,11 +14,11 @@ sealed class VipPatiencePanel : Panel
         vipTimer = new Label("Time", this, Theme.Bold(17)).FillWidth(1, 24, -4, 4);
     }
 
-    public void Show(HospitalCharacterInfo? who)
+    public void Show(HospitalCharacterInfo? patient)
     {
-        Active = who is { IsVIP: true, VIPTime: > 0 };
+        Active = patient is { IsVIP: true, VIPTime: > 0 };
         if (!Active) return;
-        vipTimer.Text = UIController.GetFormattedShortTime((int)who!.VIPTime);
-        vipTimer.Style = Theme.Bold(17, who.VIPTime < WarningSeconds ? Theme.TextBad : Theme.Text);
+        vipTimer.Text = UIController.GetFormattedShortTime((int)patient!.VIPTime);
+        vipTimer.Style = Theme.Bold(17, patient.VIPTime < WarningSeconds ? Theme.TextBad : Theme.Text);
     }
 }

@@ -5,7 +5,7 @@ namespace Wendmoor.Wards;
 /// <summary>Creates the patients for the beds and the nurses for the diagnostic rooms.</summary>
 public sealed class HospitalAISpawner(CharacterCreator creator)
 {
-    int count;
+    int spawnedCount;
 
     /// <summary>Creates a patient who has just arrived and walks to a bed. Returns null if no illness has been unlocked yet.</summary>
     public HospitalPatientAI? SpawnPersonGoToBedWithID(Vector2i position, HospitalRoom destRoom, int localBedId) =>
@@ -19,7 +19,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         var person = !spawned && GameState.Get().IsTreatmentRoomInTutorialMode ? creator.DefinedHospitalCharacter(Biography.FirstEverBedPatient)
             : CreateRandomPerson();
         var patient = MakePatient(person);
-        person.Get<HospitalCharacterInfo>()!.Randomize(GetGermRisk(destRoom), mustBeExamined: IsNeededForLesson);
+        person.Get<HospitalCharacterInfo>()!.Randomize(GetGermRisk(destRoom), mustBeExamined: NextPatientMustBeExamined);
         if (person.Get<HospitalCharacterInfo>()!.requiredMedicines.Length == 0)
         {
             patient.Initialize(position);
@@ -40,7 +40,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
         : TutorialStatus.Chain.CurrentStepTag == StepTag.bacteria_spawn ? GermRisk.Certain : GermRisk.Usual;
 
     /// <summary>The tutorial's lesson about examinations can't begin without a patient who needs one.</summary>
-    static bool IsNeededForLesson =>
+    static bool NextPatientMustBeExamined =>
         TutorialStatus.Chain.CurrentStepTag is StepTag.diagnose_xray_build or StepTag.diagnose_xray_unpack or StepTag.diagnose_spawn
         && !AllFeatures.Get<Ward>().PatientHooks.Patients().Any(static patient => patient.RequiresDiagnosis);
 
@@ -77,7 +77,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
 
     HospitalPatientAI MakePatient(SceneObject person)
     {
-        person.Name = string.Create(CultureInfo.InvariantCulture, $"Patient{count++}");
+        person.Name = string.Create(CultureInfo.InvariantCulture, $"Patient{spawnedCount++}");
         return person.Add(new HospitalPatientAI());
     }
 }

@@ -49,8 +49,9 @@ public sealed partial class HospitalPatientAI
     {
         if (!saved.IsQueued || !Info.RequiresDiagnosis || Queue is not { } queue) return null;
         var isOnTheWay = saved.State == "GTDR";
-        double? done = isOnTheWay ? 0 : saved.State == "H" && WorkTimer.TryParse(saved.StateValues.ElementAtOrDefault(1), out var seconds) ? seconds : null;
-        return queue.RestoreDiagnosis(this, saved.QueueID, done) is not { } room ? null : isOnTheWay ? new GoToDiagRoom(this, room) : new Healing(this, room);
+        double? elapsed = isOnTheWay ? 0 : saved.State == "H" && WorkTimer.TryParse(saved.StateValues.ElementAtOrDefault(1), out var seconds) ? seconds : null;
+        return queue.RestoreDiagnosis(this, saved.QueueID, elapsed) is not { } room ? null : isOnTheWay ? new GoToDiagRoom(this, room)
+            : new Healing(this, room);
     }
 
     /// <summary>The state of a patient who goes back to bed, after celebrating briefly if the player paid for the result. Saved as "RTB".</summary>

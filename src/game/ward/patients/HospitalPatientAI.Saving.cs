@@ -4,14 +4,14 @@ namespace Wendmoor.Wards;
 // patient is queued, their place in the queue, their needs, state and identity.
 public sealed partial class HospitalPatientAI
 {
-    internal const char PartSeparator = '^', WordSeparator = '!';
+    internal const char PartSeparator = '^', FieldSeparator = '!';
 
     /// <summary>The part of a patient's saved line that comes before the identity.</summary>
     internal sealed record SavedPatient(Vector2i Tile, int Spot, CharacterStatus Status, bool IsQueued, int QueueID, string Info, string State,
         string[] StateValues)
     {
         public static SavedPatient? Read(string text) =>
-            text.Split(WordSeparator) is [var tile, var spot, var status, var queued, var queue, var info, .. var state]
+            text.Split(FieldSeparator) is [var tile, var spot, var status, var queued, var queue, var info, .. var state]
             && Vector2i.TryParse(tile, out var place) && SaveText.TryParse(spot, out int bed) && SaveText.TryParse(status, out CharacterStatus savedStatus)
             && bool.TryParse(queued, out var isQueued) && SaveText.TryParse(queue, out int queueID)
                 ? new SavedPatient(place, bed, savedStatus, isQueued, Math.Max(queueID, -1), info, state.FirstOrDefault() ?? "", state) : null;
@@ -20,7 +20,7 @@ public sealed partial class HospitalPatientAI
     public override string SaveToString()
     {
         var name = Object.Name;
-        return SaveText.Join(WordSeparator, Checkers.CheckedPosition(position, name), Checkers.CheckedAmount(spotID, 0, destRoom.Beds.Count - 1, name + " spotID: "),
+        return SaveText.Join(FieldSeparator, Checkers.CheckedPosition(position, name), Checkers.CheckedAmount(spotID, 0, destRoom.Beds.Count - 1, name + " spotID: "),
             Checkers.CheckedHospitalPatientStatus(state, name), queueID >= 0, Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "),
             Info.SaveToString(), Checkers.CheckedHospitalPatientState(AI.State?.SaveToString())) + PartSeparator + Checkers.CheckedPatientBIO(Info.personalBIO,
             name);

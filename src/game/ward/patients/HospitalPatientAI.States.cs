@@ -11,7 +11,7 @@ public sealed partial class HospitalPatientAI
     /// <summary>The state of a patient who climbs out of the ambulance. Saved as "GTCR".</summary>
     sealed class GoToChangeRoom(HospitalPatientAI parent) : BaseState<HospitalPatientAI>(parent)
     {
-        const float Seconds = 1.4f, StepHeight = 0.35f;
+        const float ClimbOutSeconds = 1.4f, StepHeight = 0.35f;
 
         // The patient starts on the step of the ambulance. If the ambulance isn't at the door, for example after loading, the patient starts on the ground.
         readonly Vector3 startPosition = AllFeatures.Get<Ward>().Ambulance is { IsWaitingIn: true } ambulance
@@ -29,7 +29,7 @@ public sealed partial class HospitalPatientAI
         public override void OnUpdate()
         {
             elapsed += Engine.Current.Clock.Delta;
-            var t = Math.Clamp(elapsed / Seconds, 0, 1);
+            var t = Math.Clamp(elapsed / ClimbOutSeconds, 0, 1);
             var ground = new Vector3(parent.position.x, 0, parent.position.y);
             parent.Object.Position = Vector3.Lerp(startPosition, ground, t) with { Y = startPosition.Y * MathF.Max(0, 1 - 2 * t) };
             if (t >= 1) parent.AI.State = new GoToRoom(parent);
@@ -116,7 +116,7 @@ public sealed partial class HospitalPatientAI
     }
 
     /// <summary>The state of a patient who goes home through the door and along the street, in their own clothes.</summary>
-    sealed class GoHome(HospitalPatientAI parent, bool isWell) : LeavingState<HospitalPatientAI>(parent, rejoices: isWell)
+    sealed class GoHome(HospitalPatientAI parent, bool isWell) : LeavingState<HospitalPatientAI>(parent, shouldCheer: isWell)
     {
         readonly bool isCured = isWell;
 

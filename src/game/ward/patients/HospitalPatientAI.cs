@@ -30,7 +30,7 @@ public sealed partial class HospitalPatientAI : BedPatientAI
         Initialize(pos);
         speed = WalkingSpeed;
         Info.Roommate = () => goHome ? null : destRoom.GetOtherPatient(Info);
-        LookIll();
+        ShowIllness();
     }
 
     /// <summary>

@@ -12,7 +12,7 @@ public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Ar
     /// <param name="range">The distance from the edge, in pixels, beyond which the values no longer change.</param>
     public static DistanceField Of(Outline outline, float scale, int range)
     {
-        var edges = VisibleEdges(outline);
+        var edges = GetVisibleEdges(outline);
         if (edges.Count == 0) return new DistanceField([], 0, 0, default);
 
         var min = new Vector2(float.MaxValue);
@@ -55,7 +55,7 @@ public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Ar
     }
 
     /// <summary>Returns all edges except those that lie inside the shape, where contours overlap. These would appear as cracks in the shape.</summary>
-    static List<(Vector2 A, Vector2 B)> VisibleEdges(Outline outline)
+    static List<(Vector2 A, Vector2 B)> GetVisibleEdges(Outline outline)
     {
         var all = new List<(Vector2 A, Vector2 B)>();
         foreach (var contour in outline.Contours)
@@ -66,13 +66,13 @@ public sealed record DistanceField(byte[] Pixels, int Width, int Height, Rect Ar
         return all.FindAll(edge =>
         {
             var along = edge.B - edge.A;
-            var aside = new Vector2(-along.Y, along.X) * 0.001f;
+            var sideOffset = new Vector2(-along.Y, along.X) * 0.001f;
             var middle = (edge.A + edge.B) / 2;
-            return Winding(all, middle + aside) == 0 || Winding(all, middle - aside) == 0;
+            return GetWindingNumber(all, middle + sideOffset) == 0 || GetWindingNumber(all, middle - sideOffset) == 0;
         });
     }
 
-    static int Winding(List<(Vector2 A, Vector2 B)> edges, Vector2 p)
+    static int GetWindingNumber(List<(Vector2 A, Vector2 B)> edges, Vector2 p)
     {
         int winding = 0;
         foreach (var (a, b) in edges)

@@ -12,7 +12,7 @@ public readonly record struct Fill(Colour Top, Colour Bottom)
 
     public static Fill Of(int top, int bottom) => new(Colour.Hex(top), Colour.Hex(bottom));
 
-    public Fill Faded(float share) => new(Top.Faded(share), Bottom.Faded(share));
+    public Fill Faded(float factor) => new(Top.Faded(factor), Bottom.Faded(factor));
 }
 
 /// <summary>The style of a rounded box. Corners run clockwise from the top left. Softness blurs the edge, for example for shadows.</summary>

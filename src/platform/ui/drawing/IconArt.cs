@@ -22,7 +22,7 @@ public sealed class IconArt(params IconLayer[] layers)
 
     /// <summary>The layers that form the icon's outer edge. Only these have a rim and a shadow.</summary>
     public IReadOnlyList<IconLayer> Silhouette { get; } =
-        [.. layers.Where((layer, place) => !layers.Take(place).Any(below => Covers(below.Bounds, layer.Bounds)))];
+        [.. layers.Where((layer, index) => !layers.Take(index).Any(below => Covers(below.Bounds, layer.Bounds)))];
 
     static bool Covers(Rect below, Rect layer)
     {
@@ -31,12 +31,12 @@ public sealed class IconArt(params IconLayer[] layers)
         return layer.X >= inner.X && layer.Y >= inner.Y && layer.Right <= inner.Right && layer.Bottom <= inner.Bottom;
     }
 
-    public static IconLayer Path(string data, Fill fill, float growth = 0) => new(Outline.Path(data), fill, growth) { Key = data };
+    public static IconLayer Path(string data, Fill fill, float growth = 0) => new(Outline.ParsePath(data), fill, growth) { Key = data };
 
     public static IconLayer Disc(float x, float y, float radius, Fill fill) => new(new Outline().Circle(x, y, radius), fill);
 
     public static IconLayer Ring(float x, float y, float radius, float width, Fill fill) =>
-        new(new Outline().Circle(x, y, radius).Circle(x, y, radius - width, hole: true), fill);
+        new(new Outline().Circle(x, y, radius).Circle(x, y, radius - width, isHole: true), fill);
 
     public static IconLayer Block(float x, float y, float width, float height, Fill fill, float growth = 0) =>
         Path(FormattableString.Invariant($"M {x} {y} H {x + width} V {y + height} H {x} Z"), fill, growth);

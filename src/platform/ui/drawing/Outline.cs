@@ -6,7 +6,7 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>A flat shape, such as a glyph or one layer of an icon. It consists of closed contours made of straight segments.</summary>
 public sealed class Outline
 {
-    const int CurvePieces = 6;
+    const int CurveSegments = 6;
     public List<List<Vector2>> Contours { get; } = [];
     Vector2 pen;
 
@@ -27,9 +27,9 @@ public sealed class Outline
     public Outline QuadTo(Vector2 c, Vector2 p)
     {
         var from = pen;
-        for (int i = 1; i <= CurvePieces; i++)
+        for (int i = 1; i <= CurveSegments; i++)
         {
-            float t = i / (float)CurvePieces, u = 1 - t;
+            float t = i / (float)CurveSegments, u = 1 - t;
             LineTo(u * u * from + 2 * u * t * c + t * t * p);
         }
         return this;
@@ -38,20 +38,20 @@ public sealed class Outline
     public Outline CubicTo(Vector2 c1, Vector2 c2, Vector2 p)
     {
         var from = pen;
-        for (int i = 1; i <= 2 * CurvePieces; i++)
+        for (int i = 1; i <= 2 * CurveSegments; i++)
         {
-            float t = i / (2f * CurvePieces), u = 1 - t;
+            float t = i / (2f * CurveSegments), u = 1 - t;
             LineTo(u * u * u * from + 3 * u * u * t * c1 + 3 * u * t * t * c2 + t * t * t * p);
         }
         return this;
     }
 
-    public Outline Circle(float x, float y, float radius, bool hole = false)
+    public Outline Circle(float x, float y, float radius, bool isHole = false)
     {
         const int corners = 40;
         for (int i = 0; i < corners; i++)
         {
-            float a = (hole ? -i : i) * MathF.Tau / corners;
+            float a = (isHole ? -i : i) * MathF.Tau / corners;
             var p = new Vector2(x + radius * MathF.Cos(a), y + radius * MathF.Sin(a));
             if (i == 0) MoveTo(p); else LineTo(p);
         }
@@ -70,7 +70,7 @@ public sealed class Outline
     }
 
     /// <summary>Reads path data with the absolute commands M, L, H, V, Q, C and Z.</summary>
-    public static Outline Path(string data)
+    public static Outline ParsePath(string data)
     {
         var outline = new Outline();
         var parts = data.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);

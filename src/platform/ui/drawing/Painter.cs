@@ -16,7 +16,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
 
     static readonly Vector4 NoClip = new(float.MinValue, float.MinValue, float.MaxValue, float.MaxValue);
 
-    readonly record struct State(Matrix3x2 Place, Vector4 Clip, float Alpha, float Grey);
+    readonly record struct State(Matrix3x2 Transform, Vector4 Clip, float Alpha, float Grey);
 
     readonly List<Quad> quads = [];
     readonly Stack<State> savedStates = [];
@@ -25,13 +25,13 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
     internal ReadOnlySpan<Quad> Quads => CollectionsMarshal.AsSpan(quads);
 
     /// <summary>The vertical position of the first text's baseline. On the screen, it is aligned to a whole pixel.</summary>
-    internal float BaseLine { get; private set; }
+    internal float Baseline { get; private set; }
 
     internal void Begin()
     {
         quads.Clear();
         savedStates.Clear();
-        BaseLine = 0;
+        Baseline = 0;
         state = new State(Matrix3x2.Identity, NoClip, 1, 0);
     }
 
@@ -40,11 +40,11 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
 
     Scope PushState(State next) { savedStates.Push(state); state = next; return new Scope(this); }
 
-    public Scope Move(float x, float y) => PushState(state with { Place = Matrix3x2.CreateTranslation(x, y) * state.Place });
+    public Scope Move(float x, float y) => PushState(state with { Transform = Matrix3x2.CreateTranslation(x, y) * state.Transform });
 
-    public Scope ScaleAndRotate(Vector2 about, float scale, float degrees = 0) => PushState(state with
+    public Scope ScaleAndRotate(Vector2 pivot, float scale, float degrees = 0) => PushState(state with
     {
-        Place = Matrix3x2.CreateScale(scale, about) * Matrix3x2.CreateRotation(float.DegreesToRadians(degrees), about) * state.Place,
+        Transform = Matrix3x2.CreateScale(scale, pivot) * Matrix3x2.CreateRotation(float.DegreesToRadians(degrees), pivot) * state.Transform,
     });
 
     public Scope Fade(float alpha) => PushState(state with { Alpha = state.Alpha * alpha });
@@ -53,7 +53,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
     /// <summary>Limits drawing to an axis-aligned rectangle. Can't be used while drawing is rotated.</summary>
     public Scope Clip(Rect area)
     {
-        var a = area.TransformedBy(state.Place);
+        var a = area.TransformedBy(state.Transform);
         var c = state.Clip;
         return PushState(state with { Clip = new Vector4(MathF.Max(a.X, c.X), MathF.Max(a.Y, c.Y), MathF.Min(a.Right, c.Z), MathF.Min(a.Bottom, c.W)) });
     }
@@ -61,7 +61,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
     public void Box(Rect area, BoxStyle style)
     {
         if (area.Width <= 0 || area.Height <= 0) return;
-        var quad = Place(area.Centre, area.Size / 2);
+        var quad = CreateQuad(area.Centre, area.Size / 2);
         quad.Kind = (float)QuadKind.Box;
         quad.Source = style.Corners ?? new Vector4(style.Radius);
         quad.Edge = style.Border;
@@ -78,13 +78,13 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
     /// <summary>Draws rays of light around a point.</summary>
     /// <param name="from">The distance between the point and the near end of each ray.</param>
     /// <param name="style">The style of the rays. Its gradient runs from the far end of each ray to the near end.</param>
-    /// <param name="other">The fill of every second ray; null if all rays look the same.</param>
+    /// <param name="alternateFill">The fill of every second ray; null if all rays look the same.</param>
     /// <param name="startAngle">The direction of the first ray, in degrees clockwise from the top.</param>
-    public void Rays(Vector2 at, int count, float width, float from, float to, BoxStyle style, Fill? other = null, float startAngle = 0)
+    public void Rays(Vector2 at, int count, float width, float from, float to, BoxStyle style, Fill? alternateFill = null, float startAngle = 0)
     {
         for (var i = 0; i < count; i++)
             using (ScaleAndRotate(at, 1, i * 360f / count + startAngle))
-                Box(new Rect(at.X - width / 2, at.Y - to, width, to - from), i % 2 == 0 ? style : style with { Fill = other ?? style.Fill });
+                Box(new Rect(at.X - width / 2, at.Y - to, width, to - from), i % 2 == 0 ? style : style with { Fill = alternateFill ?? style.Fill });
     }
 
     /// <param name="name">The name of a model. Nothing is shown until the window has made a picture of it.</param>
@@ -92,7 +92,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
     public void Picture(string name, Rect area, float radius = 0, Colour? tint = null, float sweep = 1)
     {
         if (pictures.Find(name) is not { } source) return;
-        var quad = Place(area.Centre, area.Size / 2);
+        var quad = CreateQuad(area.Centre, area.Size / 2);
         quad.Kind = (float)QuadKind.Picture;
         quad.Source = source;
         quad.Edge = radius;
@@ -108,15 +108,15 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
         var origin = centre - new Vector2(size / 2);
         var scale = size / IconArt.Grid;
         if (shadow.A > 0)
-            foreach (var layer in icon.Silhouette) Layer(layer, new Vector2(0, size * 0.05f), shadow, outline, size * 0.05f);
+            foreach (var layer in icon.Silhouette) AddLayer(layer, new Vector2(0, size * 0.05f), shadow, outline, size * 0.05f);
         if (outline > 0)
-            foreach (var layer in icon.Silhouette) Layer(layer, default, outlineColour, outline, 0);
-        foreach (var layer in icon.Layers) Layer(layer, default, recolour ?? layer.Fill, 0, 0);
+            foreach (var layer in icon.Silhouette) AddLayer(layer, default, outlineColour, outline, 0);
+        foreach (var layer in icon.Layers) AddLayer(layer, default, recolour ?? layer.Fill, 0, 0);
 
-        void Layer(IconLayer layer, Vector2 offset, Fill fill, float growth, float softness)
+        void AddLayer(IconLayer layer, Vector2 offset, Fill fill, float growth, float softness)
         {
             var shape = atlas.Find(layer);
-            Shape(shape, origin + offset, scale, fill, growth + layer.Growth * scale, softness, sweep);
+            AddShape(shape, origin + offset, scale, fill, growth + layer.Growth * scale, softness, sweep);
         }
     }
 
@@ -127,51 +127,51 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
     public void Text(TextBlock text, Vector2 at)
     {
         if (text.Glyphs.Count == 0) return;
-        if (BaseLine == 0) BaseLine = Vector2.Transform(at + text.Glyphs[0].Origin, state.Place).Y;
+        if (Baseline == 0) Baseline = Vector2.Transform(at + text.Glyphs[0].Origin, state.Transform).Y;
         foreach (var glyph in text.Glyphs)
-            if (glyph.Style.Shadow.A > 0) Add(glyph, glyph.Style.Shadow, glyph.Style.ShadowOffset, glyph.Style.OutlineWidth, glyph.Style.ShadowSoftness);
+            if (glyph.Style.Shadow.A > 0) AddGlyph(glyph, glyph.Style.Shadow, glyph.Style.ShadowOffset, glyph.Style.OutlineWidth, glyph.Style.ShadowSoftness);
         foreach (var glyph in text.Glyphs)
-            if (glyph.Style.OutlineWidth > 0) Add(glyph, glyph.Style.Outline, default, glyph.Style.OutlineWidth, 0);
-        foreach (var glyph in text.Glyphs) Add(glyph, glyph.Style.Fill, default, 0, 0);
+            if (glyph.Style.OutlineWidth > 0) AddGlyph(glyph, glyph.Style.Outline, default, glyph.Style.OutlineWidth, 0);
+        foreach (var glyph in text.Glyphs) AddGlyph(glyph, glyph.Style.Fill, default, 0, 0);
 
-        void Add(in PlacedGlyph glyph, Fill fill, Vector2 offset, float growth, float softness)
+        void AddGlyph(in PlacedGlyph glyph, Fill fill, Vector2 offset, float growth, float softness)
         {
             var shape = atlas.Find(glyph.Glyph);
             if (shape.Area.Width == 0) return;
             // The gradient runs from the top of the capital letters to the baseline, so that it is the same for all letters of a line.
             float top = 1 + (shape.Area.Y + shape.Spread / 2) / CapitalHeight, bottom = 1 + (shape.Area.Bottom - shape.Spread / 2) / CapitalHeight;
-            var ofLetter = fill.Top == fill.Bottom ? fill : new Fill(Colour.Mix(fill.Top, fill.Bottom, top), Colour.Mix(fill.Top, fill.Bottom, bottom));
-            Shape(shape, at + glyph.Origin + offset, glyph.Style.Size, ofLetter, growth, softness, 1);
+            var letterFill = fill.Top == fill.Bottom ? fill : new Fill(Colour.Mix(fill.Top, fill.Bottom, top), Colour.Mix(fill.Top, fill.Bottom, bottom));
+            AddShape(shape, at + glyph.Origin + offset, glyph.Style.Size, letterFill, growth, softness, 1);
         }
     }
 
-    void Shape(FieldShape shape, Vector2 origin, float scale, Fill fill, float growth, float softness, float sweep)
+    void AddShape(FieldShape shape, Vector2 origin, float scale, Fill fill, float growth, float softness, float sweep)
     {
-        float spread = shape.Spread * scale, half = spread / 2;
+        float spread = shape.Spread * scale, halfSpread = spread / 2;
         growth = MathF.Min(growth, spread * 0.48f - softness);   // A larger growth would go beyond the distance field and fill the whole quad.
         // The distance field has a margin for the widest possible outline. The part of the margin that this outline doesn't need isn't drawn.
-        var spare = MathF.Max(0, half - growth - softness - SmoothEdge);
+        var unusedMargin = MathF.Max(0, halfSpread - growth - softness - SmoothEdge);
         var size = shape.Area.Size * scale;
-        var quad = Place(origin + shape.Area.Centre * scale, size / 2 - new Vector2(spare));
-        var inside = new Vector2(spare) / size * new Vector2(shape.Source.Z - shape.Source.X, shape.Source.W - shape.Source.Y);
+        var quad = CreateQuad(origin + shape.Area.Centre * scale, size / 2 - new Vector2(unusedMargin));
+        var textureInset = new Vector2(unusedMargin) / size * new Vector2(shape.Source.Z - shape.Source.X, shape.Source.W - shape.Source.Y);
         quad.Kind = (float)QuadKind.Shape;
-        quad.Source = shape.Source + new Vector4(inside.X, inside.Y, -inside.X, -inside.Y);
+        quad.Source = shape.Source + new Vector4(textureInset.X, textureInset.Y, -textureInset.X, -textureInset.Y);
         quad.Spread = spread;
         quad.Softness = softness;
         quad.Edge = growth;
-        quad.Reach = size.Y / 2 - half;
+        quad.GradientHalfHeight = size.Y / 2 - halfSpread;
         quad.Sweep = sweep;
         SetColours(ref quad, fill, default);
         quads.Add(quad);
     }
 
-    Quad Place(Vector2 centre, Vector2 half) => new()
+    Quad CreateQuad(Vector2 centre, Vector2 half) => new()
     {
-        AxisX = new Vector2(state.Place.M11, state.Place.M12),
-        AxisY = new Vector2(state.Place.M21, state.Place.M22),
-        Centre = Vector2.Transform(centre, state.Place),
-        Half = half,
-        Reach = half.Y,
+        AxisX = new Vector2(state.Transform.M11, state.Transform.M12),
+        AxisY = new Vector2(state.Transform.M21, state.Transform.M22),
+        Centre = Vector2.Transform(centre, state.Transform),
+        HalfSize = half,
+        GradientHalfHeight = half.Y,
         Clip = state.Clip,
         Grey = state.Grey,
         Sweep = 1,

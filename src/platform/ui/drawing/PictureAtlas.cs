@@ -19,7 +19,7 @@ public sealed class PictureAtlas
     readonly Dictionary<string, int> cells = [];
     readonly Dictionary<string, long> lastUses = [];
     readonly List<string> requested = [];
-    readonly HashSet<string> missing = [];
+    readonly HashSet<string> missingModels = [];
     long useCount;
 
     /// <summary>The names that were requested but have no picture yet.</summary>
@@ -33,7 +33,7 @@ public sealed class PictureAtlas
     /// </summary>
     public Vector4? Find(string name)
     {
-        if (name.Length == 0 || missing.Contains(name)) return null;
+        if (name.Length == 0 || missingModels.Contains(name)) return null;
         lastUses[name] = ++useCount;
         if (cells.TryGetValue(name, out var cell))
         {
@@ -74,6 +74,6 @@ public sealed class PictureAtlas
     public void ReportMissing(string name)
     {
         requested.Remove(name);
-        if (missing.Add(name)) Log.Warning($"There is no picture of \"{name}\"; its place stays empty.");
+        if (missingModels.Add(name)) Log.Warning($"There is no picture of \"{name}\"; its place stays empty.");
     }
 }

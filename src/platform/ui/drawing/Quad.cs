@@ -29,7 +29,7 @@ public enum QuadKind
 public struct Quad
 {
     public Vector2 AxisX, AxisY;   // the vectors for one unit to the right and one unit down, in pixels
-    public Vector2 Centre, Half;   // centre in pixels, half size in units
+    public Vector2 Centre, HalfSize;   // centre in pixels, half size in units
     public float Kind;             // a QuadKind
     public float Edge;             // box: border width; shape: how far the outline is expanded; picture: corner radius
     public float Softness;         // 0 for a sharp edge, otherwise half the width of the blur, in units
@@ -38,7 +38,7 @@ public struct Quad
     public Vector4 Clip;           // left, top, right, bottom in pixels
     public float Grey;             // from 0 for full colour to 1 for grey
     public float Sweep;             // the fraction that is shown, from 0 to 1, beginning at the top and continuing clockwise
-    public float Reach;            // in units
+    public float GradientHalfHeight;            // in units
     public float Cover;            // for a shadow or thick edge behind an opaque box: how far it is shifted down from that box; otherwise 0
     public Colour Top, Bottom, Border;
 }

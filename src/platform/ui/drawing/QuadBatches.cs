@@ -54,14 +54,14 @@ public sealed class QuadBatches
     internal Vector4? EndOffscreen()
     {
         IsOffscreen = false;
-        var around = new Vector4(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
+        var bounds = new Vector4(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue);
         for (var i = 0; i < Count; i++)
             if (batches[i].OffscreenPass == offscreenPasses)
                 foreach (var area in Areas(i))
                 {
-                    around = new(MathF.Min(around.X, area.X), MathF.Min(around.Y, area.Y), MathF.Max(around.Z, area.Z), MathF.Max(around.W, area.W));
+                    bounds = new(MathF.Min(bounds.X, area.X), MathF.Min(bounds.Y, area.Y), MathF.Max(bounds.Z, area.Z), MathF.Max(bounds.W, area.W));
                 }
-        return around.X < around.Z ? new(MathF.Floor(around.X), MathF.Floor(around.Y), MathF.Ceiling(around.Z), MathF.Ceiling(around.W)) : null;
+        return bounds.X < bounds.Z ? new(MathF.Floor(bounds.X), MathF.Floor(bounds.Y), MathF.Ceiling(bounds.Z), MathF.Ceiling(bounds.W)) : null;
     }
 
     public int QuadCount { get; private set; }
@@ -72,26 +72,27 @@ public sealed class QuadBatches
         strips.Clear();
         for (int row = 0, end; row < GridSize; row = end)
         {
-            var taken = GetOccupiedCells(row);
-            for (end = row + 1; end < GridSize && GetOccupiedCells(end) == taken;) end++;
-            while (taken != 0)
+            var occupied = GetOccupiedCells(row);
+            for (end = row + 1; end < GridSize && GetOccupiedCells(end) == occupied;) end++;
+            while (occupied != 0)
             {
-                var left = BitOperations.TrailingZeroCount(taken);
-                var right = left + BitOperations.TrailingZeroCount(~(taken >> left));
-                strips.Add(new Vector4(Pixel(left * cellSize.X), Pixel(row * cellSize.Y), Pixel(right * cellSize.X), Pixel(end * cellSize.Y)));
-                taken = right < GridSize ? taken >> right << right : 0;
+                var left = BitOperations.TrailingZeroCount(occupied);
+                var right = left + BitOperations.TrailingZeroCount(~(occupied >> left));
+                strips.Add(new Vector4(RoundToPixel(left * cellSize.X), RoundToPixel(row * cellSize.Y), RoundToPixel(right * cellSize.X),
+                    RoundToPixel(end * cellSize.Y)));
+                occupied = right < GridSize ? occupied >> right << right : 0;
             }
         }
     }
 
     /// <summary>Returns the first pixel whose centre is at or beyond the position.</summary>
-    static float Pixel(float at) => MathF.Ceiling(at - 0.5f);
+    static float RoundToPixel(float at) => MathF.Ceiling(at - 0.5f);
 
     ulong GetOccupiedCells(int row)
     {
-        var taken = 0UL;
-        for (var i = 0; i < Count; i++) taken |= batches[i].OccupiedCells[row];
-        return taken;
+        var occupied = 0UL;
+        for (var i = 0; i < Count; i++) occupied |= batches[i].OccupiedCells[row];
+        return occupied;
     }
 
     internal void Clear(int width, int height)
@@ -110,10 +111,10 @@ public sealed class QuadBatches
 
     internal void Add(in Quad quad)
     {
-        var soft = quad.Kind == (float)QuadKind.Box ? quad.Softness : 0;
-        var reach = Vector2.Abs(quad.AxisX) * (quad.Half.X + soft) + Vector2.Abs(quad.AxisY) * (quad.Half.Y + soft) + Vector2.One;
-        var from = Vector2.Max(quad.Centre - reach, new Vector2(quad.Clip.X, quad.Clip.Y));
-        var to = Vector2.Min(quad.Centre + reach, new Vector2(quad.Clip.Z, quad.Clip.W));
+        var blur = quad.Kind == (float)QuadKind.Box ? quad.Softness : 0;
+        var halfExtent = Vector2.Abs(quad.AxisX) * (quad.HalfSize.X + blur) + Vector2.Abs(quad.AxisY) * (quad.HalfSize.Y + blur) + Vector2.One;
+        var from = Vector2.Max(quad.Centre - halfExtent, new Vector2(quad.Clip.X, quad.Clip.Y));
+        var to = Vector2.Min(quad.Centre + halfExtent, new Vector2(quad.Clip.Z, quad.Clip.W));
         if (from.X >= to.X || from.Y >= to.Y) return;
         int left = GetCell(from.X / cellSize.X), right = GetCell(to.X / cellSize.X), top = GetCell(from.Y / cellSize.Y), bottom = GetCell(to.Y / cellSize.Y);
         var columns = (ulong.MaxValue << left) & (ulong.MaxValue >> (GridSize - 1 - right));

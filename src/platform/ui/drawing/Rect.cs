@@ -23,10 +23,10 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public bool Overlaps(Rect other) => X < other.Right && other.X < Right && Y < other.Bottom && other.Y < Bottom;
 
     /// <summary>Transforms the rectangle and returns the bounding rectangle of the result.</summary>
-    public Rect TransformedBy(in Matrix3x2 place)
+    public Rect TransformedBy(in Matrix3x2 transform)
     {
-        Vector2 a = Vector2.Transform(TopLeft, place), b = Vector2.Transform(new Vector2(Right, Y), place);
-        Vector2 c = Vector2.Transform(new Vector2(Right, Bottom), place), d = a + c - b;
+        Vector2 a = Vector2.Transform(TopLeft, transform), b = Vector2.Transform(new Vector2(Right, Y), transform);
+        Vector2 c = Vector2.Transform(new Vector2(Right, Bottom), transform), d = a + c - b;
         Vector2 min = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), max = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
         return new Rect(min.X, min.Y, max.X - min.X, max.Y - min.Y);
     }

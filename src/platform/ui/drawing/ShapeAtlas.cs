@@ -30,7 +30,7 @@ public sealed class ShapeAtlas
     public byte[] Pixels { get; private set; } = new byte[Width * Width];
 
     /// <summary>The rows of pixels that have changed since the last upload to the graphics card. There are none if First is greater than Last.</summary>
-    public (int First, int Last) Changed { get; private set; } = (0, Width - 1);
+    public (int First, int Last) ChangedRows { get; private set; } = (0, Width - 1);
 
     /// <summary>
     /// Increases when the atlas has grown or has been cleared. Any quads that were kept must then be painted again, because the texture
@@ -41,7 +41,7 @@ public sealed class ShapeAtlas
     /// <summary>Returns the distance field of a glyph. Its measurements are in ems.</summary>
     public FieldShape Find(Glyph glyph)
     {
-        if (!glyphs.TryGetValue(glyph, out var shape)) glyphs[glyph] = shape = Add(glyph.Font.Shape(glyph.Index), GlyphPixels, GlyphRange);
+        if (!glyphs.TryGetValue(glyph, out var shape)) glyphs[glyph] = shape = Add(glyph.Font.GetOutline(glyph.Index), GlyphPixels, GlyphRange);
         return shape;
     }
 
@@ -52,19 +52,19 @@ public sealed class ShapeAtlas
         return shape;
     }
 
-    public void MarkUploaded() => Changed = (Height, -1);
+    public void MarkUploaded() => ChangedRows = (Height, -1);
 
     /// <summary>Makes the atlas taller. All pixels stay in place.</summary>
     void Grow()
     {
         var pixels = new byte[Pixels.Length + Width * HeightStep];
         Pixels.CopyTo(pixels, 0);
-        var smaller = new Vector4(1, (float)Height / (Height + HeightStep), 1, (float)Height / (Height + HeightStep));
+        var heightScale = new Vector4(1, (float)Height / (Height + HeightStep), 1, (float)Height / (Height + HeightStep));
         Pixels = pixels;
         Height = Height + HeightStep;
-        Changed = (0, y - 1);
-        foreach (var (glyph, shape) in glyphs) glyphs[glyph] = shape with { Source = shape.Source * smaller };
-        foreach (var (layer, shape) in layers) layers[layer] = shape with { Source = shape.Source * smaller };
+        ChangedRows = (0, y - 1);
+        foreach (var (glyph, shape) in glyphs) glyphs[glyph] = shape with { Source = shape.Source * heightScale };
+        foreach (var (layer, shape) in layers) layers[layer] = shape with { Source = shape.Source * heightScale };
         Generation++;
     }
 
@@ -91,7 +91,7 @@ public sealed class ShapeAtlas
         for (var row = 0; row < field.Height; row++)
             field.Pixels.AsSpan(row * field.Width, field.Width).CopyTo(Pixels.AsSpan((y + row) * Width + x));
         var source = new Vector4(x, y, x + field.Width, y + field.Height) / new Vector4(Width, Height, Width, Height);
-        Changed = (Math.Min(Changed.First, y), Math.Max(Changed.Last, y + field.Height - 1));
+        ChangedRows = (Math.Min(ChangedRows.First, y), Math.Max(ChangedRows.Last, y + field.Height - 1));
         x += field.Width;
         rowHeight = Math.Max(rowHeight, field.Height);
         return new FieldShape(field.Area, source, 2 * range / pixelsPerUnit);

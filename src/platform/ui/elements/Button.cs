@@ -30,13 +30,13 @@ public class Button : Element
     /// Whether a press costs something valuable, such as diamonds. In a panel, Tab reaches such buttons last, and the keyboard focus never moves
     /// to them automatically.
     /// </summary>
-    public bool IsExpensive { get; set { if (field == value) return; field = value; GiveTimeToNotice(); } }
+    public bool IsExpensive { get; set { if (field == value) return; field = value; DelayPaymentIfExpensive(); } }
 
     /// <summary>
     /// Identifies what a press buys; null if the button's text is enough for that. If it changes during a press that costs diamonds, the click is
     /// refused.
     /// </summary>
-    public object? Offer { get; set { if (Equals(field, value)) return; field = value; GiveTimeToNotice(); } }
+    public object? Offer { get; set { if (Equals(field, value)) return; field = value; DelayPaymentIfExpensive(); } }
 
     /// <summary>A tap on a disabled button calls <see cref="ClickedWhileDisabled"/> instead of <see cref="Clicked"/>.</summary>
     public bool IsDisabled { get; set { if (field == value) return; field = value; Repaint(); } }
@@ -49,8 +49,8 @@ public class Button : Element
     public string Text { get; set => SetAndRepaint(ref field, value ?? ""); } = "";
     public float TextSize { get; set => SetAndRepaint(ref field, value); } = Theme.ButtonText;
 
-    /// <inheritdoc cref="Label.Shrunk"/>
-    public float Shrunk { get; private set; } = 1;
+    /// <inheritdoc cref="Label.TextScale"/>
+    public float TextScale { get; private set; } = 1;
 
     /// <summary>The icon, which is drawn after the text, or in the centre if there is no text.</summary>
     public IconArt? Icon { get; set => SetAndRepaint(ref field, value); }
@@ -80,14 +80,14 @@ public class Button : Element
     protected override void OnActiveChanged()
     {
         base.OnActiveChanged();
-        GiveTimeToNotice();
+        DelayPaymentIfExpensive();
     }
 
     /// <summary>
     /// Called when the button appears or offers something else. If it costs diamonds, presses don't count at first. Otherwise, a double click on a
     /// button that makes way for this one would buy something.
     /// </summary>
-    void GiveTimeToNotice()
+    void DelayPaymentIfExpensive()
     {
         if (IsExpensive && IsActive) Engine.Current.Input.DelayPayments();
     }
@@ -192,16 +192,16 @@ public class Button : Element
 
     void PaintContent(Painter painter, ButtonColours colours, Rect face)
     {
-        float icon = IconWidth, room = face.Width - 16 - icon - ContentGap;
+        float iconWidth = IconWidth, availableWidth = face.Width - 16 - iconWidth - ContentGap;
         if (Text.Length > 0)
         {
-            var (text, scale) = Label.FitText(RichText.Parse(Text, TextStyle), new Vector2(room, face.Height), false, Align.Centre);
-            Shrunk = scale;
-            var width = MathF.Min(room, text.Width * scale);
-            var left = face.Centre.X - (width + icon + ContentGap) / 2;
+            var (text, scale) = Label.FitText(RichText.Parse(Text, TextStyle), new Vector2(availableWidth, face.Height), false, Align.Centre);
+            TextScale = scale;
+            var width = MathF.Min(availableWidth, text.Width * scale);
+            var left = face.Centre.X - (width + iconWidth + ContentGap) / 2;
             Label.Paint(painter, text, scale, new Rect(left, face.Y, width, face.Height), Align.Centre, false, TextStyle);
-            face = new Rect(left + width + ContentGap, face.Y, icon, face.Height);
+            face = new Rect(left + width + ContentGap, face.Y, iconWidth, face.Height);
         }
-        if (Icon is not null) painter.Icon(Icon, face.Centre, icon, 1.5f, colours.Outline);
+        if (Icon is not null) painter.Icon(Icon, face.Centre, iconWidth, 1.5f, colours.Outline);
     }
 }

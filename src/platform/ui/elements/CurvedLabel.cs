@@ -26,8 +26,8 @@ public sealed class CurvedLabel(string name, SceneObject? parent = null, TextSty
             var letter = new TextBlock(rune.ToString(), Style);
             var at = (x + letter.Width / 2) / line.Width;
             var half = letter.Width / 2 / line.Width;
-            var slope = (HeightCurve.At(at + half) - HeightCurve.At(at - half)) / MathF.Max(letter.Width, 1);
-            using (painter.Move(left + x * scale, top - HeightCurve.At(at) * scale))
+            var slope = (HeightCurve.Evaluate(at + half) - HeightCurve.Evaluate(at - half)) / MathF.Max(letter.Width, 1);
+            using (painter.Move(left + x * scale, top - HeightCurve.Evaluate(at) * scale))
             using (painter.ScaleAndRotate(Vector2.Zero, scale))
             using (painter.ScaleAndRotate(new Vector2(letter.Width / 2, letter.Height * 0.8f), 1, -float.RadiansToDegrees(MathF.Atan(slope))))
                 painter.Text(letter, Vector2.Zero);

@@ -28,16 +28,16 @@ public sealed class DropDown : Element
     protected internal override void OnClicked()
     {
         if (IsOpen) { Close(); return; }
-        const float row = 40;
+        const float rowHeight = 40;
         var ui = Engine.Current.Ui;
         // An invisible element over the whole screen closes the list when the player taps elsewhere.
-        var curtain = new Element("Options", ui.Tooltips) { PointerUp = _ => Close() }.Fill();
-        list = curtain;
-        curtain.BlocksPointer = true;
+        var overlay = new Element("Options", ui.Tooltips) { PointerUp = _ => Close() }.Fill();
+        list = overlay;
+        overlay.BlocksPointer = true;
         var area = Area;
-        var height = MathF.Min(Options.Count * row + 12, ui.CanvasSize.Y - 24);
+        var height = MathF.Min(Options.Count * rowHeight + 12, ui.CanvasSize.Y - 24);
         var top = area.Bottom + 6 + height > ui.CanvasSize.Y ? MathF.Max(12, area.Y - 6 - height) : area.Bottom + 6;
-        var sheet = new Panel("Sheet", curtain, Theme.Tooltip).Pin(Anchor.TopLeft, area.Width, height, area.X, top);
+        var sheet = new Panel("Sheet", overlay, Theme.Tooltip).Pin(Anchor.TopLeft, area.Width, height, area.X, top);
         var scroll = new ScrollView("Scroll", sheet).Fill(6);
         scroll.Content.Layout = Layout.Column(0);
         scroll.Content.AutoSize = AutoSize.Height;
@@ -45,9 +45,9 @@ public sealed class DropDown : Element
         {
             var index = i;
             var colours = i == SelectedIndex ? Theme.Blue : Theme.White;
-            new Button(Options[i], scroll.Content, colours) { Text = Options[i], TextSize = 16, Clicked = () => Select(index) }.Stretched(row);
+            new Button(Options[i], scroll.Content, colours) { Text = Options[i], TextSize = 16, Clicked = () => Select(index) }.Stretched(rowHeight);
         }
-        ui.Focus.AddScope(curtain, Close);
+        ui.Focus.AddScope(overlay, Close);
     }
 
     void Select(int index)
@@ -76,9 +76,9 @@ public sealed class DropDown : Element
         painter.Box(area, new BoxStyle(Theme.White.Face, Theme.Well.Radius, 2.5f, Theme.Edge));
         var style = Theme.Bold(17);
         var text = SelectedIndex >= 0 && SelectedIndex < Options.Count ? Options[SelectedIndex] : "";
-        var room = new Rect(14, 0, Extent.X - 56, Extent.Y);
-        var (block, scale) = Label.FitText([new TextRun(text, style)], room.Size, false, Align.Left);
-        Label.Paint(painter, block, scale, room, Align.Left, false, style);
+        var textArea = new Rect(14, 0, Extent.X - 56, Extent.Y);
+        var (block, scale) = Label.FitText([new TextRun(text, style)], textArea.Size, false, Align.Left);
+        Label.Paint(painter, block, scale, textArea, Align.Left, false, style);
         painter.Icon(Symbols.Down, new Vector2(Extent.X - 24, Extent.Y / 2), 20, recolour: Theme.TextSoft);
     }
 }

@@ -16,21 +16,21 @@ public class Label : Element
 
     public Label(string name, SceneObject? parent = null, TextStyle? style = null) : base(name, parent) => Style = style ?? Theme.Sentence;
 
-    public string Text { get; set => Change(ref field, value ?? ""); } = "";
-    public TextStyle Style { get; set => Change(ref field, value); }
-    public Align Align { get; set => Change(ref field, value); } = Align.Centre;
+    public string Text { get; set => SetAndRefit(ref field, value ?? ""); } = "";
+    public TextStyle Style { get; set => SetAndRefit(ref field, value); }
+    public Align Align { get; set => SetAndRefit(ref field, value); } = Align.Centre;
 
     /// <summary>Less than 1 if the text was made smaller to fit.</summary>
-    public float Shrunk => blockScale;
+    public float TextScale => blockScale;
 
     /// <summary>Whether the text is at the top of its rectangle instead of in the middle.</summary>
-    public bool IsAtTop { get; set => Change(ref field, value); }
+    public bool IsAtTop { get; set => SetAndRefit(ref field, value); }
 
     /// <summary>
     /// Whether the text is wrapped before it is made smaller, as is usual for a paragraph. Otherwise, it stays on one line if it is readable
     /// there.
     /// </summary>
-    public bool Wraps { get; set => Change(ref field, value); }
+    public bool Wraps { get; set => SetAndRefit(ref field, value); }
 
     public override Vector2 Measure(float maxWidth)
     {
@@ -38,7 +38,7 @@ public class Label : Element
         return new Vector2(MathF.Ceiling(text.Width), text.Height);
     }
 
-    void Change<T>(ref T field, T value)
+    void SetAndRefit<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
@@ -58,23 +58,23 @@ public class Label : Element
         Paint(painter, block, blockScale, new Rect(0, 0, Extent.X, Extent.Y), Align, IsAtTop, Style);
     }
 
-    internal static (TextBlock Block, float Scale) FitText(List<TextRun> runs, Vector2 room, bool wraps, Align align)
+    internal static (TextBlock Block, float Scale) FitText(List<TextRun> runs, Vector2 available, bool wraps, Align align)
     {
         var text = new MeasuredText(runs);
         if (!wraps)
         {
             var line = new TextBlock(text, align: align);
-            var scale = line.Width <= room.X ? 1 : room.X / line.Width;
-            var least = runs.Count == 0 ? 1 : MathF.Max(MinReadableScale, Theme.SmallestText / runs.Max(static run => run.Style.Size));
+            var scale = line.Width <= available.X ? 1 : available.X / line.Width;
+            var minScale = runs.Count == 0 ? 1 : MathF.Max(MinReadableScale, Theme.SmallestText / runs.Max(static run => run.Style.Size));
             // A text with line breaks of its own may be too high even if it isn't wrapped.
-            var fits = line.Lines == 1 || line.Height * scale <= room.Y + 2;
-            if (fits && (scale >= MathF.Min(least, 1) || room.Y < line.Height * 1.5f)) return (line, scale);
+            var fitsHeight = line.LineCount == 1 || line.Height * scale <= available.Y + 2;
+            if (fitsHeight && (scale >= MathF.Min(minScale, 1) || available.Y < line.Height * 1.5f)) return (line, scale);
         }
         // A paragraph is made smaller until its lines and its longest word fit.
         for (var scale = 1f; ; scale *= 0.94f)
         {
-            var lines = new TextBlock(text, room.X / scale, align);
-            if ((lines.Width * scale <= room.X + 0.5f && lines.Height * scale <= room.Y + 2) || scale < 0.4f)
+            var lines = new TextBlock(text, available.X / scale, align);
+            if ((lines.Width * scale <= available.X + 0.5f && lines.Height * scale <= available.Y + 2) || scale < 0.4f)
                 return (align == Align.Centre ? BalanceLines(lines, text) : lines, scale);
         }
     }
@@ -85,24 +85,24 @@ public class Label : Element
     /// </summary>
     static TextBlock BalanceLines(TextBlock lines, MeasuredText text)
     {
-        var least = lines.Width / lines.Lines;
+        var minWidth = lines.Width / lines.LineCount;
         var best = lines;
-        for (var i = 0; i < 5 && lines.Lines > 1; i++)
+        for (var i = 0; i < 5 && lines.LineCount > 1; i++)
         {
-            var width = (least + best.Width) / 2;
+            var width = (minWidth + best.Width) / 2;
             var narrower = new TextBlock(text, width, Align.Centre);
-            if (narrower.Lines == lines.Lines && narrower.Width <= width) best = narrower; else least = width;
+            if (narrower.LineCount == lines.LineCount && narrower.Width <= width) best = narrower; else minWidth = width;
         }
         return best;
     }
 
-    internal static void Paint(Painter painter, TextBlock block, float scale, Rect room, Align align, bool atTop, TextStyle style)
+    internal static void Paint(Painter painter, TextBlock block, float scale, Rect area, Align align, bool atTop, TextStyle style)
     {
         var width = block.AlignmentWidth * scale;
-        var x = align switch { Align.Centre => (room.Width - width) / 2, Align.Right => room.Width - width, _ => 0 };
+        var x = align switch { Align.Centre => (area.Width - width) / 2, Align.Right => area.Width - width, _ => 0 };
         // The letters of Open Sans are rather low in their line, so the text is moved up a little.
-        var y = atTop ? 0 : (room.Height - block.Height * scale) / 2 - style.Size * scale * 0.055f;
-        using (painter.Move(room.X + x, room.Y + y))
+        var y = atTop ? 0 : (area.Height - block.Height * scale) / 2 - style.Size * scale * 0.055f;
+        using (painter.Move(area.X + x, area.Y + y))
         using (painter.ScaleAndRotate(Vector2.Zero, scale)) painter.Text(block, Vector2.Zero);
     }
 }

@@ -32,24 +32,24 @@ public class ProgressBar : Element
         var area = new Rect(0, 0, Extent.X, Extent.Y);
         painter.Box(area, new BoxStyle(Theme.Groove, area.Height / 2));
         var inside = area.Inset(3);
-        float full = inside.Width * Value, width = MathF.Max(full, inside.Height);
+        float filledWidth = inside.Width * Value, width = MathF.Max(filledWidth, inside.Height);
         if (Value > 0)
-            using (painter.Clip(inside with { Width = full }))   // A nearly empty bar is drawn wide enough for its rounded ends, and then clipped.
+            using (painter.Clip(inside with { Width = filledWidth }))   // A nearly empty bar is drawn wide enough for its rounded ends, and then clipped.
             {
                 painter.Box(inside with { Width = width }, new BoxStyle(Colours.Face, inside.Height / 2));
                 painter.Box(new Rect(inside.X + 5, inside.Y + 2, width - 10, inside.Height * 0.34f),
                     new BoxStyle(Colour.White.Faded(0.4f), inside.Height * 0.17f));
             }
         if (Text.Length == 0) return;
-        var room = area with { X = CoveredWidth, Width = area.Width - CoveredWidth };
-        var (text, scale) = Fitted(Theme.Outlined(TextSize, Colours.Outline));
+        var textArea = area with { X = CoveredWidth, Width = area.Width - CoveredWidth };
+        var (text, scale) = FitText(Theme.Outlined(TextSize, Colours.Outline));
         // White text with an outline is only easy to read on the filled part, so dark text is used elsewhere.
-        var isOnFace = Value > 0 && room.Centre.X + text.Width * scale / 2 <= inside.X + full;
+        var isOnFace = Value > 0 && textArea.Centre.X + text.Width * scale / 2 <= inside.X + filledWidth;
         var style = isOnFace ? Theme.Outlined(TextSize, Colours.Outline) : Theme.Bold(TextSize) with { OutlineWidth = 2, Outline = Colour.White.Faded(0.8f) };
-        if (!isOnFace) (text, scale) = Fitted(style);
-        Label.Paint(painter, text, scale, room, Align.Centre, false, style);
+        if (!isOnFace) (text, scale) = FitText(style);
+        Label.Paint(painter, text, scale, textArea, Align.Centre, false, style);
 
-        (TextBlock, float) Fitted(TextStyle style) =>
-            Label.FitText(RichText.Parse(Text, style), new Vector2(room.Width - room.Height, room.Height), false, Align.Centre);
+        (TextBlock, float) FitText(TextStyle style) =>
+            Label.FitText(RichText.Parse(Text, style), new Vector2(textArea.Width - textArea.Height, textArea.Height), false, Align.Centre);
     }
 }

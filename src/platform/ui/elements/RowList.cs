@@ -9,7 +9,7 @@ public sealed class RowList<T> : ScrollView
 {
     readonly Func<Element, Element> createRow;
     readonly Action<Element, T, int> fillRow;
-    readonly Dictionary<int, Element> shown = [];
+    readonly Dictionary<int, Element> visibleRows = [];
     readonly Stack<Element> unusedRows = [];
 
     /// <param name="rowLength">The initial <see cref="RowLength"/>.</param>
@@ -58,13 +58,13 @@ public sealed class RowList<T> : ScrollView
         var length = FillsWidth && IsHorizontal ? MathF.Max(TotalLength, Extent.X) : TotalLength;
         firstRowStart = EndPadding + (length - TotalLength) / 2;
         Content.Size = IsHorizontal ? new Vector2(length, 0) : new Vector2(0, length);
-        foreach (var index in shown.Keys.ToArray()) RecycleRow(index);
+        foreach (var index in visibleRows.Keys.ToArray()) RecycleRow(index);
     }
 
     /// <summary>Fills the visible rows again. Call this if items have changed, but not their number.</summary>
-    public void Refill()
+    public void RefillVisibleRows()
     {
-        foreach (var (index, row) in shown) fillRow(row, Items[index], index);
+        foreach (var (index, row) in visibleRows) fillRow(row, Items[index], index);
     }
 
     public void ShowItem(int index)
@@ -102,26 +102,26 @@ public sealed class RowList<T> : ScrollView
         float step = RowLength + Gap, view = IsHorizontal ? Extent.X : Extent.Y;
         var first = Math.Clamp((int)((Scroll - firstRowStart) / step), 0, Items.Count - 1);
         var last = Math.Clamp((int)((Scroll - firstRowStart + view) / step), 0, Items.Count - 1);
-        if (shown.Count == last - first + 1 && shown.ContainsKey(first) && shown.ContainsKey(last)) return;
-        foreach (var index in shown.Keys.ToArray())
+        if (visibleRows.Count == last - first + 1 && visibleRows.ContainsKey(first) && visibleRows.ContainsKey(last)) return;
+        foreach (var index in visibleRows.Keys.ToArray())
             if (index < first || index > last) RecycleRow(index);
         for (var index = first; index <= last; index++)
         {
-            if (shown.ContainsKey(index)) continue;
+            if (visibleRows.ContainsKey(index)) continue;
             var row = unusedRows.Count > 0 ? unusedRows.Pop() : createRow(Content);
             row.Active = true;
             var at = firstRowStart + index * step;
             if (IsHorizontal) row.Offset = new Vector2(at, row.Offset.Y); else row.Offset = new Vector2(row.Offset.X, at);
-            shown[index] = row;
+            visibleRows[index] = row;
             fillRow(row, Items[index], index);
         }
         // Tab follows the order of the child elements. Reusing rows has changed this order, so it is restored here.
-        for (var index = first; index <= last; index++) shown[index].SetAsLast();
+        for (var index = first; index <= last; index++) visibleRows[index].SetAsLast();
     }
 
     void RecycleRow(int index)
     {
-        if (!shown.Remove(index, out var row)) return;
+        if (!visibleRows.Remove(index, out var row)) return;
         row.Active = false;
         unusedRows.Push(row);
     }

@@ -103,13 +103,14 @@ public class ScrollView : Element
     }
 
     /// <summary>Scrolls just far enough to make the given element visible.</summary>
-    public void ScrollIntoView(Element element, float room = 20)
+    public void ScrollIntoView(Element element, float margin = 20)
     {
-        var own = Area;
-        var other = element.Area;
-        var (start, end) = IsHorizontal ? (other.X - own.X, other.Right - own.Right) : (other.Y - own.Y, other.Bottom - own.Bottom);
-        if (start - room < 0) ScrollTo(position + start - room);
-        else if (end + room > 0) ScrollTo(position + end + room);
+        var viewArea = Area;
+        var elementArea = element.Area;
+        var (start, end) = IsHorizontal ? (elementArea.X - viewArea.X, elementArea.Right - viewArea.Right)
+            : (elementArea.Y - viewArea.Y, elementArea.Bottom - viewArea.Bottom);
+        if (start - margin < 0) ScrollTo(position + start - margin);
+        else if (end + margin > 0) ScrollTo(position + end + margin);
     }
 
     /// <summary>
@@ -139,7 +140,7 @@ public class ScrollView : Element
     {
         Engine.Current.Ui.Motions.Stop(this, nameof(Scroll));
         isDragged = true;
-        isBarDragged = HasBar && at.X > Area.Right - BarWidth;
+        isBarDragged = HasScrollBar && at.X > Area.Right - BarWidth;
         wheelTarget = float.NaN;
         Velocity = 0;
     }
@@ -152,14 +153,14 @@ public class ScrollView : Element
         if (IsLocked) return;
         if (isBarDragged)
         {
-            var (track, length) = Bar;
+            var (track, length) = ScrollBar;
             MoveTo(Math.Clamp(position + moved.Y * ScrollRange / MathF.Max(1, track - length), 0, ScrollRange));
             return;
         }
-        var by = -GetLength(moved);
-        if ((position < 0 && by < 0) || (position > ScrollRange && by > 0)) by *= 0.4f;
-        movedSinceFrame += by;
-        MoveTo(position + by);
+        var distance = -GetLength(moved);
+        if ((position < 0 && distance < 0) || (position > ScrollRange && distance > 0)) distance *= 0.4f;
+        movedSinceFrame += distance;
+        MoveTo(position + distance);
     }
 
     protected internal override void OnDragEnded(Vector2 at)
@@ -187,19 +188,19 @@ public class ScrollView : Element
     {
         if (isMoving) return;
         isMoving = true;
-        Engine.Current.Ui.Advancing += Move;
+        Engine.Current.Ui.Advancing += AdvanceMovement;
     }
 
     void StopMoving()
     {
         if (!isMoving) return;
         isMoving = false;
-        Engine.Current.Ui.Advancing -= Move;
+        Engine.Current.Ui.Advancing -= AdvanceMovement;
     }
 
     protected override void OnDestroyed() => StopMoving();
 
-    void Move(float seconds)
+    void AdvanceMovement(float seconds)
     {
         if (!IsActive || seconds <= 0) return;
         if (isDragged)
@@ -232,19 +233,19 @@ public class ScrollView : Element
 
     protected override bool PaintsOnTop => true;
 
-    bool HasBar => !IsHorizontal && ScrollRange > 0 && Extent.Y >= 60;
+    bool HasScrollBar => !IsHorizontal && ScrollRange > 0 && Extent.Y >= 60;
 
-    (float Track, float Length) Bar => (Extent.Y - 12, MathF.Max(30, (Extent.Y - 12) * Extent.Y / Content.Extent.Y));
+    (float Track, float Length) ScrollBar => (Extent.Y - 12, MathF.Max(30, (Extent.Y - 12) * Extent.Y / Content.Extent.Y));
 
     protected override void Paint(Painter painter)
     {
-        if (!HasBar) return;
+        if (!HasScrollBar) return;
         float above = MathF.Min(FadeHeight, position), below = MathF.Min(FadeHeight, ScrollRange - position);
         var (top, bottom) = (Surface.Top, Surface.Bottom);
         if (above > 0) painter.Box(new Rect(0, 0, Extent.X, above), new BoxStyle(new Fill(top, top.Faded(0)), 0));
         if (below > 0) painter.Box(new Rect(0, Extent.Y - below, Extent.X, below), new BoxStyle(new Fill(bottom.Faded(0), bottom), 0));
         // A thin bar at the side shows how much content there is.
-        var (track, length) = Bar;
+        var (track, length) = ScrollBar;
         var at = 6 + (track - length) * Math.Clamp(position / ScrollRange, 0, 1);
         painter.Box(new Rect(Extent.X - 8, 6, 5, track), new BoxStyle(Theme.Well.Face, 2.5f));
         painter.Box(new Rect(Extent.X - 8, at, 5, length), new BoxStyle(Colour.Hex(0x9FC3EC), 2.5f));

@@ -16,7 +16,7 @@ public sealed class Slider : Element
     /// <summary>Called when the player moves the slider, but not when the program does.</summary>
     public Action<float>? Changed { get; set; }
 
-    public float KeyStep { get; set; } = 0.1f;
+    public float ArrowKeyStep { get; set; } = 0.1f;
 
     protected internal override bool TakesPointer => true;
     public override bool TakesFocus => true;
@@ -27,17 +27,17 @@ public sealed class Slider : Element
 
     void MoveTo(Vector2 at)
     {
-        if (Matrix3x2.Invert(CanvasTransform, out var inverse)) Choose((Vector2.Transform(at, inverse).X - 15) / (Extent.X - 30));
+        if (Matrix3x2.Invert(CanvasTransform, out var inverse)) ChangeValue((Vector2.Transform(at, inverse).X - 15) / (Extent.X - 30));
     }
 
     protected internal override bool OnKey(Key key)
     {
         if (key is not (Key.Left or Key.Right)) return false;
-        Choose(Value + (key == Key.Left ? -KeyStep : KeyStep));
+        ChangeValue(Value + (key == Key.Left ? -ArrowKeyStep : ArrowKeyStep));
         return true;
     }
 
-    void Choose(float value)
+    void ChangeValue(float value)
     {
         var before = Value;
         Value = value;

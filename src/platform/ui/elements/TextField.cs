@@ -35,7 +35,7 @@ public sealed class TextField : Element
         }
     } = "";
 
-    public string Hint { get; set => SetAndRepaint(ref field, value ?? ""); } = "";
+    public string Placeholder { get; set => SetAndRepaint(ref field, value ?? ""); } = "";
     public int MaxLength { get; set; } = 100;
 
     /// <summary>
@@ -61,7 +61,7 @@ public sealed class TextField : Element
     protected internal override void OnPointerDown(Vector2 at)
     {
         base.OnPointerDown(at);
-        MoveCaret(IndexAt(at));
+        MoveCaret(FindIndexAt(at));
         var now = Engine.Current.Clock.RealTime;
         if (now - lastClickTime < DoubleClickSeconds)
         {
@@ -72,13 +72,13 @@ public sealed class TextField : Element
     }
 
     protected internal override bool WantsDrag(Vector2 moved) => true;
-    protected internal override void OnDragged(Vector2 at, Vector2 moved) => MoveCaret(IndexAt(at), extendsSelection: true);
+    protected internal override void OnDragged(Vector2 at, Vector2 moved) => MoveCaret(FindIndexAt(at), extendsSelection: true);
 
-    int IndexAt(Vector2 at)
+    int FindIndexAt(Vector2 at)
     {
         if (!Matrix3x2.Invert(CanvasTransform, out var inverse)) return caret;
-        var x = Vector2.Transform(at, inverse).X - 14 + Scroll();
-        return StringInfo.ParseCombiningCharacters(Text).Append(Text.Length).MinBy(i => MathF.Abs(MeasureTo(i) - x));
+        var x = Vector2.Transform(at, inverse).X - 14 + ScrollToCaret();
+        return StringInfo.ParseCombiningCharacters(Text).Append(Text.Length).MinBy(i => MathF.Abs(MeasureWidthTo(i) - x));
     }
 
     void MoveCaret(int index, bool extendsSelection = false)
@@ -102,13 +102,13 @@ public sealed class TextField : Element
         var isSelected = SelectionStart < SelectionEnd;
         switch (key)
         {
-            case Key.Left: MoveCaret(isSelected && !Input.IsHeld(Key.Shift) ? SelectionStart : Before(caret)); break;
-            case Key.Right: MoveCaret(isSelected && !Input.IsHeld(Key.Shift) ? SelectionEnd : After(caret)); break;
+            case Key.Left: MoveCaret(isSelected && !Input.IsHeld(Key.Shift) ? SelectionStart : GetPreviousIndex(caret)); break;
+            case Key.Right: MoveCaret(isSelected && !Input.IsHeld(Key.Shift) ? SelectionEnd : GetNextIndex(caret)); break;
             case Key.Home: MoveCaret(0); break;
             case Key.End: MoveCaret(Text.Length); break;
             case Key.Backspace or Key.Delete when isSelected: Replace(SelectionStart, SelectionEnd); break;
-            case Key.Backspace when caret > 0: Replace(Before(caret), caret); break;
-            case Key.Delete when caret < Text.Length: Replace(caret, After(caret)); break;
+            case Key.Backspace when caret > 0: Replace(GetPreviousIndex(caret), caret); break;
+            case Key.Delete when caret < Text.Length: Replace(caret, GetNextIndex(caret)); break;
             case Key.Enter:
                 Engine.Current.Ui.Focus.Set(null);
                 Entered?.Invoke();
@@ -133,19 +133,19 @@ public sealed class TextField : Element
         return CommandKeys.Contains(command);
     }
 
-    int Before(int at) => Graphemes.PreviousBoundary(Text, at);
-    int After(int at) => Graphemes.NextBoundary(Text, at);
+    int GetPreviousIndex(int at) => Graphemes.PreviousBoundary(Text, at);
+    int GetNextIndex(int at) => Graphemes.NextBoundary(Text, at);
 
-    void Replace(int from, int to, string by = "")
+    void Replace(int from, int to, string replacement = "")
     {
-        var behind = Text.Length - to;
-        Text = Text[..from] + by + Text[to..];
-        caret = anchor = from + by.Length;
+        var lengthAfter = Text.Length - to;
+        Text = Text[..from] + replacement + Text[to..];
+        caret = anchor = from + replacement.Length;
         blinkTime = 0;
         Repaint();
         Changed?.Invoke(Text);
         // The callback may have changed the text, so the caret is placed again.
-        caret = anchor = Math.Max(0, Text.Length - behind);
+        caret = anchor = Math.Max(0, Text.Length - lengthAfter);
     }
 
     protected internal override void OnFocused(bool hasFocus)
@@ -161,33 +161,34 @@ public sealed class TextField : Element
 
     void Blink(float seconds)
     {
-        var was = blinkTime % 1 < 0.5f;
+        var wasCaretVisible = blinkTime % 1 < 0.5f;
         blinkTime += seconds;
-        if (was != blinkTime % 1 < 0.5f) Repaint();
+        if (wasCaretVisible != blinkTime % 1 < 0.5f) Repaint();
     }
 
     /// <summary>Scrolls just far enough to show the caret.</summary>
     /// <returns>How far the text is scrolled to the left, in units.</returns>
-    float Scroll()
+    float ScrollToCaret()
     {
-        var room = MathF.Max(0, Extent.X - 30);
-        var at = MeasureTo(caret);
-        var most = MathF.Max(0, MeasureTo(Text.Length) - room);
-        return scrollOffset = MathF.Max(at - room, MathF.Min(MathF.Min(at, most), scrollOffset));
+        var visibleWidth = MathF.Max(0, Extent.X - 30);
+        var caretX = MeasureWidthTo(caret);
+        var maxOffset = MathF.Max(0, MeasureWidthTo(Text.Length) - visibleWidth);
+        return scrollOffset = MathF.Max(caretX - visibleWidth, MathF.Min(MathF.Min(caretX, maxOffset), scrollOffset));
     }
 
-    float MeasureTo(int place) => new TextBlock(Text[..place], Theme.Body(18)).Width;
+    float MeasureWidthTo(int place) => new TextBlock(Text[..place], Theme.Body(18)).Width;
 
     protected override void Paint(Painter painter)
     {
         var area = new Rect(0, 0, Extent.X, Extent.Y);
         painter.Box(area, new BoxStyle(Theme.Well.Face, Theme.Well.Radius, 2.5f, HasFocus ? Theme.Blue.Face.Bottom : Theme.Line));
-        float caretX = MeasureTo(caret), scroll = Scroll();
-        var block = new TextBlock(Text.Length > 0 ? Text : Hint, Theme.Body(18, Text.Length > 0 ? Theme.Text : Theme.TextSoft));
+        float caretX = MeasureWidthTo(caret), scroll = ScrollToCaret();
+        var block = new TextBlock(Text.Length > 0 ? Text : Placeholder, Theme.Body(18, Text.Length > 0 ? Theme.Text : Theme.TextSoft));
         using (painter.Clip(area.Inset(8)))
         {
             if (HasFocus && SelectionStart < SelectionEnd)
-                painter.Box(new Rect(14 + MeasureTo(SelectionStart) - scroll, Extent.Y / 2 - 13, MeasureTo(SelectionEnd) - MeasureTo(SelectionStart), 26),
+                painter.Box(new Rect(14 + MeasureWidthTo(SelectionStart) - scroll, Extent.Y / 2 - 13,
+                    MeasureWidthTo(SelectionEnd) - MeasureWidthTo(SelectionStart), 26),
                     new BoxStyle(Theme.Rim, 3));
             painter.Text(block, new Vector2(14 - scroll, (Extent.Y - block.Height) / 2));
         }

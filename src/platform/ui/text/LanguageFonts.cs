@@ -8,7 +8,7 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 public static class LanguageFonts
 {
-    static readonly ConcurrentDictionary<string, TrueTypeFont?> opened = [];
+    static readonly ConcurrentDictionary<string, TrueTypeFont?> openedFonts = [];
 
     /// <summary>Returns the additional font of a language; null if the language doesn't need one.</summary>
     public static TrueTypeFont? ForLanguage(string language) => Open(Path.Combine(Folder, language + ".ttf"));
@@ -18,11 +18,11 @@ public static class LanguageFonts
     {
         if (!Directory.Exists(Folder)) return null;
         foreach (var file in Directory.EnumerateFiles(Folder, "*.ttf").Order(StringComparer.Ordinal))
-            if (Open(file) is { } font && font.GlyphOf(character) is var index and not 0) return new Glyph(font, index);
+            if (Open(file) is { } font && font.GetGlyphIndex(character) is var index and not 0) return new Glyph(font, index);
         return null;
     }
 
     static string Folder => Path.Combine(Content.Folder, "texts", "fonts");
 
-    static TrueTypeFont? Open(string file) => opened.GetOrAdd(file, static file => File.Exists(file) ? SystemFonts.TryOpen(file) : null);
+    static TrueTypeFont? Open(string file) => openedFonts.GetOrAdd(file, static file => File.Exists(file) ? SystemFonts.TryOpen(file) : null);
 }

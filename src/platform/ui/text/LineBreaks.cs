@@ -6,7 +6,7 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 static class LineBreaks
 {
-    const string NeverFirst = "、。，．・：；！？…）」』】》〉”’ー々ゝゞぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ％%", NeverLast = "（「『【《〈“‘";
+    const string NeverFirstInLine = "、。，．・：；！？…）」』】》〉”’ー々ゝゞぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ％%", NeverLastInLine = "（「『【《〈“‘";
 
     // How many hiragana characters the ending of a Japanese sentence usually has. Examples are "ました" and "ですね".
     const int EndingLength = 3;
@@ -16,23 +16,23 @@ static class LineBreaks
 
     static readonly string[] longEndings = ["でしょう", "ましょう", "ください", "なります", "あります", "できます", "ています"];
 
-    /// <param name="before">The previous character; 0 at the start of a paragraph and wherever else the line must not break.</param>
-    public static bool MayBreakBefore(int character, int before) =>
-        before != 0 && (IsIdeograph(character) || (IsIdeograph(before) && character > ' '))
-        && !NeverFirst.Contains((char)character) && !NeverLast.Contains((char)before);
+    /// <param name="previous">The previous character; 0 at the start of a paragraph and wherever else the line must not break.</param>
+    public static bool MayBreakBefore(int character, int previous) =>
+        previous != 0 && (IsIdeograph(character) || (IsIdeograph(previous) && character > ' '))
+        && !NeverFirstInLine.Contains((char)character) && !NeverLastInLine.Contains((char)previous);
 
     /// <summary>Whether a word may be divided after its hyphen. Words with a very short part, such as "vas-y" and "Кто-то", stay whole.</summary>
     public static bool MayBreakAfterHyphen(ReadOnlySpan<char> text, int hyphen)
     {
-        const int MinPart = 2;
+        const int ShortPartLength = 2;
         int start = hyphen, end = hyphen + 1;
         while (start > 0 && char.IsLetter(text[start - 1])) start--;
         while (end < text.Length && char.IsLetter(text[end])) end++;
-        return hyphen - start > MinPart && end - hyphen - 1 > MinPart;
+        return hyphen - start > ShortPartLength && end - hyphen - 1 > ShortPartLength;
     }
 
     /// <summary>A katakana word is divided only if it doesn't fit on a line.</summary>
-    public static bool IsWithinWord(int character, int before) => IsKatakana(character) && IsKatakana(before);
+    public static bool IsWithinKatakanaWord(int character, int previous) => IsKatakana(character) && IsKatakana(previous);
 
     /// <summary>
     /// Returns where the last few characters of a paragraph begin. These should stay together, so that the last line isn't too short. In Japanese
@@ -43,7 +43,7 @@ static class LineBreaks
     {
         var end = paragraph.Length;
         while (end > 0 && !IsLetter(paragraph[end - 1])) end--;
-        if (end > 0 && ThaiMarks.IsThai(paragraph[end - 1])) return LastThaiWords(paragraph[..end]);
+        if (end > 0 && ThaiMarks.IsThai(paragraph[end - 1])) return FindLastThaiWords(paragraph[..end]);
         if (end == 0 || !IsIdeograph(paragraph[end - 1])) return paragraph.Length;
         foreach (var ending in longEndings)
             if (paragraph[..end].EndsWith(ending)) return end - ending.Length;
@@ -54,7 +54,7 @@ static class LineBreaks
         return at;
     }
 
-    static int LastThaiWords(ReadOnlySpan<char> paragraph)
+    static int FindLastThaiWords(ReadOnlySpan<char> paragraph)
     {
         var at = paragraph.Length;
         var letters = 0;

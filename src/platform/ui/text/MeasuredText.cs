@@ -18,7 +18,7 @@ public sealed class MeasuredText
     /// <summary>Where the next glyph begins, and where the previous one ends. There may be spaces between the two.</summary>
     float x, glyphEnd;
 
-    int previous, secondPrevious;
+    int previousCharacter, secondPreviousCharacter;
 
     public MeasuredText(IReadOnlyList<TextRun> runs)
     {
@@ -34,7 +34,7 @@ public sealed class MeasuredText
     void Add(string text, TextStyle style, bool isLast)
     {
         var next = 0;
-        var lastPiece = LastPieceFrom(text, 0, isLast);
+        var lastPiece = FindLastPiece(text, 0, isLast);
         foreach (var rune in text.EnumerateRunes())
         {
             var at = next;
@@ -44,23 +44,23 @@ public sealed class MeasuredText
                 case '\r': break;
                 case '\n':
                     EndParagraph(style);
-                    lastPiece = LastPieceFrom(text, next, isLast);
+                    lastPiece = FindLastPiece(text, next, isLast);
                     break;
-                case WordJoiner: previous = 0; break;
+                case WordJoiner: previousCharacter = 0; break;
                 // Thai has no spaces between words. These characters mark where a line may break instead.
                 case ZeroWidthSpace: AddLineEnd(isLastResort: at > lastPiece); break;
                 case SoftHyphen:
-                    var sign = new PlacedGlyph(style.Face.Find('-'), new Vector2(x, 0), style);
-                    lineEnds.Add(new LineEnd(glyphs.Count, x + sign.Advance, x) { Hyphen = sign });
+                    var hyphen = new PlacedGlyph(style.Face.Find('-'), new Vector2(x, 0), style);
+                    lineEnds.Add(new LineEnd(glyphs.Count, x + hyphen.Advance, x) { Hyphen = hyphen });
                     break;
                 default:
-                    if (LineBreaks.MayBreakBefore(rune.Value, previous))
-                        AddLineEnd(isLastResort: at > lastPiece || LineBreaks.IsWithinWord(rune.Value, previous));
+                    if (LineBreaks.MayBreakBefore(rune.Value, previousCharacter))
+                        AddLineEnd(isLastResort: at > lastPiece || LineBreaks.IsWithinKatakanaWord(rune.Value, previousCharacter));
                     if (Rune.IsWhiteSpace(rune)) AddSpace(rune, style);
                     else AddLetter(rune, style);
                     if (rune.Value == '-' && LineBreaks.MayBreakAfterHyphen(text, at)) AddLineEnd();
-                    secondPrevious = previous;
-                    previous = rune.Value;
+                    secondPreviousCharacter = previousCharacter;
+                    previousCharacter = rune.Value;
                     break;
             }
         }
@@ -71,26 +71,27 @@ public sealed class MeasuredText
     void EndParagraph(TextStyle style)
     {
         // Remove any line ends after the last glyph of the paragraph, because the next line would be empty.
-        while (lineEnds.Count > 0 && lineEnds[^1] is { Paragraph: null } end && end.Next == glyphs.Count) lineEnds.RemoveAt(lineEnds.Count - 1);
-        lineEnds.Add(new LineEnd(glyphs.Count, glyphEnd, x) { Paragraph = style });
-        previous = 0;
+        while (lineEnds.Count > 0 && lineEnds[^1] is { ParagraphStyle: null } end && end.NextGlyphIndex == glyphs.Count) lineEnds.RemoveAt(lineEnds.Count - 1);
+        lineEnds.Add(new LineEnd(glyphs.Count, glyphEnd, x) { ParagraphStyle = style });
+        previousCharacter = 0;
     }
 
-    void AddSpace(Rune blank, TextStyle style)
+    void AddSpace(Rune space, TextStyle style)
     {
-        x += new PlacedGlyph(style.Face.Find(blank.Value), default, style).Advance;
+        x += new PlacedGlyph(style.Face.Find(space.Value), default, style).Advance;
         // A no-break space is as wide as a normal one, but the line can't break there.
-        if (blank.Value is not (0xA0 or 0x202F)) AddLineEnd();
+        if (space.Value is not (0xA0 or 0x202F)) AddLineEnd();
     }
 
     void AddLetter(Rune letter, TextStyle style)
     {
         // A percent sign stays on the same line as its number, even if there is a space between them.
-        if (letter.Value == '%' && previous == ' ' && Rune.IsDigit(new Rune(secondPrevious))) lineEnds.RemoveAt(lineEnds.Count - 1);
-        if (ThaiMarks.Raises(letter.Value, previous) && glyphs.Count > 0)
+        if (letter.Value == '%' && previousCharacter == ' ' && Rune.IsDigit(new Rune(secondPreviousCharacter))) lineEnds.RemoveAt(lineEnds.Count - 1);
+        if (ThaiMarks.Raises(letter.Value, previousCharacter) && glyphs.Count > 0)
             glyphs[^1] = glyphs[^1] with { Origin = glyphs[^1].Origin + ThaiMarks.Raised * style.Size };
         var glyph = style.Face.Find(style.InCapitals ? Texts.ToCapital(letter).Value : letter.Value);
-        glyphs.Add(new PlacedGlyph(glyph, new Vector2(x, 0) + ThaiMarks.GetOffset(letter.Value, previous, secondPrevious) * style.Size, style));
+        glyphs.Add(new PlacedGlyph(glyph, new Vector2(x, 0) + ThaiMarks.GetOffset(letter.Value, previousCharacter, secondPreviousCharacter) * style.Size,
+            style));
         glyphEnd = x += glyphs[^1].Advance;
     }
 
@@ -98,7 +99,7 @@ public sealed class MeasuredText
     /// Returns where the last few characters of a paragraph begin, as <see cref="LineBreaks.FindLastPiece"/> does. If the paragraph continues in
     /// the next section of text, returns the end of this section.
     /// </summary>
-    static int LastPieceFrom(string text, int start, bool endsHere)
+    static int FindLastPiece(string text, int start, bool endsHere)
     {
         var length = text.AsSpan(start).IndexOf('\n');
         return length < 0 && !endsHere ? text.Length : start + LineBreaks.FindLastPiece(text.AsSpan(start, length < 0 ? text.Length - start : length));
@@ -106,8 +107,8 @@ public sealed class MeasuredText
 }
 
 /// <summary>A place where a line may end.</summary>
-/// <param name="X">The horizontal position at which the next line begins, after any spaces.</param>
-readonly record struct LineEnd(int Next, float Edge, float X)
+/// <param name="NextLineX">The horizontal position at which the next line begins, after any spaces.</param>
+readonly record struct LineEnd(int NextGlyphIndex, float EndX, float NextLineX)
 {
     /// <summary>Whether a line ends here only if it can't end anywhere else.</summary>
     public bool IsLastResort { get; init; }
@@ -116,5 +117,5 @@ readonly record struct LineEnd(int Next, float Edge, float X)
     public PlacedGlyph? Hyphen { get; init; }
 
     /// <summary>The text style, if a paragraph ends here; otherwise null. An empty paragraph is as high as a line in this style.</summary>
-    public TextStyle? Paragraph { get; init; }
+    public TextStyle? ParagraphStyle { get; init; }
 }

@@ -9,10 +9,10 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 public static class RichText
 {
-    const int LongestTag = 32;
+    const int MaxTagLength = 32;
 
     /// <summary>Escapes user input, such as a name, so that any tags in it are shown as plain text when it becomes part of a rich text.</summary>
-    public static string Escape(string typed) => typed.Replace("<", "<\u2060", StringComparison.Ordinal);
+    public static string Escape(string userInput) => userInput.Replace("<", "<\u2060", StringComparison.Ordinal);
 
     public static List<TextRun> Parse(string text, TextStyle style)
     {
@@ -22,7 +22,7 @@ public static class RichText
         var plain = new StringBuilder();
         for (var i = 0; i < text.Length;)
         {
-            var end = text[i] == '<' ? text.IndexOf('>', i, Math.Min(LongestTag, text.Length - i)) : -1;
+            var end = text[i] == '<' ? text.IndexOf('>', i, Math.Min(MaxTagLength, text.Length - i)) : -1;
             if (end < 0 || ApplyTag(text[(i + 1)..end], style, styles) is not { } next)
             {
                 if (text[i] != '\u2060') plain.Append(text[i]);
@@ -60,11 +60,11 @@ public static class RichText
         return next;
     }
 
-    static float? ParseSize(string value, float now)
+    static float? ParseSize(string value, float currentSize)
     {
-        var share = value.EndsWith('%');
+        var isPercentage = value.EndsWith('%');
         if (!float.TryParse(value.TrimEnd('%'), NumberStyles.Float, CultureInfo.InvariantCulture, out var size) || !float.IsFinite(size)) return null;
-        return Math.Clamp(share ? now * size / 100 : size, 4, 200);
+        return Math.Clamp(isPercentage ? currentSize * size / 100 : size, 4, 200);
     }
 
     static Colour? ParseColour(string value)

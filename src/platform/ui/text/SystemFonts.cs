@@ -5,16 +5,16 @@ public static class SystemFonts
 {
     static readonly string[] Preferred =
         ["msyh", "malgun", "meiryo", "segoeui", "leelawui", "Arial Unicode", "Hiragino", "STHeiti", "DroidSansFallback", "wqy", "DejaVuSans.", "NotoSans"];
-    static readonly Lazy<List<Lazy<TrueTypeFont?>>> Fonts = new(() => Files().Select(f => new Lazy<TrueTypeFont?>(() => TryOpen(f))).ToList());
+    static readonly Lazy<List<Lazy<TrueTypeFont?>>> Fonts = new(() => FindFontFiles().Select(f => new Lazy<TrueTypeFont?>(() => TryOpen(f))).ToList());
 
     public static Glyph? Find(int character)
     {
         foreach (var font in Fonts.Value)
-            if (font.Value?.GlyphOf(character) is int index and not 0) return new Glyph(font.Value, index);
+            if (font.Value?.GetGlyphIndex(character) is int index and not 0) return new Glyph(font.Value, index);
         return null;
     }
 
-    static IEnumerable<string> Files()
+    static IEnumerable<string> FindFontFiles()
     {
         string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
         string[] folders =

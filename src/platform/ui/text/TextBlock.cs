@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Ui;
 
 public readonly record struct PlacedGlyph(Glyph Glyph, Vector2 Origin, TextStyle Style)
 {
-    internal float Advance => Glyph.Font.Advance(Glyph.Index) * Style.Size;
+    internal float Advance => Glyph.Font.GetAdvance(Glyph.Index) * Style.Size;
 }
 
 /// <summary>Text arranged in lines. It is created once and drawn many times, and needs no window.</summary>
@@ -29,15 +29,15 @@ public sealed class TextBlock
         {
             i = FindLineEnd(text.LineEnds, i, first, left, maxWidth + 0.01f);
             AddLine(text, first, text.LineEnds[i], left);
-            first = text.LineEnds[i].Next;
-            left = text.LineEnds[i].X;
+            first = text.LineEnds[i].NextGlyphIndex;
+            left = text.LineEnds[i].NextLineX;
         }
         AlignmentWidth = float.IsFinite(maxWidth) ? maxWidth : Width;
         AlignLines(AlignmentWidth, align);
     }
 
     public IReadOnlyList<PlacedGlyph> Glyphs => glyphs;
-    public int Lines => lines.Count;
+    public int LineCount => lines.Count;
     public float Width { get; private set; }
     public float Height { get; private set; }
 
@@ -47,16 +47,16 @@ public sealed class TextBlock
     /// <summary>
     /// Returns which of the possible line ends to use. If the first word is too wide and can't be divided, the line ends after that word.
     /// </summary>
-    static int FindLineEnd(IReadOnlyList<LineEnd> ends, int from, int first, float left, float room)
+    static int FindLineEnd(IReadOnlyList<LineEnd> ends, int from, int first, float left, float maxWidth)
     {
         var best = -1;
         for (var i = from; ; i++)
         {
             var end = ends[i];
-            var fits = ends[i].Edge - left <= room;
+            var fits = ends[i].EndX - left <= maxWidth;
             if (!fits && best >= 0) return best;
-            if (end.Paragraph is not null || !fits && end.Hyphen is null) return i;
-            if (fits && end.Next > first && (best < 0 || !end.IsLastResort || ends[best].IsLastResort)) best = i;
+            if (end.ParagraphStyle is not null || !fits && end.Hyphen is null) return i;
+            if (fits && end.NextGlyphIndex > first && (best < 0 || !end.IsLastResort || ends[best].IsLastResort)) best = i;
         }
     }
 
@@ -64,13 +64,13 @@ public sealed class TextBlock
     {
         float height = 0, ascent = 0;
         // Text sizes may differ within a line, so its baseline is known only when the whole line has been measured.
-        if (first == end.Next && end.Paragraph is { } style) Grow(style);
-        for (var i = first; i < end.Next; i++) Grow(text.Glyphs[i].Style);
+        if (first == end.NextGlyphIndex && end.ParagraphStyle is { } style) Grow(style);
+        for (var i = first; i < end.NextGlyphIndex; i++) Grow(text.Glyphs[i].Style);
         var shift = new Vector2(-left, Height + ascent);
-        for (var i = first; i < end.Next; i++) glyphs.Add(Moved(text.Glyphs[i], shift));
-        if (end.Hyphen is { } hyphen) glyphs.Add(Moved(hyphen, shift));
+        for (var i = first; i < end.NextGlyphIndex; i++) glyphs.Add(MoveGlyph(text.Glyphs[i], shift));
+        if (end.Hyphen is { } hyphen) glyphs.Add(MoveGlyph(hyphen, shift));
         // Spaces at the end of a paragraph count towards its width, because the caret of a text field may follow them.
-        lines.Add((glyphs.Count, (end.Paragraph is null ? end.Edge : end.X) - left));
+        lines.Add((glyphs.Count, (end.ParagraphStyle is null ? end.EndX : end.NextLineX) - left));
         Width = MathF.Max(Width, lines[^1].Width);
         Height += height;
 
@@ -81,7 +81,7 @@ public sealed class TextBlock
         }
     }
 
-    static PlacedGlyph Moved(PlacedGlyph glyph, Vector2 way) => glyph with { Origin = glyph.Origin + way };
+    static PlacedGlyph MoveGlyph(PlacedGlyph glyph, Vector2 offset) => glyph with { Origin = glyph.Origin + offset };
 
     void AlignLines(float space, Align align)
     {
@@ -89,7 +89,7 @@ public sealed class TextBlock
         for (int line = 0, from = 0; line < lines.Count; from = lines[line++].Glyphs)
         {
             var shift = (space - lines[line].Width) * (align == Align.Centre ? 0.5f : 1);
-            for (var i = from; i < lines[line].Glyphs; i++) glyphs[i] = Moved(glyphs[i], new Vector2(shift, 0));
+            for (var i = from; i < lines[line].Glyphs; i++) glyphs[i] = MoveGlyph(glyphs[i], new Vector2(shift, 0));
         }
     }
 }

@@ -21,17 +21,17 @@ public static class Texts
     public static string Get(string key, params ReadOnlySpan<object?> args) => Book.Get(key, args);
 
     /// <summary>Formats a whole number for the player, such as "12,500" in English and "12.500" in German.</summary>
-    public static string Number(long value) => Book.Number(value);
+    public static string FormatNumber(long value) => Book.FormatNumber(value);
 
     /// <summary>Formats a fraction for the player. Depending on the language, 0.25 becomes "25%", "25 %" or "%25".</summary>
-    public static string Percent(float share) => Get("PATTERN/PERCENT", (int)MathF.Round(share * 100));
+    public static string FormatPercent(float share) => Get("PATTERN/PERCENT", (int)MathF.Round(share * 100));
 
     /// <summary>Joins several things into one phrase, such as "Tea, milk".</summary>
-    public static string List(IEnumerable<string> things) =>
+    public static string FormatList(IEnumerable<string> things) =>
         things.Aggregate("", static (list, next) => list.Length == 0 ? next : Get("PATTERN/LIST", list, next));
 
     /// <summary>Returns a button's text followed by a price. The icon of the currency isn't part of the text.</summary>
-    public static string Priced(string key, long price) => Get("PATTERN/PRICED", Get(key), Number(price));
+    public static string AppendPrice(string key, long price) => Get("PATTERN/PRICED", Get(key), FormatNumber(price));
 
     /// <summary>Returns the capital form of a letter in the player's language.</summary>
     public static Rune ToCapital(Rune letter) => letter.Value switch
@@ -43,7 +43,7 @@ public static class Texts
     };
 
     /// <summary>Returns a text in capitals, following the rules of the player's language.</summary>
-    public static string InCapitals(string text) => string.Concat(text.EnumerateRunes().Select(ToCapital));
+    public static string ToCapitals(string text) => string.Concat(text.EnumerateRunes().Select(ToCapital));
 
     public static bool Has(string key) => Book.Has(key);
 
@@ -63,7 +63,7 @@ public sealed class TextBook
     readonly Dictionary<string, string> english;
     readonly HashSet<string> reportedKeys = [];
     Dictionary<string, string> texts;
-    NumberFormatInfo? numbers;
+    NumberFormatInfo? numberFormat;
 
     public TextBook(string folder)
     {
@@ -76,7 +76,7 @@ public sealed class TextBook
 
     public event Action? LanguageChanged;
 
-    public string Number(long value) => value.ToString("N0", numbers ??= new NumberFormatInfo { NumberGroupSeparator = Get("THOUSANDS_SEPARATOR") });
+    public string FormatNumber(long value) => value.ToString("N0", numberFormat ??= new NumberFormatInfo { NumberGroupSeparator = Get("THOUSANDS_SEPARATOR") });
 
     public bool Has(string key) => texts.ContainsKey(key) || english.ContainsKey(key);
 
@@ -100,7 +100,7 @@ public sealed class TextBook
     }
 
     /// <summary>Returns the fraction of all English texts that have been translated into a language, from 0 to 1.</summary>
-    public float GetTranslatedShare(string language) =>
+    public float GetTranslatedFraction(string language) =>
         language == "en" ? 1 : Read(language) is { } translated ? (float)english.Keys.Count(translated.ContainsKey) / english.Count : 0;
 
     public bool SetLanguage(string language)
@@ -109,7 +109,7 @@ public sealed class TextBook
         if ((language == "en" ? english : Read(language)) is not { } found) return false;
         texts = found;
         Language = language;
-        numbers = null;
+        numberFormat = null;
         reportedKeys.Clear();
         Typeface.SetLanguage(language);
         Listeners.Notify(LanguageChanged);
@@ -131,9 +131,9 @@ public sealed class TextBook
         try
         {
             var found = new Dictionary<string, string>();
-            foreach (var one in GetFiles(folder, language))
+            foreach (var path in GetFiles(folder, language))
             {
-                file = one;
+                file = path;
                 using var stream = File.OpenRead(file);
                 foreach (var (key, text) in JsonSerializer.Deserialize<Dictionary<string, string>>(stream, lenient) ?? []) found[key] = text;
             }

@@ -13,15 +13,15 @@ static class ThaiMarks
     public static readonly Vector2 Raised = new(0, -0.236f);
     static readonly Vector2 besideTall = new(-0.185f, 0);
 
-    public static Vector2 GetOffset(int character, int before, int beforeThat)
+    public static Vector2 GetOffset(int character, int previous, int secondPrevious)
     {
         if (!IsTone(character) && !IsUpperVowel(character)) return default;
-        var isStacked = IsTone(character) && IsUpperVowel(before);
-        return (isStacked ? Raised : default) + (IsTall(isStacked ? beforeThat : before) ? besideTall : default);
+        var isStacked = IsTone(character) && IsUpperVowel(previous);
+        return (isStacked ? Raised : default) + (IsTall(isStacked ? secondPrevious : previous) ? besideTall : default);
     }
 
     /// <summary>Whether the previous character is a tone mark that must move up to make room for the ring of the vowel after it.</summary>
-    public static bool Raises(int character, int before) => character == SaraAm && IsTone(before);
+    public static bool Raises(int character, int previous) => character == SaraAm && IsTone(previous);
 
     public static bool IsThai(int character) => character is > 0x0E00 and < 0x0E5C;
 

@@ -11,8 +11,8 @@ public sealed class TrueTypeFont
 {
     readonly byte[] data;
     readonly Dictionary<string, int> tables = [];
-    readonly int unitsPerEm, wideMetrics, characterMap;
-    readonly bool longOffsets;
+    readonly int unitsPerEm, horizontalMetricCount, characterMap;
+    readonly bool hasLongOffsets;
 
     public float Ascent { get; }
 
@@ -25,17 +25,17 @@ public sealed class TrueTypeFont
         if (!tables.ContainsKey("glyf")) throw new NotSupportedException("Only fonts with TrueType outlines are read.");
 
         unitsPerEm = U16(tables["head"] + 18);
-        longOffsets = U16(tables["head"] + 50) != 0;
+        hasLongOffsets = U16(tables["head"] + 50) != 0;
         Ascent = S16(tables["hhea"] + 4) / (float)unitsPerEm;
-        wideMetrics = U16(tables["hhea"] + 34);
+        horizontalMetricCount = U16(tables["hhea"] + 34);
         characterMap = FindCharacterMap();
     }
 
-    public float Advance(int glyph) =>
-        U16(tables["hmtx"] + 4 * Math.Min(glyph, wideMetrics - 1)) / (float)unitsPerEm;
+    public float GetAdvance(int glyph) =>
+        U16(tables["hmtx"] + 4 * Math.Min(glyph, horizontalMetricCount - 1)) / (float)unitsPerEm;
 
     /// <summary>Returns 0 if the font lacks the character.</summary>
-    public int GlyphOf(int character)
+    public int GetGlyphIndex(int character)
     {
         if (characterMap == 0) return 0;
         if (U16(characterMap) == 12)
@@ -65,7 +65,7 @@ public sealed class TrueTypeFont
         return 0;
     }
 
-    public Outline Shape(int glyph)
+    public Outline GetOutline(int glyph)
     {
         var outline = new Outline();
         AddGlyph(outline, glyph, Matrix3x2.CreateScale(1f / unitsPerEm, -1f / unitsPerEm), 0);
@@ -84,18 +84,18 @@ public sealed class TrueTypeFont
         return best;
     }
 
-    void AddGlyph(Outline outline, int glyph, Matrix3x2 place, int depth)
+    void AddGlyph(Outline outline, int glyph, Matrix3x2 transform, int depth)
     {
         int index = tables["loca"], first = Offset(glyph), end = Offset(glyph + 1);
         if (first == end || depth > 5) return;
         int at = tables["glyf"] + first, contours = S16(at);
-        if (contours >= 0) AddContours(outline, at + 10, contours, place);
-        else AddParts(outline, at + 10, place, depth);
+        if (contours >= 0) AddContours(outline, at + 10, contours, transform);
+        else AddParts(outline, at + 10, transform, depth);
 
-        int Offset(int g) => longOffsets ? (int)U32(index + 4 * g) : 2 * U16(index + 2 * g);
+        int Offset(int g) => hasLongOffsets ? (int)U32(index + 4 * g) : 2 * U16(index + 2 * g);
     }
 
-    void AddParts(Outline outline, int at, Matrix3x2 place, int depth)
+    void AddParts(Outline outline, int at, Matrix3x2 transform, int depth)
     {
         int flags;
         do
@@ -111,13 +111,13 @@ public sealed class TrueTypeFont
             else if ((flags & 0x40) != 0) { part.M11 = Ratio(at); part.M22 = Ratio(at + 2); at += 4; }
             else if ((flags & 0x80) != 0) { part = new Matrix3x2(Ratio(at), Ratio(at + 2), Ratio(at + 4), Ratio(at + 6), 0, 0); at += 8; }
             part.Translation = move;
-            AddGlyph(outline, glyph, part * place, depth + 1);
+            AddGlyph(outline, glyph, part * transform, depth + 1);
         } while ((flags & 0x20) != 0);
 
         float Ratio(int position) => S16(position) / 16384f;
     }
 
-    void AddContours(Outline outline, int at, int contours, Matrix3x2 place)
+    void AddContours(Outline outline, int at, int contours, Matrix3x2 transform)
     {
         int ends = at, points = contours == 0 ? 0 : U16(at + 2 * (contours - 1)) + 1;
         at += 2 * contours;
@@ -130,31 +130,31 @@ public sealed class TrueTypeFont
             int times = (flag & 8) != 0 ? data[at++] + 1 : 1;
             while (times-- > 0 && i < points) flags[i++] = flag;
         }
-        var x = Coordinates(0x02, 0x10);
-        var y = Coordinates(0x04, 0x20);
+        var x = ReadCoordinates(0x02, 0x10);
+        var y = ReadCoordinates(0x04, 0x20);
 
         for (int contour = 0, first = 0; contour < contours; contour++)
         {
             int last = U16(ends + 2 * contour), count = last - first + 1, from = first;
             if (count > 2)
             {
-                Vector2 Point(int i) => Vector2.Transform(new Vector2(x[from + i % count], y[from + i % count]), place);
-                bool OnCurve(int i) => (flags[from + i % count] & 1) != 0;
+                Vector2 GetPoint(int i) => Vector2.Transform(new Vector2(x[from + i % count], y[from + i % count]), transform);
+                bool IsOnCurve(int i) => (flags[from + i % count] & 1) != 0;
                 int begin = 0;
-                while (begin < count && !OnCurve(begin)) begin++;
-                outline.MoveTo(begin < count ? Point(begin) : (Point(0) + Point(count - 1)) / 2);
+                while (begin < count && !IsOnCurve(begin)) begin++;
+                outline.MoveTo(begin < count ? GetPoint(begin) : (GetPoint(0) + GetPoint(count - 1)) / 2);
                 if (begin == count) begin = -1;   // if no point is on the curve, the contour starts between two control points
                 for (int i = begin + 1; i <= begin + count; i++)
                 {
-                    if (OnCurve(i)) outline.LineTo(Point(i));
-                    else if (OnCurve(i + 1) && i < begin + count) outline.QuadTo(Point(i), Point(++i));
-                    else outline.QuadTo(Point(i), (Point(i) + Point(i + 1)) / 2);
+                    if (IsOnCurve(i)) outline.LineTo(GetPoint(i));
+                    else if (IsOnCurve(i + 1) && i < begin + count) outline.QuadTo(GetPoint(i), GetPoint(++i));
+                    else outline.QuadTo(GetPoint(i), (GetPoint(i) + GetPoint(i + 1)) / 2);
                 }
             }
             first = last + 1;
         }
 
-        int[] Coordinates(int isByte, int isSameOrPositive)
+        int[] ReadCoordinates(int isByte, int isSameOrPositive)
         {
             var values = new int[points];
             for (int i = 0, value = 0; i < points; i++)

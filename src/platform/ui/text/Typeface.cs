@@ -21,7 +21,7 @@ public sealed class Typeface(string file)
     // All engines in this process share these glyphs, because font files never change.
     readonly ConcurrentDictionary<int, Glyph> glyphs = [];
     readonly PerRun<List<TrueTypeFont>> fallbackFonts = new(static () => []);
-    readonly Lazy<TrueTypeFont> main = new(() => new TrueTypeFont(Resource(file)));
+    readonly Lazy<TrueTypeFont> main = new(() => new TrueTypeFont(ReadResource(file)));
 
     public TrueTypeFont Main => main.Value;
 
@@ -44,31 +44,31 @@ public sealed class Typeface(string file)
     /// <summary>Whether the available fonts contain every character of the text.</summary>
     public bool CanShow(string text) =>
         text.EnumerateRunes().All(rune =>
-            rune.Value is ' ' or '?' || Find(rune.Value) is var glyph && (glyph.Font != Main || glyph.Index != Main.GlyphOf('?')));
+            rune.Value is ' ' or '?' || Find(rune.Value) is var glyph && (glyph.Font != Main || glyph.Index != Main.GetGlyphIndex('?')));
 
     Glyph? FindInFallbacks(int character)
     {
-        if (!Engine.IsRunning || (languageFonts.Value.Count == 0 && fallbackFonts.Value.Count == 0) || Main.GlyphOf(character) != 0) return null;
+        if (!Engine.IsRunning || (languageFonts.Value.Count == 0 && fallbackFonts.Value.Count == 0) || Main.GetGlyphIndex(character) != 0) return null;
         return FindIn(languageFonts.Value, character) ?? FindIn(fallbackFonts.Value, character);
     }
 
     static Glyph? FindIn(List<TrueTypeFont> fonts, int character)
     {
         foreach (var font in fonts)
-            if (font.GlyphOf(character) is var index and not 0) return new Glyph(font, index);
+            if (font.GetGlyphIndex(character) is var index and not 0) return new Glyph(font, index);
         return null;
     }
 
     Glyph Search(int character)
     {
-        var index = Main.GlyphOf(character);
+        var index = Main.GetGlyphIndex(character);
         if (index != 0) return new Glyph(Main, index);
         if ((LanguageFonts.Find(character) ?? SystemFonts.Find(character)) is { } foreign) return foreign;
         Log.Warning($"No font contains the character U+{character:X4}, so a question mark is shown instead.");
-        return new Glyph(Main, Main.GlyphOf('?'));
+        return new Glyph(Main, Main.GetGlyphIndex('?'));
     }
 
-    static byte[] Resource(string name)
+    static byte[] ReadResource(string name)
     {
         using var stream = typeof(Typeface).Assembly.GetManifestResourceStream(name)!;
         var data = new byte[stream.Length];

@@ -62,7 +62,7 @@ public class BaseGoToChangeRoom(RefactoredHospitalPatientAI patient, Vector2i ch
         patient.ChangeToOriginal();
         timeLeft = patient.cured ? JoySeconds : 0;
         isWalking = false;
-        if (patient.cured) patient.Rejoice();
+        if (patient.cured) patient.Cheer();
         OnUpdate();
     }
 

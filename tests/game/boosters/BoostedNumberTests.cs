@@ -3,7 +3,7 @@ using static Wendmoor.Balance.StandardEventKeys;
 
 namespace Wendmoor.Tests.Boosters;
 
-public sealed class RaisedNumberTests
+public sealed class BoostedNumberTests
 {
     [Theory]
     [InlineData(null, -1, "")]
@@ -12,17 +12,17 @@ public sealed class RaisedNumberTests
     [InlineData(null, 2, "coinsForTreatmentRooms")]
     [InlineData(null, 7, "expForDoctors expForTreatmentRooms coinsForDoctorRooms coinsForTreatmentRooms")]
     [InlineData(null, 8, "")]
-    public void Numbers_changed_by_a_special_day_or_a_booster_are_marked(StandardEventKeys? day, int booster, string marked)
+    public void Numbers_changed_by_a_special_day_or_a_booster_are_marked(StandardEventKeys? eventKey, int booster, string marked)
     {
         using var game = new TestEngine(level: 14);
         var now = Engine.Current.Clock.Now;
-        if (day is { } key) StandardEventConfig.SetCurrentEvent(new("a", now.AddHours(-1), now.AddHours(1)), new StandardEventPartialData(key, 2, 13));
+        if (eventKey is { } key) StandardEventConfig.SetCurrentEvent(new("a", now.AddHours(-1), now.AddHours(1)), new StandardEventPartialData(key, 2, 13));
         if (booster >= 0) BoosterManager.Instance.SetBooster(booster, 60, onLoad: false);
-        StandardEventKeys[] shown =
+        StandardEventKeys[] shownNumbers =
         [
             generalData, doctorsWorkingTime_FACTOR, expForDoctors_FACTOR, expForTreatmentRooms_FACTOR, coinsForDoctorRooms_FACTOR,
             coinsForTreatmentRooms_FACTOR, costOfDiagnosis_FACTOR,
         ];
-        Assert.Equal(marked, string.Join(' ', shown.Where(BoostedNumbers.IsBoosted).Select(static number => $"{number}".Replace("_FACTOR", ""))));
+        Assert.Equal(marked, string.Join(' ', shownNumbers.Where(BoostedNumbers.IsBoosted).Select(static number => $"{number}".Replace("_FACTOR", ""))));
     }
 }

@@ -6,7 +6,7 @@ namespace Wendmoor.DevTools.Saves;
 /// Kills a running game at random moments, while it starts, loads, plays and saves. Afterwards, the game must start again for the same player,
 /// and nothing that it had reported as saved may be missing.
 /// </summary>
-public sealed class Kills
+public sealed class RandomKillTest
 {
     const int ParallelGames = 4;
 
@@ -19,45 +19,45 @@ public sealed class Kills
 
     readonly Random random;
     string? player;
-    int stored, kills, killedBeforeLoading, players;
+    int highestStoredCoins, kills, killedBeforeLoading, players;
 
-    Kills(int seed) => random = new Random(seed);
+    RandomKillTest(int seed) => random = new Random(seed);
 
     /// <param name="program">Returns the command that starts <see cref="KilledGame"/> with the given data folder.</param>
     public static (bool IsGood, string Report) Run(int count, Func<string, ProcessStartInfo> program)
     {
-        var lanes = Enumerable.Range(0, Math.Min(ParallelGames, count)).Select(static seed => new Kills(seed)).ToArray();
-        var faults = new string?[lanes.Length];
-        Parallel.For(0, lanes.Length, new ParallelOptions { MaxDegreeOfParallelism = lanes.Length }, i =>
-            faults[i] = lanes[i].Kill(count / lanes.Length + (i < count % lanes.Length ? 1 : 0), program));
+        var tests = Enumerable.Range(0, Math.Min(ParallelGames, count)).Select(static seed => new RandomKillTest(seed)).ToArray();
+        var faults = new string?[tests.Length];
+        Parallel.For(0, tests.Length, new ParallelOptions { MaxDegreeOfParallelism = tests.Length }, i =>
+            faults[i] = tests[i].KillRepeatedly(count / tests.Length + (i < count % tests.Length ? 1 : 0), program));
         var report =
-            $"{lanes.Sum(lane => lane.kills)} kills, {lanes.Sum(lane => lane.killedBeforeLoading)} of them before the hospital was loaded, of "
-            + $"{lanes.Sum(lane => lane.players)} players; "
+            $"{tests.Sum(lane => lane.kills)} kills, {tests.Sum(lane => lane.killedBeforeLoading)} of them before the hospital was loaded, of "
+            + $"{tests.Sum(lane => lane.players)} players; "
             + $"{faults.Count(fault => fault is not null)} faults";
         return (faults.All(fault => fault is null), string.Join('\n', [.. faults.OfType<string>(), report]));
     }
 
     /// <returns>A description of the fault, or null if there was none.</returns>
-    string? Kill(int count, Func<string, ProcessStartInfo> program)
+    string? KillRepeatedly(int count, Func<string, ProcessStartInfo> program)
     {
         while (kills < count)
-            if (KillPlayer(Math.Min(KillsOfOnePlayer, count - kills), program) is { } fault) return fault;
+            if (KillGamesOfOnePlayer(Math.Min(KillsOfOnePlayer, count - kills), program) is { } fault) return fault;
         return null;
     }
 
     /// <returns>A description of the fault, or null if there was none. After a fault, the folder is kept.</returns>
-    string? KillPlayer(int count, Func<string, ProcessStartInfo> program)
+    string? KillGamesOfOnePlayer(int count, Func<string, ProcessStartInfo> program)
     {
         var folder = Directory.CreateTempSubdirectory("wendmoor-kills-").FullName;
         player = null;
-        stored = 0;
+        highestStoredCoins = 0;
         players++;
         for (var kill = 0; kill < count; kill++, kills++)
             // The first few games and some later ones are killed shortly after the program has started, and the others after the hospital has loaded.
             if (RunAndKill(program(folder), random.Next(MaxLifeMilliseconds), fromStart: kill < FirstStarts || random.Next(5) == 0) is { } fault)
                 return $"{folder}, kill {kill}: {fault}";
         // The game must still start after the last kill.
-        if (RunAndKill(program(folder), 0, fromStart: false) is { } last) return $"{folder}, after the last kill: {last}";
+        if (RunAndKill(program(folder), 0, fromStart: false) is { } finalFault) return $"{folder}, after the last kill: {finalFault}";
         Directory.Delete(folder, recursive: true);
         return null;
     }
@@ -67,7 +67,7 @@ public sealed class Kills
     {
         start.RedirectStandardOutput = true;
         using var game = Process.Start(start)!;
-        using var end = new Timer(_ =>
+        using var killTimer = new Timer(_ =>
         {
             try { game.Kill(); } catch (InvalidOperationException) { }
         }, null, fromStart ? life : MaxStartMilliseconds, Timeout.Infinite);
@@ -79,12 +79,12 @@ public sealed class Kills
             if (word == KilledGame.Failed) fault ??= number;
             if (word == KilledGame.Identified && (player ??= number) != number) fault ??= $"the player {player} became {number}";
             if (word is not (KilledGame.Loaded or KilledGame.Stored) || !int.TryParse(number, out var coins)) continue;
-            if (word == KilledGame.Loaded && coins < stored) fault ??= $"{stored} coins were stored, but only {coins} were loaded";
-            if (word == KilledGame.Stored) stored = Math.Max(stored, coins);
+            if (word == KilledGame.Loaded && coins < highestStoredCoins) fault ??= $"{highestStoredCoins} coins were stored, but only {coins} were loaded";
+            if (word == KilledGame.Stored) highestStoredCoins = Math.Max(highestStoredCoins, coins);
             else
             {
                 isLoaded = true;
-                if (!fromStart) end.Change(life, Timeout.Infinite);
+                if (!fromStart) killTimer.Change(life, Timeout.Infinite);
             }
         }
         game.WaitForExit();
