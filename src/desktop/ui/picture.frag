@@ -8,7 +8,7 @@ flat in vec2 halfSize;
 flat in float perUnit;
 flat in vec4 vForm;      // kind, corner radius
 flat in vec4 vSource;
-flat in vec2 vState;     // grey, turn
+flat in vec2 vState;     // grey, sweep
 uniform sampler2D sheet;
 out vec4 colour;
 

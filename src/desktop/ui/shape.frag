@@ -6,7 +6,7 @@ in vec4 ink;
 in vec4 inside;
 flat in float perUnit;
 flat in vec4 vForm;      // kind, growth, softness, spread
-flat in vec2 vState;     // grey, turn
+flat in vec2 vState;     // grey, sweep
 uniform sampler2D sheet;
 out vec4 colour;
 

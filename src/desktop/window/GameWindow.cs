@@ -138,7 +138,8 @@ sealed class GameWindow : IDisposable
     static void ChangeSize(Action change)
     {
         const double maxWaitSeconds = 0.25;
-        var (width, height, start) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), Raylib.GetTime());
+        var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        var start = Raylib.GetTime();
         change();
         while ((Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) == (width, height) && Raylib.GetTime() < start + maxWaitSeconds)
         {

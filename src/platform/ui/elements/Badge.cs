@@ -9,7 +9,9 @@ public sealed class Badge : Element
 
     public Badge(string name, SceneObject? parent = null) : base(name, parent)
     {
-        (AnchorMin, AnchorMax, Pivot) = (Anchor.TopRight, Anchor.TopRight, Anchor.Middle);
+        AnchorMin = Anchor.TopRight;
+        AnchorMax = Anchor.TopRight;
+        Pivot = Anchor.Middle;
         Size = new Vector2(26, 26);
         Active = false;
     }
