@@ -99,7 +99,8 @@ public abstract partial class BaseGameState
         SoundsController.Instance.PlayPositiveEnergyIncrease();
         PositiveEnergyAmount = AddClamped(previousAmount, amount);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.PositiveEnergyManipulation);
-        if (updateCounter) AnimateCounter(ResourceType.PositiveEnergy); else amountsInFlight[(int)ResourceType.PositiveEnergy] += PositiveEnergyAmount - previousAmount;
+        if (updateCounter) AnimateCounter(ResourceType.PositiveEnergy);
+        else amountsInFlight[(int)ResourceType.PositiveEnergy] += PositiveEnergyAmount - previousAmount;
         Report(EconomyAction.Earn, ResourceType.PositiveEnergy, source, amount, buildingTag);
     }
 

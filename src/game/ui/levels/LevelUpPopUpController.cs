@@ -58,7 +58,8 @@ public class LevelUpPopUpController : UIElement
             listAnimation?.Stop();
             Fill(unlockedMedicines, unlockedMachines);
             var heightWithoutList = GetFrameHeight(4 + ButtonSpace);
-            Frame.Size = Frame.Size with { Y = heightWithoutList + contentUnlocks.GetHeightWithin(Engine.Current.Ui.CanvasSize.Y - StarSpace - heightWithoutList) };
+            var maxListHeight = Engine.Current.Ui.CanvasSize.Y - StarSpace - heightWithoutList;
+            Frame.Size = Frame.Size with { Y = heightWithoutList + contentUnlocks.GetHeightWithin(maxListHeight) };
             opening = StartRoutine(OpenSequence(), realTime: true);
         });
     }
