@@ -83,7 +83,7 @@ public sealed class IAPShopUI : UIElement
         // If there are too many cards for one shelf, they are spread over several.
         var maxWeight = section is IAPShopSection.sectionFeatures or IAPShopSection.sectionSpecialOffers ? MaxPackWeight : MaxCardsPerShelf;
         var shelfCount = Math.Max(1, (int)MathF.Ceiling(GetWeight(cards) / maxWeight));
-        foreach (var shelfCards in cards.Chunk(Math.Max(1, (cards.Length + shelfCount - 1) / shelfCount)))
+        foreach (ShelfCard[] shelfCards in cards.Chunk(Math.Max(1, (cards.Length + shelfCount - 1) / shelfCount)))
         {
             var shelf = MakeShelf(section.ToString(), out var row);
             activeModules.TryAdd(section, shelf);

@@ -78,7 +78,7 @@ public sealed class ShopYearTests : IDisposable
         {
             IAPShopConfig.InitializeBundles(WaitFor(new LocalDecisions().Fetch("iap_shop_bundles", new EventParameters())));
             var data = new IAPShopData();
-            var packs = data.SpecialOfferCards.OfType<RemoteOfferCard>().Where(static card => card.IsAccesibleToPlayer()).ToArray();
+            RemoteOfferCard[] packs = [.. data.SpecialOfferCards.OfType<RemoteOfferCard>().Where(static card => card.IsAccesibleToPlayer())];
             Assert.InRange(packs.Length, 2, 3);
             foreach (var card in packs.Concat(data.FeatureCards.OfType<RemoteOfferCard>()))
                 if (bought.Add(card.IapProductId)) Buy(card);

@@ -26,7 +26,7 @@ public sealed class RandomKillTest
     /// <param name="program">Returns the command that starts <see cref="KilledGame"/> with the given data folder.</param>
     public static (bool IsGood, string Report) Run(int count, Func<string, ProcessStartInfo> program)
     {
-        var tests = Enumerable.Range(0, Math.Min(ParallelGames, count)).Select(static seed => new RandomKillTest(seed)).ToArray();
+        RandomKillTest[] tests = [.. Enumerable.Range(0, Math.Min(ParallelGames, count)).Select(static seed => new RandomKillTest(seed))];
         var faults = new string?[tests.Length];
         Parallel.For(0, tests.Length, new ParallelOptions { MaxDegreeOfParallelism = tests.Length }, i =>
             faults[i] = tests[i].KillRepeatedly(count / tests.Length + (i < count % tests.Length ? 1 : 0), program));
