@@ -41,11 +41,14 @@ static class Science
             for (var i = 0; i < 4; i++) m.Box(0, 0.55f + i * 0.09f, -0.24f, 0.42f, 0.045f, 0.04f, Stone, 0);
             m.Placed(0, 0.96f, 0, 45, roof => roof.Lathe(0, 0, 0, [(0.44f, 0), (0, 0.20f)], WithVariableHue(Sea), 4, smooth: false));
             m.Cylinder(0, 1.05f, 0, 0.025f, 0.45f, SteelDark, 5, 0);
-        }, new MovingPart(m => { for (var i = 0; i < 3; i++) m.Placed(0, 0, 0, i * 120, cup =>
+        }, new MovingPart(m =>
+        {
+            for (var i = 0; i < 3; i++) m.Placed(0, 0, 0, i * 120, cup =>
         {
             cup.Box(0, 0, -0.13f, 0.025f, 0.025f, 0.26f, SteelDark, 0);
             cup.Ball(0, 0.01f, -0.28f, 0.07f, 0.07f, i == 0 ? Red : White, 6, 4);
-        }); }, SpinY(0, 1.50f, 0, 3))),
+        });
+        }, SpinY(0, 1.50f, 0, 3))),
         PlotterDesk = Decorations.Long(m =>
         {
             foreach (var side in CommonShapes.Sides) m.Box(side * 0.74f, 0, 0.05f, 0.10f, 0.62f, 0.52f, SteelDark, 0.02f);

@@ -43,8 +43,10 @@ public static class TableSetup
             else if (table.Index is null || existing.GlobalSecondaryIndexes?.Exists(index => index.IndexName == table.Index) == true) continue;
             else
                 await client.UpdateTableAsync(new UpdateTableRequest
-                { TableName = table.Name, AttributeDefinitions = GetAttributeDefinitions(table),
-                    GlobalSecondaryIndexUpdates = [new() { Create = CreateIndexAction(table) }] });
+                {
+                    TableName = table.Name, AttributeDefinitions = GetAttributeDefinitions(table),
+                    GlobalSecondaryIndexUpdates = [new() { Create = CreateIndexAction(table) }]
+                });
             created.Add(existing is null ? table.Name : table.Index!);
         }
         foreach (var table in TableSchema.All)

@@ -23,7 +23,13 @@ public abstract partial class BasePatientAI
         DiagnosisParticles = CureParticles with { Shape = ParticleShape.Star, Colours = [Palette.Gold, Palette.White] },
         CheerParticles = CureParticles with
         {
-            Burst = 6, Rate = 9, Duration = 1.5f, Speed = new(0.7f, 1.3f), Spread = 0.7f, SpawnRadius = 0.25f, Size = new(0.16f, 0.30f),
+            Burst = 6,
+            Rate = 9,
+            Duration = 1.5f,
+            Speed = new(0.7f, 1.3f),
+            Spread = 0.7f,
+            SpawnRadius = 0.25f,
+            Size = new(0.16f, 0.30f),
         };
 
     SceneObject? happyEffect;

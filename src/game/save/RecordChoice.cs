@@ -23,8 +23,11 @@ public readonly record struct RecordChoice(bool UsesLocal, bool MustSendLocal = 
         // If either record has no number yet, only the times can decide.
         if (RowStamp.GetNumber(local) == 0 || RowStamp.GetNumber(remote) == 0)
             return !SaveSynchronizer.IsSaveGetFromCache(local, remote) ? new(UsesLocal: false, AbandonsLocal: true)
-                    : localChoice with { AbandonsRemote = local.saveDateTime != remote.saveDateTime
-                    || local.MaternitySaveDateTime != remote.MaternitySaveDateTime };
+                    : localChoice with
+                    {
+                        AbandonsRemote = local.saveDateTime != remote.saveDateTime
+                    || local.MaternitySaveDateTime != remote.MaternitySaveDateTime
+                    };
         if (RowStamp.Of(remote).IsContinuedBy(local)) return localChoice;
         var isContinuedRemotely = isSent && sent.LastRow is { } row ? row.IsContinuedBy(remote, wasInTables: true) : RowStamp.Of(local).IsContinuedBy(remote);
         return isOutdated && !isContinuedRemotely

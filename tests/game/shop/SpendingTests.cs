@@ -158,7 +158,7 @@ public sealed class SpendingTests
         var whileRunning = GetPrice(MissingResources.DiagnosisState.Running);
         var whileWaiting = GetPrice(MissingResources.DiagnosisState.Waiting);
         // 2 diamonds for 25 minutes, 8 diamonds for 4 units of energy
-        Assert.Equal((brain.diamondPrice, 2, 8), (withoutDiagnosis, whileRunning - withoutDiagnosis, whileWaiting - whileRunning));   
+        Assert.Equal((brain.diamondPrice, 2, 8), (withoutDiagnosis, whileRunning - withoutDiagnosis, whileWaiting - whileRunning));
     }
 
     [Fact]

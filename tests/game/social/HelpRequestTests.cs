@@ -104,9 +104,9 @@ public sealed class HelpRequestTests
     {
         readonly List<Neighbour> neighbours =
             NeighbourProfiles.All.Select(static neighbour => new Neighbour(neighbour.id, neighbour.name, neighbour.temperament)
-        {
-            Card = new() { SaveID = neighbour.id, Level = neighbour.level, Name = neighbour.name },
-        }).ToList();
+            {
+                Card = new() { SaveID = neighbour.id, Level = neighbour.level, Name = neighbour.name },
+            }).ToList();
         long now = 1_760_000_000;
 
         public SimulatedNeighbours()

@@ -122,8 +122,11 @@ public sealed class LootBoxManager : ILootBoxSeller
         var contents = unopenedContents = LootBoxRandomizer.Get(box);
         session = PlayerSession.InScene;
         var prizeBox =
-            new PrizeBox(Texts.Get(box.Title), box.Picture, contents) { Opened = () => { if (unopenedContents == contents) GiveContents(contents); },
-            CountsForDailyTask = false };
+            new PrizeBox(Texts.Get(box.Title), box.Picture, contents)
+            {
+                Opened = () => { if (unopenedContents == contents) GiveContents(contents); },
+                CountsForDailyTask = false
+            };
         // In the maternity ward the box appears at once.
         Routines.After(UIController.getHospital is null ? 0 : AppearanceDelay, () => { if (unopenedContents == contents && !session.IsOver) prizeBox.Show(); });
     }

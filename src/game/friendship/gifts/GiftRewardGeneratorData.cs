@@ -94,8 +94,11 @@ public sealed record GiftRewardGeneratorData(
             var weight = available[i].Weight;
             available.RemoveAt(i);
             for (var j = 0; j < available.Count; j++)
-                available[j] = available[j] with { Weight = available[j].Weight + weight / available.Count + (getsRemainder(available[j].Kind)
-                    ? weight % available.Count : 0) };
+                available[j] = available[j] with
+                {
+                    Weight = available[j].Weight + weight / available.Count + (getsRemainder(available[j].Kind)
+                    ? weight % available.Count : 0)
+                };
         }
         return available;
     }

@@ -115,8 +115,11 @@ public partial class RotatableObject
     static readonly PerRun<CollectionState> collectionState = new(() => new());
 
     /// <summary>Raised when a medicine has been collected. The argument is always true.</summary>
-    public static event MedicineCollectedAction OnMedicineCollected { add => collectionState.Value.Listeners += value; remove =>
-        collectionState.Value.Listeners -= value; }
+    public static event MedicineCollectedAction OnMedicineCollected
+    {
+        add => collectionState.Value.Listeners += value; remove =>
+        collectionState.Value.Listeners -= value;
+    }
 
     /// <summary>
     /// Whether a patient in bed can now be cured because of the medicine that was just collected. A listener sets this, and the player is then

@@ -93,8 +93,11 @@ public sealed class MainScreen
         if (place is HudPlace.BottomLeft or HudPlace.BottomRight && buttonContainers[place].Children.Count >= MaxCornerButtons)
             place = place == HudPlace.BottomLeft ? HudPlace.Left : HudPlace.Right;
         var size = place is HudPlace.Left or HudPlace.Right ? SideButtonSize : CornerButtonSize;
-        var button = new HudButton(name, buttonContainers[place], colours, icon, textKey, size) { Clicked = clicked, IsShownAtHome = isShownAtHome,
-            IsShownOnVisits = isShownOnVisits };
+        var button = new HudButton(name, buttonContainers[place], colours, icon, textKey, size)
+        {
+            Clicked = clicked, IsShownAtHome = isShownAtHome,
+            IsShownOnVisits = isShownOnVisits
+        };
         button.Show(isVisiting);
         return button;
     }
