@@ -11,7 +11,8 @@ sealed class HelpRequestMemory
 {
     const int Day = 86400;
 
-    sealed record StoredState(Dictionary<string, long> OpenSince, long Next, string? FirstRequest = null, List<long>? Hurried = null);
+    // The names are part of what is stored on the player's device.
+    sealed record StoredState(Dictionary<string, long> Since, long Next, string? First = null, List<long>? Hurried = null);
 
     readonly string key;
 
@@ -21,11 +22,11 @@ sealed class HelpRequestMemory
         var text = Preferences.GetString(key);
         try
         {
-            if (text.Length > 0 && JsonSerializer.Deserialize<StoredState>(text) is { OpenSince: not null } stored)
+            if (text.Length > 0 && JsonSerializer.Deserialize<StoredState>(text) is { Since: not null } stored)
             {
-                OpenSince = stored.OpenSince;
+                OpenSince = stored.Since;
                 nextRequestAt = stored.Next;
-                FirstRequest = stored.FirstRequest;
+                FirstRequest = stored.First;
                 earlyRequests = stored.Hurried;
             }
         }
