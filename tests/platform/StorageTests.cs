@@ -272,7 +272,9 @@ public sealed class StorageTests : IDisposable
             File.Move(elsewhere, FilePath, overwrite: true);
             // This would be lost when the program ends, so it has to fail.
             await Assert.ThrowsAnyAsync<Exception>(() => Save(file, 3));
+            Assert.True(file.IsReplaced);
             file.RestoreFile();
+            Assert.False(file.IsReplaced);
             await Save(file, 3);
         }
         Assert.Equal((3, 2), (await LoadNumber(FilePath), await LoadNumber(Directory.GetFiles(folder, "player.db.replaced-*").Min()!)));

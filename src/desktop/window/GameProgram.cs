@@ -89,8 +89,13 @@ static class GameProgram
     }
 
     // Asks whether to try again if the last save has failed. The question closes by itself if the system tells the program to end.
-    static bool AskToRetry(GameWindow window) => FinalDialog.Ask(Texts.Get("SAVE_REFUSED/TITLE"), Texts.Get("SAVE_REFUSED/QUESTION"),
-        yes: Texts.Get("SAVE_REFUSED/AGAIN"), no: Texts.Get("EXIT/LEAVE"), isCancelled: window.TakeCloseRequest);
+    static bool AskToRetry(GameWindow window)
+    {
+        var yes = Texts.Get("SAVE_REFUSED/AGAIN");
+        var no = Texts.Get("EXIT/LEAVE");
+        var question = PlayerData.File.IsReplaced ? Texts.Get("SAVE_REFUSED/REPLACED", yes, no) : Texts.Get("SAVE_REFUSED/QUESTION");
+        return FinalDialog.Ask(Texts.Get("SAVE_REFUSED/TITLE"), question, yes, no, isCancelled: window.TakeCloseRequest);
+    }
 
     /// <summary>
     /// Closes the window properly when the system or a terminal tells the program to end, for example at a logout or after Ctrl+C, so that the

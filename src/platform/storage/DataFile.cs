@@ -130,6 +130,12 @@ public sealed class DataFile : IDisposable
         }
     }
 
+    /// <summary>Whether another file has taken the place of this one since it was opened.</summary>
+    public bool IsReplaced
+    {
+        get { lock (connectionLock) return IsDeleted && File.Exists(path); }
+    }
+
     /// <summary>Writes everything to the original path again, if the file is no longer there. If there is another file now, it is kept.</summary>
     public void RestoreFile()
     {
