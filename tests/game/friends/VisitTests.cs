@@ -118,18 +118,18 @@ public sealed class VisitTests : FullGameTest
     });
 
     [Theory]
-    [InlineData("anna", false)]
-    [InlineData("", true)]
-    public void A_visit_to_the_hospital_that_is_already_shown_only_closes_the_popups(string id, bool staysOpen) => Run(() =>
+    [InlineData("anna")]
+    [InlineData("")]
+    public void A_visit_that_leads_nowhere_leaves_the_popups_open(string id) => Run(() =>
     {
         SaveNeighbour("anna");
         Visit("anna");
         var popup = UIController.get.Popup<Friendship.AddFriendsPopupController>();
         popup.Show();
         WaitUntil(() => popup.IsVisible);
-        Assert.False(Visits.TryVisitFromPopup(id, VisitingEntryPoint.FriendsPopup));
+        Assert.False(Visits.TryVisit(id, VisitingEntryPoint.FriendsPopup));
         Step(1);
-        Assert.Equal((staysOpen, "anna", false), (popup.IsVisible, SaveLoadController.SaveState.ID, Visits.VisitingScheduled));
+        Assert.Equal((true, "anna", false), (popup.IsVisible, SaveLoadController.SaveState.ID, Visits.VisitingScheduled));
     });
 
     [Fact]

@@ -85,7 +85,7 @@ class FollowerRow : Panel
         frame.Style = FriendCardUI.GetFrameStyle(person.GetFrame(), FaceSize);
         name.Text = RichText.Escape(person.Name);
         level.Level = person.Level;
-        visitButton.Clicked = () => VisitingController.Instance.TryVisitFromPopup(person.GetSaveID(), entryPoint);
+        visitButton.Clicked = () => VisitingController.Instance.TryVisit(person.GetSaveID(), entryPoint);
     }
 }
 

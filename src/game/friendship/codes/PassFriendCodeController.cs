@@ -99,6 +99,6 @@ public sealed class FriendAddingResultController : UIElement
     {
         var friend = currentFriend;
         Exit(true);
-        if (friend is not null) VisitingController.Instance.TryVisitFromPopup(friend.GetSaveID(), VisitingEntryPoint.FriendsPopup);
+        if (friend is not null) VisitingController.Instance.TryVisit(friend.GetSaveID(), VisitingEntryPoint.FriendsPopup);
     }
 }

@@ -56,6 +56,6 @@ sealed class LeaderboardItem : Panel
         hospitalLevel.Level = contestant.IsPlayer ? Game.Instance.gameState().GetHospitalLevel() : contestant.Level;
         levelName.Text = category.GetLevelName(category.LevelFromRepAmount(contestant.ReputationAmount));
         visitButton.Active = !contestant.IsPlayer;
-        visitButton.Clicked = () => VisitingController.Instance.TryVisitFromPopup(contestant.GetSaveID(), VisitingEntryPoint.Friends);
+        visitButton.Clicked = () => VisitingController.Instance.TryVisit(contestant.GetSaveID(), VisitingEntryPoint.Friends);
     }
 }

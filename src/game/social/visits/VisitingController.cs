@@ -49,9 +49,7 @@ public sealed partial class VisitingController
     /// is under way.
     /// </summary>
     public bool CanStartVisit(string? saveID) => canVisit && !RestoringScheduled && !VisitingScheduled && !string.IsNullOrEmpty(saveID)
-        && saveID != CognitoEntry.SaveID && !IsVisitingHospital(saveID);
-
-    static bool IsVisitingHospital(string? saveID) => Visiting && SaveLoadController.SaveState.ID == saveID;
+        && saveID != CognitoEntry.SaveID && !(Visiting && saveID == SaveLoadController.SaveState.ID);
 
     /// <summary>Starts a visit to this hospital, if that is possible now.</summary>
     /// <returns>Whether the visit has been started.</returns>
@@ -66,15 +64,6 @@ public sealed partial class VisitingController
         else Visit(saveID!, OpenPharmacy: false);
         if (VisitingScheduled) AnalyticsController.instance.ReportSocialVisit(from, saveID!);
         return VisitingScheduled;
-    }
-
-    /// <summary>
-    /// Closes all popups and starts a visit, if that is possible now. If the player is already in this hospital, this only closes the popups.
-    /// </summary>
-    public bool TryVisitFromPopup(string? saveID, VisitingEntryPoint from)
-    {
-        if (CanStartVisit(saveID) || IsVisitingHospital(saveID)) Hub.ExitAllPopUps();
-        return TryVisit(saveID, from);
     }
 
     // Going there ---------------------------------------------------------------------------------------------------------
