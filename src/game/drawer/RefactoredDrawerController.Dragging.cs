@@ -31,6 +31,9 @@ public sealed partial class RefactoredDrawerController
             var tile = new Vector2i((int)MathF.Round(middle.X), (int)MathF.Round(middle.Z));
             var space = FindNearestSpace(map, type, tile);
             Generate(type, space?.Middle ?? tile, isCarried: true, space?.Rotation);
+            if (space is null && type.infos is ShopRoomInfo info and not DecorationInfo && !map.RequiredLevelTooLow()
+                && map.GetArea(info.Area)?.areasToBuy.Exists(static land => land.CanBuy()) == true)
+                BaseGameState.Display.ShowMessage(Texts.Get("TUTORIAL/BUILD_LAND"));
             if (space is var (spaceMiddle, _)
                 && Math.Abs(spaceMiddle.x - tile.x) + Math.Abs(spaceMiddle.y - tile.y) > MaxDistanceFromView) map.Dragged?.BringIntoView();
         }
