@@ -10,7 +10,6 @@ public abstract partial class AreaMapController
     {
         var template = engineController.Objects[objectID].prefabData;
         if (isDoorObject) template.area = ToLocalArea(HospitalArea.Clinic);
-        BaseGameState.Display.SetPlacementMessage(null);
         if (!CheckArea(x, y, template, info)) return null;
         return RemoveIfBlocking(GetLevel(0).AddObject(new IsoObjectData(objectID, x, y), pathTypes));
     }
@@ -20,7 +19,6 @@ public abstract partial class AreaMapController
     {
         var template = engineController.Objects[id].prefabData;
         if (!CheckArea(position.x, position.y, template, info)) return null;
-        BaseGameState.Display.SetPlacementMessage(null);
         var added = GetLevel(0).AddObjectFromExisting(new IsoObjectData(id, position.x, position.y), go, pathTypes);
         // The paths aren't checked for machines, because patients never need to walk past them.
         var isMachine = template.area == HospitalArea.Laboratory && info?.dummyType != BuildDummyType.Decoration;
@@ -76,17 +74,21 @@ public abstract partial class AreaMapController
     /// <summary>Whether the footprint is on owned land of the right kind. Decorations can be on any owned land.</summary>
     protected virtual bool CheckArea(int x, int y, IsoObjectPrefabData template, BaseRoomInfo? info)
     {
+        // Not every refusal has a reason of its own, so the reason for an earlier one must not stay.
+        LastRefusal = null;
+        BaseGameState.Display.SetPlacementMessage(null);
         if (template.area == HospitalArea.Ignore) return true;
         var position = new Vector2i(x, y);
         var size = new Vector2i(template.tilesX, template.tilesY);
         if (info?.dummyType == BuildDummyType.Decoration) return areas.Values.Any(area => area.CanContainObject(position, size));
         if (!areas.TryGetValue(ToLocalArea(template.area), out var ownArea)) return false;
         if (ownArea.CanContainObject(position, size)) return true;
+        // The maternity ward has no other building in which its rooms could belong, so nothing is said there.
         switch (template.area)
         {
             case HospitalArea.Laboratory: ShowRefusal(Toast.BelongsInLaboratory); break;
-            case HospitalArea.Patio or HospitalArea.MaternityWardPatio: ShowRefusal(Toast.BelongsOnPatio); break;
-            case HospitalArea.Clinic or HospitalArea.Hospital or HospitalArea.MaternityWardClinic:
+            case HospitalArea.Patio: ShowRefusal(Toast.BelongsOnPatio); break;
+            case HospitalArea.Clinic or HospitalArea.Hospital:
                 ShowRefusal(OverlapsReceptionHall(position, size) ? Toast.HallStaysFree : Toast.BelongsInClinic); break;
         }
         return false;
