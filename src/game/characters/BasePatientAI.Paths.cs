@@ -14,12 +14,28 @@ public abstract partial class BasePatientAI
     public void GoTo(Vector2i pos, PathType pathType)
     {
         this.pathType = pathType;
+        if (Ground?.IsEnclosed(position, pathType) == true) StepAside(pathType);
         SetAnimationDirection(isFront, isRight);
         PlayStandIdleAnimation();
         Map?.OrderPath(this, 0, position, 0, pos, pathType, true);
         destinationTilePos = pos;
         ListeningForPath = true;
     }
+
+    /// <summary>
+    /// Moves the person to the nearest free tile if something has been put down where they are standing, because no path leads out of a building
+    /// site.
+    /// </summary>
+    protected void StepAside(PathType pathType)
+    {
+        const int MaxDistance = 8;
+        if (Ground is not { } ground || ground.CanStandOn(position, pathType)) return;
+        var nearby = new Rectangle(position.x - MaxDistance, position.y - MaxDistance, 2 * MaxDistance + 1, 2 * MaxDistance + 1);
+        var freeTiles = nearby.Tiles.Where(tile => ground.CanStandOn(tile, pathType)).ToList();
+        if (freeTiles.Count > 0) TeleportTo(freeTiles.MinBy(tile => Math.Abs(tile.x - position.x) + Math.Abs(tile.y - position.y)));
+    }
+
+    PFLevelController? Ground => Map?.GetLevel<PFLevelController>(0);
 
     /// <summary>Walks to a tile. Any other walk is stopped first, because its end would otherwise be mistaken for the end of this one.</summary>
     public void WalkTo(Vector2i tile, PathType kind)
@@ -76,7 +92,7 @@ public abstract partial class BasePatientAI
 
     internal bool IsStepBlocked(Vector2i from, Vector2i to)
     {
-        if (Map?.GetLevel<PFLevelController>(0) is not { } level || !level.IsPointInBounds(from.x, from.y)) return false;
+        if (Ground is not { } level || !level.IsPointInBounds(from.x, from.y)) return false;
         Span<int> neighbours = stackalloc int[8];
         return !neighbours[..level.FindNeighbours(from.x, from.y, pathType, neighbours)].Contains(level.Passability.IndexOf(to.x, to.y));
     }

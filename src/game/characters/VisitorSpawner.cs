@@ -70,15 +70,11 @@ public sealed class Visitor : PersonWithStates
             {
                 var piece = land[BaseGameState.RandomNumber(land.Count)].rect;
                 var tile = new Vector2i(piece.x + BaseGameState.RandomNumber(piece.xSize), piece.y + BaseGameState.RandomNumber(piece.ySize));
-                if (IsFree(map, tile) && !map.isAnyPersonOnTile(tile)) return tile;
+                if (map.Ground.CanStandOn(tile, PathType.GoHealingPath) && !map.isAnyPersonOnTile(tile)) return tile;
             }
             return null;
         }
     }
-
-    /// <summary>Whether a visitor can stand on this tile, because nothing else does.</summary>
-    static bool IsFree(AreaMapController map, Vector2i tile) =>
-        map.Ground.CanBePassed(tile.x, tile.y, PathType.GoHealingPath) && map.Ground.GetObject(tile.x, tile.y) is null;
 
     sealed class Looking(Visitor parent, int placesLeft) : BaseState<Visitor>(parent)
     {
@@ -87,7 +83,7 @@ public sealed class Visitor : PersonWithStates
         public override void OnEnter()
         {
             // Something may have been put down here since the visitor set out.
-            StepAside();
+            parent.StepAside(PathType.GoHealingPath);
             parent.SetRandomStandAnimation();
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.wandering);
         }
@@ -96,18 +92,7 @@ public sealed class Visitor : PersonWithStates
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.OfficeAnchored) StepAside();
-        }
-
-        /// <summary>If something was put down where the visitor is standing, they step aside, because no path leads out of a building site.</summary>
-        void StepAside()
-        {
-            const int MaxDistance = 8;
-            if (AreaMapController.Map is not { } map || IsFree(map, parent.position)) return;
-            var position = parent.position;
-            var freeTiles = new Rectangle(position.x - MaxDistance, position.y - MaxDistance, 2 * MaxDistance + 1, 2 * MaxDistance + 1)
-                .Tiles.Where(tile => IsFree(map, tile)).ToList();
-            if (freeTiles.Count > 0) parent.TeleportTo(freeTiles.MinBy(tile => Math.Abs(tile.x - position.x) + Math.Abs(tile.y - position.y)));
+            if (id == (int)StateNotifications.OfficeAnchored) parent.StepAside(PathType.GoHealingPath);
         }
 
         public override void OnUpdate()

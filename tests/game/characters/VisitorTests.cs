@@ -57,4 +57,22 @@ public class VisitorTests
 
         static Vector2i GetDestination(BasePatientAI person) => person.CurrentActivity == "Looking" ? person.position : person.destinationTilePos;
     }
+
+    [Fact]
+    public void A_patient_leaves_the_building_site_that_was_put_down_on_them()
+    {
+        var patients = string.Join('?', Enumerable.Range(30, 6).Select(static x => $"A({x},40)!WAS^^0^False"));
+        using var hospital = new TestClinic($"3/0/-1.00/{patients}/0;0/0");
+        BasePatientAI? patient = null;
+        for (var second = 0; second < 1800 && patient is null; second++)
+        {
+            hospital.Play(1);
+            patient = BasePatientAI.patients.Find(static person => person.isMovementStopped() && new Rectangle(29, 33, 6, 5).Contains(person.position));
+        }
+        var site = RotatableObject.CreateRotatableObject("BlueDoc", patient!.position - new Vector2i(1, 3), Rotation.East, RotatableObject.State.building)!;
+        Assert.True(hospital.Map.Ground.IsEnclosed(patient.position, PathType.GoWanderingPath));
+        site.SetAnchored(true);
+        hospital.Play(5);
+        Assert.Null(hospital.Map.Ground.GetObject(patient.position.x, patient.position.y));
+    }
 }

@@ -98,6 +98,19 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
         return tiles;
     }
 
+    public bool CanBePassed(int x, int y, PathType pathType) => IsPointInBounds(x, y) && Passability.CanPass(Passability.IndexOf(x, y), pathType);
+
+    /// <summary>Whether people who are standing on this tile can't step to any other. This happens if something is built where they stand.</summary>
+    public bool IsEnclosed(Vector2i tile, PathType pathType)
+    {
+        Span<int> neighbours = stackalloc int[8];
+        return IsPointInBounds(tile.x, tile.y) && FindNeighbours(tile.x, tile.y, pathType, neighbours) == 0;
+    }
+
+    /// <summary>Whether nothing is on this tile, and people can enter and leave it on this kind of walk.</summary>
+    public bool CanStandOn(Vector2i tile, PathType pathType) =>
+        CanBePassed(tile.x, tile.y, pathType) && GetObject(tile.x, tile.y) is null && !IsEnclosed(tile, pathType);
+
     public bool IsPassable(int x, int y) => Passability.IsPassable(Passability.IndexOf(x, y));
     public bool IsPassableWithPathType(int x, int y, PathType pathType) => Passability.AllowsPathType(Passability.IndexOf(x, y), pathType);
     public bool IsFree(int x, int y) => Passability.IsFree(Passability.IndexOf(x, y));

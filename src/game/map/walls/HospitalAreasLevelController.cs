@@ -64,8 +64,6 @@ public sealed class HospitalAreasLevelController : PFLevelController
         }
     }
 
-    public bool CanBePassed(int x, int y, PathType pathType) => IsPointInBounds(x, y) && Passability.CanPass(Passability.IndexOf(x, y), pathType);
-
     // Rooms ---------------------------------------------------------------------------------------------------------------
 
     protected override void AddObjectData(IsoObjectData objectData, IsoObject isoObject, PathType[]? pathTypes)
