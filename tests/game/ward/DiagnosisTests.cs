@@ -1,3 +1,4 @@
+using Wendmoor.Goals;
 using Wendmoor.Wards;
 
 namespace Wendmoor.Tests;
@@ -323,6 +324,23 @@ public sealed class DiagnosisTests : IDisposable
         // The second examination ends by itself. The machine counts both, but the achievement only counts the one that was ended with diamonds.
         hospital.Play(2 * ExaminationSeconds);
         Assert.Equal((2, 1), (machine.DiagnosedPatients, reported));
+    }
+
+    [Fact]
+    public void An_examination_that_brings_a_new_level_still_counts_towards_the_goals_of_the_old_one()
+    {
+        BundleManager.Instance.config = Content.Read<List<ConfigModel>>("services/configs.json").Find(static row => row.Key == "version");
+        var panel = new DiagnosticHover();
+        var player = GameState.Get();
+        const string Goal = "20#False#DiagnosePatientObjective!0!0!1!Coin^5000^False!AnyMachine!None##True";
+        AllFeatures.Get<LevelGoals>().Read(new LoadContext(new Save { LevelGoals = Goal }, new NullableTimePassedObject()));
+        player.AddResource(ResourceType.Exp, player.GetExpForLevel(20) - player.ExperienceAmount - 1, EconomySource.TestModeIAP, updateCounter: false);
+        panel.InitializeID();
+        hospital[0].SetPatientToDiagnose();
+        hospital.Play(60);
+        machine.HealNow(panel);
+        Assert.Equal(21, player.GetHospitalLevel());
+        Assert.InRange(player.GetCoinAmount(), 5000, 9999);
     }
 
     [Theory]

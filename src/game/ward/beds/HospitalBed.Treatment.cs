@@ -73,7 +73,6 @@ public sealed partial class HospitalBed
         var cureSeconds = MathF.Max(MinCureSeconds, delay);
         AllFeatures.Get<Ward>().CelebrationEndTime = Engine.Current.Clock.Time + cureSeconds + CelebrationSeconds;
         ReleasePatient(patient, isCured: true, cureSeconds);
-        // This comes before the experience, because a new level replaces the goals, and the cure counts towards those of the old level.
         CountCure(info);
         var thanksArePending = AllFeatures.Get<Ward>().PatientHooks.ThanksArePending;
         var gift = new Gift(ResourceType.Exp, reward.Experience) { Delay = delay + 0.1f, MapPosition = bedPosition, IsDelayed = () => thanksArePending(info) };

@@ -101,11 +101,10 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     void FinishExamination(bool isPaid)
     {
         if (currentPatient is not { } patient) return;
-        var illness = patient.Info.DisaseDiagnoseType;
         Queue.Remove(patient);
+        CountExamination(new PatientDiagnosed(patient.Info.DisaseDiagnoseType, isPaid));
         patient.StopDiagnose(isPaid);
         ReleasePatient();
-        CountExamination(new PatientDiagnosed(illness, isPaid));
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiagnoseCompleted, isAutomatic: true);
     }
 
