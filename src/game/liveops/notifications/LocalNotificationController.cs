@@ -54,8 +54,10 @@ public sealed class LocalNotificationController
     public static DateTimeOffset AfterSilentHours(DateTimeOffset time)
     {
         if (!IsSilent(time)) return time;
-        var morning = ToLocalTime(time).Date + SilentEndTime + TimeSpan.FromMinutes(1);
-        return new DateTimeOffset(morning, ToLocalTime(time).Offset).AddDays(ToLocalTime(time).TimeOfDay >= SilentStartTime ? 1 : 0);
+        var due = ToLocalTime(time);
+        var morning = due.Date.AddDays(due.TimeOfDay >= SilentStartTime ? 1 : 0) + SilentEndTime + TimeSpan.FromMinutes(1);
+        // Daylight saving time may begin or end during the night.
+        return new DateTimeOffset(morning, Engine.Current.Clock.Provider.LocalTimeZone.GetUtcOffset(morning));
     }
 
     // Leaving and coming back ---------------------------------------------------------------------------------------------
