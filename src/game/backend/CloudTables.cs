@@ -68,8 +68,8 @@ public sealed class CloudTables
     }
 
     /// <summary>
-    /// Contains only the first line of the original message, because the other lines may quote the whole request, including the keys that signed
-    /// it.
+    /// Returns an exception that can be logged. It contains only the first line of the original message, because the other lines may quote the
+    /// whole request, including the keys that signed it.
     /// </summary>
     static AmazonDynamoDBException CreateLoggableException(AmazonServiceException refusal) =>
         new(refusal.Message.Split('\n')[0], refusal.ErrorType, refusal.ErrorCode, refusal.RequestId, refusal.StatusCode);

@@ -11,7 +11,10 @@ namespace Wendmoor.Backend;
 /// </summary>
 public static class TableSetup
 {
-    /// <summary>In seconds. This is longer than in the settings that come with the game, because each check is a request to a real service.</summary>
+    /// <summary>
+    /// The time between two checks for changes to the player's friends, in seconds. It is longer than in the settings that come with the game,
+    /// because each check is a request to a real service.
+    /// </summary>
     const int FriendsCheckInterval = 60;
 
     /// <summary>

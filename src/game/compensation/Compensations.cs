@@ -84,7 +84,9 @@ public sealed class Compensations : Feature, ICompensation
         return null;
     }
 
-    /// <summary>This waits until the player looks at the map, because an alert closes every open popup.</summary>
+    /// <summary>
+    /// Tells the player about the presents. Only called when the player is looking at the map, because the alert closes every open popup.
+    /// </summary>
     void Announce(HospitalUIController hub)
     {
         if (unclaimed.Count == 0) return;

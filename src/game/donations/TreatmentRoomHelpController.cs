@@ -252,7 +252,7 @@ public sealed class TreatmentProviderInfo(string saveID) : BaseFollower(saveID)
 
     public IReadOnlyList<MedicineAmount> GetProvidedMedicines() => medicines;
 
-    /// <summary>Amounts of the same medicine are added up.</summary>
+    /// <summary>Adds a medicine that this player has brought. If there is already some of the same medicine, the amounts are added up.</summary>
     public void AddProvidedMedicines(MedicineRef medicine, int amount)
     {
         var i = medicines.FindIndex(entry => entry.medicine == medicine);

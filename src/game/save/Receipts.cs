@@ -11,7 +11,8 @@ public enum ReceiptKind { Present, Compensation, Purchase, TownEvent, Message, D
 public sealed class Receipts : Feature
 {
     /// <summary>
-    /// When there are more, the oldest are dropped. Each kind has its own list, so that many presents can't displace the receipt of a payment.
+    /// The maximum number of receipts of each kind. If there are more, the oldest ones are dropped. Each kind has its own list, so that many
+    /// presents can't displace the receipt of a payment.
     /// </summary>
     const int MaxPerKind = 100;
 

@@ -30,7 +30,7 @@ public static class ReplacedRecords
         Preferences.Flush();
     }
 
-    /// <summary>Must be called before the record is replaced.</summary>
+    /// <summary>Writes a copy of a record to the player's folder. Must be called before the record is replaced.</summary>
     public static void StoreCopy(Save record)
     {
         if (PlayerData.Folder is null || TryWrite(record)) return;

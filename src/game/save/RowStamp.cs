@@ -17,7 +17,7 @@ public sealed record RowStamp(long Number, string Signature, long SavedAt, long 
     /// <summary>Save numbers that are this high or higher are ignored, because they only occur in damaged rows.</summary>
     const long NumberLimit = 1L << 52;
 
-    /// <summary>Returns 0 if the record has no valid number.</summary>
+    /// <summary>Returns the record's save number, or 0 if it has no valid one.</summary>
     public static long GetNumber(Save record) => record.SaveNumber is > 0 and < NumberLimit ? record.SaveNumber : 0;
 
     public IReadOnlyDictionary<string, DynamoDBEntry?> Attributes => new Dictionary<string, DynamoDBEntry?>

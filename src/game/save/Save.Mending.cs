@@ -23,7 +23,7 @@ public sealed partial class Save
         return save;
     }
 
-    /// <summary>Lists are shared, not copied.</summary>
+    /// <summary>Copies all fields of another record. Lists are shared, not copied.</summary>
     internal void CopyFrom(Save other)
     {
         if (other == this) return;

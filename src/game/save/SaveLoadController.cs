@@ -15,7 +15,7 @@ public static class SaveLoadController
 
     // The device's records ---------------------------------------------------------------------------------------------
 
-    /// <summary>When the task completes, the record is on disk.</summary>
+    /// <summary>Stores a record on this device. When the task completes, the record is on disk.</summary>
     /// <param name="data">Must not be changed afterwards, because it is written in the background.</param>
     public static Task SaveGame(Save data) =>
         Preferences.SetInBackground(data.ID!, () => Convert.ToBase64String(JsonSerializer.SerializeToUtf8Bytes(data, JsonOptions)));

@@ -17,7 +17,7 @@ public sealed class SaveLoadManager : Component
     /// <summary>Whether the hospital has caught up with the current time after being loaded or paused. Until then, a pause must not save it.</summary>
     public static bool timeEmulated { get => state.Value.IsEmulated; set => state.Value.IsEmulated = value; }
 
-    /// <summary>In seconds since 1970; null when the program isn't paused.</summary>
+    /// <summary>When the program was paused, in seconds since 1970; null when it isn't paused.</summary>
     long? pausedAt;
 
     Routine? saveRoutine;

@@ -35,7 +35,7 @@ public sealed class SaveSynchronizer
 
     static readonly TimeSpan FailureMessageInterval = TimeSpan.FromMinutes(5);
 
-    /// <summary>Null while saving works.</summary>
+    /// <summary>When the player was last told that the hospital can't be stored; null while saving works.</summary>
     DateTimeOffset? failureShownAt;
 
     public bool HasLastSaveFailed => failureShownAt is not null;

@@ -61,7 +61,7 @@ static class TownSampleScreens
         };
     }
 
-    /// <summary>The fifth row is the player's.</summary>
+    /// <summary>Creates a row of the ranking. The fifth one is the player's own.</summary>
     static GELeaderboardEntryData CreateRow(int place, string?[] prizePictures)
     {
         var contributor = new Contributor(place == 4 ? CognitoEntry.SaveID ?? "you" : $"sample {place}", 212 / (place + 1));

@@ -59,7 +59,7 @@ public sealed class DailyQuestGenerator
         return week;
     }
 
-    /// <summary>When none are left, all can be drawn again.</summary>
+    /// <summary>Draws a random type that hasn't been drawn yet. When none are left, all of them can be drawn again.</summary>
     DailyTaskType TakeRandomType()
     {
         if (remainingTypes.Count == 0) remainingTypes.AddRange(AvailableTypes);

@@ -27,7 +27,7 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
 
     static RandomGenerator Random => Engine.Current.Random;
 
-    /// <summary>Returns null if the day has no stars.</summary>
+    /// <summary>Returns the reward for a day's stars, or null if the day has none.</summary>
     public static RewardPackage? ForDay(DailyQuest quest, int day)
     {
         var stars = quest.GetCompletedTasksCount();

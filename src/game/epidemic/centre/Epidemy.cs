@@ -50,7 +50,7 @@ public sealed partial class Epidemy : Component
 
     public IEnumerable<MedicineDatabaseEntry> ComingMedicines => SelectedMedicinesIndexes.Select(AllMedicines.At).OfType<MedicineDatabaseEntry>();
 
-    /// <summary>Empty between two outbreaks.</summary>
+    /// <summary>The boxes of the current outbreak; empty between two outbreaks.</summary>
     public List<Package> Packages { get; } = [];
 
     /// <summary>How many more times the player can ask friends for help in this outbreak.</summary>

@@ -32,7 +32,7 @@ public sealed class Package(int medicineIndex, int packageID, int amount, int co
 
     public bool IsPackageFinished { get; private set; }
 
-    /// <summary>Empty if no friend has packed the box.</summary>
+    /// <summary>The save id of the friend who has packed the box; empty if no friend has.</summary>
     public string HelpedByWhom { get; private set; } = "";
 
     /// <summary>Whether the player has thanked the friend who packed the box.</summary>

@@ -73,7 +73,7 @@ public sealed class PackageHelp
 
     // Asking --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>If the request fails, the player can ask again.</summary>
+    /// <summary>Asks friends to pack a box. If the request fails, the player can ask again.</summary>
     public bool AskForHelpWithCollectingMedicine(Package box)
     {
         if (Epidemy is not { Outbreak: true, HelpsCounter: > 0 } epidemy || box.IsHelpRequested || box.IsPackageFinished || !epidemy.Packages.Contains(box))

@@ -14,7 +14,9 @@ public sealed class FriendManagementView : UIElement
 
     public override UIElementType uiElementType => UIElementType.acceptReject;
 
-    /// <summary>If the other player has changed the relationship in the meantime, the popup closes.</summary>
+    /// <summary>
+    /// Returns whether the question still applies. The popup closes if it doesn't, for example because the other player has ended the friendship.
+    /// </summary>
     public Func<bool>? IsValid { private get; set; }
 
     protected override void OnFrame()

@@ -33,7 +33,9 @@ public sealed class GiftsMailBoxStandController
 
     public event Action? Changed;
 
-    /// <summary>Also called at each new level, because a level may unlock presents or invitations.</summary>
+    /// <summary>
+    /// Finds out whether anything is waiting for the player. Also called at each new level, because a level may unlock presents or invitations.
+    /// </summary>
     public void MailboxChange()
     {
         var areInvitationsUnlocked = Game.Instance.gameState().GetHospitalLevel() >= VisitingController.WiseUnlockLevel;

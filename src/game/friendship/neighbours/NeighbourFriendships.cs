@@ -35,7 +35,10 @@ sealed class NeighbourFriendships : NeighbourActivity
         await InGameFriendConnector.SaveAsync(changed, expired.Where(row => !changed.Exists(invitation => invitation.SaveID == row.SaveID)));
     }
 
-    /// <summary>All codes are stored together, so if the first one is there, the others are, too.</summary>
+    /// <summary>
+    /// Stores the neighbours' friend codes if the table doesn't contain them yet. All codes are stored together, so only the first one is
+    /// checked.
+    /// </summary>
     async Task StoreFriendCodes(SimulatedPeriod period)
     {
         if (hasCodes || period.Neighbours.Count == 0) return;
@@ -50,7 +53,7 @@ sealed class NeighbourFriendships : NeighbourActivity
         return random.NextFloat() switch { < 0.55f => random.Between(5f, 40f), < 0.9f => random.Between(8f, 30f) * Hour, _ => double.PositiveInfinity };
     }
 
-    /// <summary>Players who already have many friends are invited less often.</summary>
+    /// <summary>Returns new invitations from neighbours to the player. Players who already have many friends are invited less often.</summary>
     static async Task<IEnumerable<InGameFriendModel>> CreateInvitations(SimulatedPeriod period, List<InGameFriendModel> rows)
     {
         var freeSlots = MaxOpenInvitations - rows.Count(static row => row.CanIAccept());

@@ -54,7 +54,7 @@ public sealed partial class AdsController
     /// <summary>Opens the popup that offers coins for watching a film. Set by the <c>RewardedAds</c> feature.</summary>
     public Action? ShowCoinOffer { get; set; }
 
-    /// <summary>No other film can start in the meantime.</summary>
+    /// <summary>Whether a film is being shown. No other film can start in the meantime.</summary>
     public bool IsShowing => UIController.Current?.FindPopup<FilmPopUp>() is { IsVisible: true };
 
     /// <summary>

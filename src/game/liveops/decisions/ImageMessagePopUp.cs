@@ -62,7 +62,7 @@ public sealed class ImageMessagePopUp : UIElement
         if (!session.IsOver && ShouldShow(message)) hub.Popup<ImageMessagePopUp>().Open(message);
     });
 
-    /// <summary>The message must be new to the player, and what it offers must be available.</summary>
+    /// <summary>Whether the player hasn't seen the message yet, and everything that it offers is available.</summary>
     static bool ShouldShow(ImageMessage message) =>
         !Receipts.IsPaid(ReceiptKind.Message, message.Name)
             && (!message.HasPresent || CampaignReward.GetGoods(message).Count > 0)

@@ -22,7 +22,7 @@ public static class HelpShiftManager
     public static bool ShowConversation(string? error = null) => HasConversation && Links.Open(
         $"mailto:{Uri.EscapeDataString(RemoteSettingsManager.supportEmail)}?subject={Uri.EscapeDataString($"Wendmoor {AnalyticsGeneralParameters.supportCode}")}&body={Uri.EscapeDataString("\n\n" + GetFacts(error))}");
 
-    /// <summary>One fact on each line.</summary>
+    /// <summary>Returns facts about the player for the support team, one on each line.</summary>
     public static string GetFacts(string? error = null) => string.Join('\n', GetMetadata(error).Select(static fact => $"{fact.Key}: {fact.Value}"));
 
     /// <summary>Returns facts about the player for the support team, by name.</summary>

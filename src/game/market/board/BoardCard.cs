@@ -84,7 +84,7 @@ sealed class BoardCard : Panel
 
     static readonly PanelStyle GoldenPaper = CreatePaper(0xFFF3B0, 0xFFD45E);
 
-    /// <summary>Only the outline of the card is visible.</summary>
+    /// <summary>Adds a free slot, of which only the outline is visible.</summary>
     public static void AddEmptySlot(SceneObject row, int slot) => _ = new BoardCard(row, $"Empty {slot}", Outline);
 
     public static void AddSlotForSale(SceneObject row, int priceLabel, Action buy)

@@ -213,7 +213,7 @@ public sealed class GlobalOffersPopUp : UIElement
         AnalyticsController.instance.ReportSocialVisit(VisitingEntryPoint.Pharmacy, order.UserID);
     }
 
-    /// <summary>A friend's offer may be in either of the two tables of offers.</summary>
+    /// <summary>Marks the card as sold if its offer is no longer available. A friend's offer may be in either of the two tables of offers.</summary>
     static async Task CheckingAvailability(PharmacyOrderAdvertised order, BoardCard card)
     {
         try

@@ -161,7 +161,7 @@ public sealed class NeighbourTrade : NeighbourActivity
         }
     }
 
-    /// <summary>The level is the player's. The neighbours together can spend this much on the player's goods.</summary>
+    /// <summary>Returns how many coins all neighbours together can spend per day on the goods of a player of this level.</summary>
     public static int GetCoinsPerDay(int level) => 120 + 45 * level;
 
     /// <summary>

@@ -93,7 +93,7 @@ public abstract class PharmacyOrder
 
     public string Preety() => $"{UserID}, {ID}, {medicine}, {requiredLevel}";
 
-    /// <summary>The other offer may belong to a different subclass.</summary>
+    /// <summary>Copies this offer's values to another one, which may belong to a different subclass.</summary>
     protected T CopyTo<T>(T other) where T : PharmacyOrder
     {
         other.isFriendOffer = isFriendOffer;

@@ -15,7 +15,7 @@ public sealed class WiseOrder : PharmacyOrder
 /// <summary>The old doctor's shop. It has a few batches that suit the player's level, and replaces them every six hours.</summary>
 public sealed class WisePharmacyManager
 {
-    /// <summary>In minutes.</summary>
+    /// <summary>The time after which the offers are replaced, in minutes.</summary>
     const int RefreshInterval = 360;
 
     const int StallCount = 6, ExcludedElixir = 3;

@@ -80,7 +80,7 @@ public sealed partial class PharmacyPopUpController
         if (!order.isLocalOffer && !OfferActions.IsActionRunning(order.ID)) UIController.get.Popup<ModifyOfferPopUp>().Open(order, this);
     }
 
-    /// <summary>The offer can be seen at once.</summary>
+    /// <summary>Puts up an offer. It appears on its stall at once, before the tables have confirmed it.</summary>
     /// <param name="whenRefused">Called if the offer isn't put up, to give back the advertisement that was used for it.</param>
     internal async void AddToOffersLists(PharmacyOrder offer, Action whenRefused)
     {
@@ -99,7 +99,7 @@ public sealed partial class PharmacyPopUpController
         if (orders.Remove(offer)) SetUpPharmacy(orders);
     }
 
-    /// <summary>Ids are made from the time, so they can clash.</summary>
+    /// <summary>Whether one of the offers has this id. Ids are made from the time, so a new one may already be taken.</summary>
     internal bool HasOffer(string orderID) => orders.Exists(order => order.ID == orderID);
 
     static void ReportAdvert() => AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(1));

@@ -106,7 +106,7 @@ public class BaseFollower : IFollower
         set => FacebookLogin = value;
     }
 
-    /// <summary>Used until the player's card has been loaded.</summary>
+    /// <summary>The name that is shown until the player's card has been loaded.</summary>
     protected string? HospitalName { set => hospitalName = value; }
 
     public string Avatar { get => avatar ?? PlayerPortraits.GetName(GetSaveID() ?? ""); set => avatar = value; }
@@ -122,7 +122,7 @@ public class BaseFollower : IFollower
         Listeners.Notify(OnDataChanged);
     }
 
-    /// <summary>Doesn't raise <see cref="OnDataChanged"/>.</summary>
+    /// <summary>Sets the player's card without raising <see cref="OnDataChanged"/>.</summary>
     protected void SetSaveSilently(PublicSaveModel save) => this.save = save;
 
     /// <summary>Returns the frame around the player's picture. Friends have the same frame in every list.</summary>

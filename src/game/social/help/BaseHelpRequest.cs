@@ -57,8 +57,8 @@ public static class HelpRequestConnector<T> where T : BaseHelpRequest, new()
     public static Task<bool> Help(string owner, string place) => Help(owner, place, PlayerID);
 
     /// <summary>
-    /// Answers this request, but not a later one for the same place. Requests from older versions of the game don't contain the time, so they
-    /// can't be told apart from later ones.
+    /// Marks this request as helped, but not a later one for the same place. Requests from older versions of the game don't contain the time, so
+    /// they can't be told apart from later ones.
     /// </summary>
     public static Task<bool> Help(T request)
     {

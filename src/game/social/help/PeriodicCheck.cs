@@ -20,7 +20,7 @@ public sealed class PeriodicCheck(float interval, Func<Task> check)
         routine = Routines.Run(KeepChecking(), tag: owner);
     }
 
-    /// <summary>Stops asking. A request that has already been sent is still completed.</summary>
+    /// <summary>Stops the checks. A request that has already been sent is still completed.</summary>
     public void Stop()
     {
         routine?.Stop();

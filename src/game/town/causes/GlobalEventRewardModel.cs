@@ -24,7 +24,7 @@ public sealed class GlobalEventRewardModel
     /// <summary>The usual title of the screen on which the player unwraps a prize.</summary>
     public static string Title => Texts.Get("EVENTS/PERSONAL_EVENT");
 
-    /// <summary>A box counts as 1.</summary>
+    /// <summary>The amount of the prize. A box counts as 1.</summary>
     public int Amount => BoxName is null && reward is { } gift ? gift.GetGiftAmount() : 1;
 
     string? BoxName => text.Split('@') is [_, var kind] && SaveText.TryParse(kind, out BundledRewardTypes type)

@@ -8,7 +8,7 @@ namespace Wendmoor.TownEvents;
 /// </summary>
 sealed class GEContributionPanelUI : Panel
 {
-    /// <summary>In seconds, while a button is held down.</summary>
+    /// <summary>The time between two steps while a button is held down, in seconds.</summary>
     const float RepeatInterval = 0.02f;
 
     readonly Element itemHolder, rewardRow, contributeBox;
@@ -39,7 +39,7 @@ sealed class GEContributionPanelUI : Panel
         AutoRepeat.AddTo(plusButton, () => SetAmount(itemsCount + 1), RepeatInterval);
     }
 
-    /// <summary>This always resets the amount that the player has chosen.</summary>
+    /// <summary>Shows what the player can contribute, and resets the amount that the player has chosen.</summary>
     public void Show(GEContributionPanelData newData)
     {
         data = newData;
