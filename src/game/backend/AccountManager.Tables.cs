@@ -44,13 +44,14 @@ public sealed partial class AccountManager
     /// Replaces the row of a social account with an earlier version, unless the account has been linked to another hospital in the meantime.
     /// </summary>
     public static void RestoreProvider(ProviderModel previousRow, ProviderModel currentRow) =>
-        InvokeCallbacks(ProviderConnector.Replace(previousRow, currentRow), "the restored account", null, null);
+        InvokeCallbacks(ProviderConnector.Replace(previousRow, currentRow), "the restored account", onSuccess: null, onFailure: null);
 
     /// <summary>
     /// Writes the hospital's level to the row of a social account. The rest of the row isn't overwritten, because another device may just have
     /// linked the account to another hospital.
     /// </summary>
-    public static void PostLevel(ProviderModel provider) => InvokeCallbacks(ProviderConnector.SaveLevelAsync(provider), "the account's level", null, null);
+    public static void PostLevel(ProviderModel provider) =>
+        InvokeCallbacks(ProviderConnector.SaveLevelAsync(provider), "the account's level", onSuccess: null, onFailure: null);
 
     /// <param name="friends">The friends' ids at the provider.</param>
     public static void FindFriendsSaves(IEnumerable<string> friends, OnSuccessFriends? onSuccess, OnFailure? onFailure)

@@ -59,13 +59,14 @@ public sealed class Pharmacy : SuperObject
     protected override void OnClick() => BaseGameState.Display.Show(hub =>
     {
         if (hub.IsDrawerOpen) hub.CloseDrawers();
-        else if (visitingMode) hub.Popup<PharmacyPopUpController>().Open(true, SaveLoadController.SaveState.ID, SaveLoadController.SaveState.HospitalName);
+        else if (visitingMode) hub.Popup<PharmacyPopUpController>()
+            .Open(visitMode: true, SaveLoadController.SaveState.ID, SaveLoadController.SaveState.HospitalName);
         else if (Game.Instance.gameState().GetHospitalLevel() < UnlockLevel)
             hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false);
         else
         {
             if (!IsOpened) OpenFirstTime();
-            hub.Popup<PharmacyPopUpController>().Open(false, null, null);
+            hub.Popup<PharmacyPopUpController>().Open(visitMode: false, visitingID: null, visitingHospitalName: null);
         }
     });
 
@@ -103,7 +104,7 @@ public sealed class Pharmacy : SuperObject
     {
         var isVisit = visitingMode;
         var hospital = SaveLoadController.SaveState;
-        if (hospital.Level < UnlockLevel || string.IsNullOrEmpty(hospital.ID)) { ShowSign(false, Icons.Coin); return; }
+        if (hospital.Level < UnlockLevel || string.IsNullOrEmpty(hospital.ID)) { ShowSign(isShown: false, Icons.Coin); return; }
         try
         {
             var offers = await PharmacyManager.RefreshUserOrders(hospital.ID);

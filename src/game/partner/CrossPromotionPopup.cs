@@ -27,7 +27,7 @@ sealed class CrossPromotionPopup : UIElement
     {
         info.Text = Texts.Get("PARTNER/INFO", Campaign.Partner.Name);
         amount.Text = $"+ {Texts.FormatNumber(Campaign.Partner.DiamondReward)}";
-        return base.Open(true, false, () =>
+        return base.Open(isFadeIn: true, preservesHovers: false, () =>
         {
             Campaign.CrossPromotionStateChanged -= CloseIfOver;
             Campaign.CrossPromotionStateChanged += CloseIfOver;

@@ -29,7 +29,7 @@ public sealed class ObjectiveNotificationCenter
                 break;
             case PatientCuredByDoctor cured:
                 DoctorPatientObjectiveUpdate.Invoke(new(1, cured.Room, cured.IsChild));
-                if (cured.Disease is { } disease) HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new(1, disease, false));
+                if (cured.Disease is { } disease) HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new(1, disease, needPlantToCure: false));
                 break;
             case PatientDiagnosed { Disease: var illness }:
                 DiagnosePatientObjectiveUpdate.Invoke(new(1));

@@ -255,7 +255,7 @@ public sealed class SaveSynchronizer
     }
 
     /// <summary>Updates the player's record and returns it. Nothing is stored.</summary>
-    public Save? WriteRecord() => AreaMapController.Map is { } map ? WriteRecord(map, null) : null;
+    public Save? WriteRecord() => AreaMapController.Map is { } map ? WriteRecord(map, saveID: null) : null;
 
     /// <summary>
     /// Stores the record on this device. If that fails, the player can continue and sees a message every few minutes, and the next check tries
@@ -304,7 +304,7 @@ public sealed class SaveSynchronizer
         {
             await conflictResolver.WriteToTables(snapshot);
             Log.Info("[SYNCHRONIZER] save successfull");
-            AnalyticsController.instance.ReportSave(false);
+            AnalyticsController.instance.ReportSave(isCloud: false);
             AnswerSaveButton(Toast.HospitalIsSaved);
             return true;
         }

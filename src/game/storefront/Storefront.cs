@@ -281,7 +281,7 @@ sealed class Storefront : Feature
         GameState.Get().canSpawnKids = true;
         foreach (var (point, read) in RemoteSettings) DecisionPointCalss.RequestConfig(point, read);
         Routines.After(0.2f, OfferPictures.Fetch);
-        Routines.After(0.4f, () => RunWhenReady(() => hub.Popup<IAPShopUI>().Open(shelf, null)));
+        Routines.After(0.4f, () => RunWhenReady(() => hub.Popup<IAPShopUI>().Open(shelf, onExit: null)));
     }
 
     static void ShowOffer(BaseUIController hub, string point) => RunWhenReady(() => DecisionPointCalss.RequestImageMessage(point, message =>

@@ -76,7 +76,7 @@ public sealed partial class AccountManager
             hub.CloseActiveHover();
             hub.ExitAllPopUps();
             hub.CloseDrawers();
-            hub.LoadingPopup.Open(0, 100, 5);
+            hub.LoadingPopup.Open(from: 0, to: 100, time: 5);
         }
         new ConnectProviderUseCase(service).Execute(_ =>
         {

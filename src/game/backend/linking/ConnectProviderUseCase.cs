@@ -117,7 +117,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
         {
             // The player's row may have been written although the request reported a failure. The previous rows are therefore restored.
             if (row is not null && !isAlreadyLinked) AccountManager.RestoreProvider(row, currentRow: newRow);
-            if (account.UserModel is { } previousUser) AccountManager.PostUserModel(previousUser, null, null);
+            if (account.UserModel is { } previousUser) AccountManager.PostUserModel(previousUser, onSuccess: null, onFailure: null);
             throw;
         }
         account.UserModel = user;

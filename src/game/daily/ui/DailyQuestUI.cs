@@ -67,7 +67,7 @@ sealed class DailyQuestUI : Panel
 
     public void ShowStarArrival(int star)
     {
-        ShowStar(star, true);
+        ShowStar(star, isWon: true);
         stars[star].Animate(Durations.Appear, t => stars[star].Zoom = 1.6f - 0.6f * t, Ease.OutBack, channel: nameof(Zoom));
     }
 

@@ -156,9 +156,11 @@ public sealed partial class Epidemy
             var cycleSeconds = waitSeconds + outbreakSeconds;
             if (!wasOutbreak)
                 return elapsed % cycleSeconds is var cyclePosition && cyclePosition < outbreakSeconds
-                    ? new(true, outbreakSeconds - cyclePosition, true, elapsed >= cycleSeconds) : new(false, cycleSeconds - cyclePosition, true, true);
+                    ? new(IsOutbreak: true, outbreakSeconds - cyclePosition, HasChanged: true, NeedsNewMedicines: elapsed >= cycleSeconds)
+                    : new(IsOutbreak: false, cycleSeconds - cyclePosition, HasChanged: true, NeedsNewMedicines: true);
             elapsed %= cycleSeconds;
-            return elapsed < waitSeconds ? new(false, waitSeconds - elapsed, true, true) : new(true, cycleSeconds - elapsed, true, true);
+            return elapsed < waitSeconds ? new(IsOutbreak: false, waitSeconds - elapsed, HasChanged: true, NeedsNewMedicines: true)
+                : new(IsOutbreak: true, cycleSeconds - elapsed, HasChanged: true, NeedsNewMedicines: true);
         }
     }
 }

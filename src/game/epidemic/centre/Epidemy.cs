@@ -90,7 +90,7 @@ public sealed partial class Epidemy : Component
         else
         {
             StopEpidemy(EpidemyOutbreakTime);
-            if (!VisitingController.Visiting) AnalyticsController.instance.ReportEpidemyFinished(false);
+            if (!VisitingController.Visiting) AnalyticsController.instance.ReportEpidemyFinished(isComplete: false);
         }
     }
 
@@ -187,7 +187,7 @@ public sealed partial class Epidemy : Component
             || !PackagePayments.TryTake(box, EconomySource.Epidemy, () => CanPack(box), () => PutMedicineIntoBox(box, coinsFrom, expFrom))) return false;
         box.Finish();
         PackagePayments.PayReward(box.CoinsReward, box.ExpReward, coinsFrom, expFrom);
-        AnalyticsController.instance.ReportEpidemyPackageComplete(false, box.CoinsReward, box.ExpReward, box.IsHelpRequested, box.Amount,
+        AnalyticsController.instance.ReportEpidemyPackageComplete(isHelp: false, box.CoinsReward, box.ExpReward, box.IsHelpRequested, box.Amount,
             box.Medicine!.reference);
         DailyTask.ReportProgress(DailyTask.DailyTaskType.CompleteAntiEpidemicBoxes);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
@@ -207,7 +207,7 @@ public sealed partial class Epidemy : Component
         if (!Outbreak || !IsComplete || VisitingController.Visiting || IsHelicopterInAction) return false;
         var message = EndMessage;
         EndOutbreak(EpidemyOutbreakTime);
-        AnalyticsController.instance.ReportEpidemyFinished(true);
+        AnalyticsController.instance.ReportEpidemyFinished(isComplete: true);
         var prizes = CasePrizeGenerator.StandardPrize(CaseTier.Epidemic, EconomySource.GiftBoxPrize);
         foreach (var gift in prizes) gift.Collect(updateCounter: false);
         SaveSynchronizer.Instance.InstantSave();

@@ -233,7 +233,8 @@ public sealed class PackageHelp
     {
         AnnounceHelper(row);
         box.Finish(row.ByWhom ?? "");
-        AnalyticsController.instance.ReportEpidemyPackageComplete(true, box.CoinsReward, box.ExpReward, box.IsHelpRequested, box.Amount, null);
+        AnalyticsController.instance.ReportEpidemyPackageComplete(
+            isHelp: true, box.CoinsReward, box.ExpReward, box.IsHelpRequested, box.Amount, medicine: null);
         DailyTask.ReportProgress(DailyTask.DailyTaskType.CompleteAntiEpidemicBoxes);
         SaveSynchronizer.Instance.InstantSave();
         epidemy.NotifyChanged();

@@ -38,9 +38,9 @@ public sealed class FriendManagementView : UIElement
         yesButton = new Button("Yes", row, Theme.Green).Sized(205, 58);
     }
 
-    public void SetUnfriendUI(IFollower friend, Action accept) => ShowQuestion("SOCIAL_UNFRIEND", friend, Theme.Red, accept, null);
+    public void SetUnfriendUI(IFollower friend, Action accept) => ShowQuestion("SOCIAL_UNFRIEND", friend, Theme.Red, accept, reject: null);
     public void SetRequestUI(IFollower friend, Action accept, Action reject) => ShowQuestion("SOCIAL_REQUEST_CONFIRM", friend, Theme.Green, accept, reject);
-    public void SetRevokeUI(IFollower friend, Action accept) => ShowQuestion("SOCIAL_REVOKE", friend, Theme.Red, accept, null);
+    public void SetRevokeUI(IFollower friend, Action accept) => ShowQuestion("SOCIAL_REVOKE", friend, Theme.Red, accept, reject: null);
 
     void ShowQuestion(string keyPrefix, IFollower friend, ButtonColours colours, Action accept, Action? reject)
     {

@@ -64,7 +64,7 @@ sealed class FriendshipButton
         switch (Friend)
         {
             case null: SendRequest(() => friends.SendInvitation(SaveID!), "SOCIAL_REQUEST_SENT"); break;
-            case { InGameFriendData.Accepted: true } friend: popup.SetUnfriendUI(friend, () => EndRelation(friend, null)); break;
+            case { InGameFriendData.Accepted: true } friend: popup.SetUnfriendUI(friend, () => EndRelation(friend, messageKey: null)); break;
             case var friend when friend.InGameFriendData!.AmIInviting(): popup.SetRevokeUI(friend, () => EndRelation(friend, "SOCIAL_MAILBOX_REQUEST_CANCELED")); break;
             case var friend:
                 popup.SetRequestUI(friend, () => SendRequest(() => friends.AcceptInvite(friend), "SOCIAL_REQUEST_ACCEPTED"),

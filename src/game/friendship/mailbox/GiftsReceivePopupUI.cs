@@ -64,7 +64,7 @@ sealed class GiftsReceivePopupUI : Element
             : total >= max ? Texts.Get("GIFT_SYSTEM/GIFT_INBOX_FULL") : Texts.Get("GIFT_SYSTEM/GIFT_INBOX_RECEIVED", total, max);
         foreach (var card in scrollRect.Content.Children.ToArray()) card.Destroy();
         addCards();
-        for (var i = scrollRect.Content.Children.Count; i < max; i++) AddEmptySlot(Texts.Get("GIFT_SYSTEM/EMPTY_SLOT"), null, Theme.LockedTile);
+        for (var i = scrollRect.Content.Children.Count; i < max; i++) AddEmptySlot(Texts.Get("GIFT_SYSTEM/EMPTY_SLOT"), icon: null, Theme.LockedTile);
         scrollRect.Scroll = 0;
         confirmButton.Active = total > 0;
     }

@@ -62,14 +62,14 @@ sealed class NeighbourFriendships : NeighbourActivity
         var knownIds = rows.ConvertAll(static row => row.SaveID);
         var invitations = period.Neighbours.Where(neighbour => !knownIds.Contains(neighbour.ID))
             .SelectMany(neighbour => period.GetMoments(neighbour, "invites", InvitationsPerDay).Where(moment => moment.Random.Happens(2f / (2 + friendCount)))
-            .TakeLast(1).Select(moment => (Who: neighbour, moment.At))).ToList();
+            .TakeLast(1).Select(moment => (Neighbour: neighbour, moment.At))).ToList();
         if (invitations.Count == 0) return [];
         var level = (await PublicSaveConnector.LoadAsync(period.PlayerID))?.Level ?? 1;
         // Prefer neighbours of about the player's level, who have the most in common with the player.
         return invitations.Select(invitation =>
-            (invitation.Who, invitation.At, Row: InGameFriendModel.CreateInvite(invitation.Who.ID, period.PlayerID, invitation.At)))
+            (invitation.Neighbour, invitation.At, Row: InGameFriendModel.CreateInvite(invitation.Neighbour.ID, period.PlayerID, invitation.At)))
             .Where(invitation => invitation.Row.RemovingTime > period.Now)
-            .OrderBy(invitation => Math.Abs(invitation.Who.Level - level) / 5).ThenByDescending(static invitation => invitation.At)
+            .OrderBy(invitation => Math.Abs(invitation.Neighbour.Level - level) / 5).ThenByDescending(static invitation => invitation.At)
             .Take(freeSlots).Select(static invitation => InGameFriendModel.CreateRevesedModel(invitation.Row));
     }
 }

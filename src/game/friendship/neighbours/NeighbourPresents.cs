@@ -21,14 +21,15 @@ sealed class NeighbourPresents : NeighbourActivity
     static async Task<List<GiftModel>> CreatePresents(SimulatedPeriod period)
     {
         var attempts = period.Neighbours.SelectMany(neighbour =>
-            period.GetMoments(neighbour, "gives", neighbour.Temperament is Temperament.Generous ? 0.9f : 0.4f).Select(moment => (Who: neighbour, Moment: moment))).ToList();
+            period.GetMoments(neighbour, "gives", neighbour.Temperament is Temperament.Generous ? 0.9f : 0.4f)
+                .Select(moment => (Neighbour: neighbour, Moment: moment))).ToList();
         if (attempts.Count == 0) return [];
         var friends = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(period.PlayerID))
             .Where(static row => row.Accepted).ToDictionary(static row => row.SaveID);
         // If the clock was ahead for a while, the player may already have opened some of these presents. They are left out.
-        return [.. attempts.Where(attempt => friends.TryGetValue(attempt.Who.ID, out var row) && row.InvitationTimestamp < attempt.Moment.At)
+        return [.. attempts.Where(attempt => friends.TryGetValue(attempt.Neighbour.ID, out var row) && row.InvitationTimestamp < attempt.Moment.At)
             .Select(attempt =>
-            GiftModel.Create(attempt.Who.ID, period.PlayerID, attempt.Moment.At + GetFractionOfSecond(attempt.Moment), isThankYouGift: false))
+            GiftModel.Create(attempt.Neighbour.ID, period.PlayerID, attempt.Moment.At + GetFractionOfSecond(attempt.Moment), isThankYouGift: false))
             .Where(static present => !Receipts.IsPaid(ReceiptKind.Present, present.ID))];
     }
 
@@ -38,7 +39,7 @@ sealed class NeighbourPresents : NeighbourActivity
     static async Task<(List<GiftModel> Thanks, List<GiftModel> Opened)> OpenPlayersPresents(SimulatedPeriod period)
     {
         var mailChecks = period.Neighbours.SelectMany(neighbour => period.GetMoments(neighbour, "looks for mail", MailChecksPerDay)
-            .TakeLast(1).Select(moment => (Who: neighbour, Moment: moment))).ToDictionary(static check => check.Who.ID);
+            .TakeLast(1).Select(moment => (Neighbour: neighbour, Moment: moment))).ToDictionary(static check => check.Neighbour.ID);
         if (mailChecks.Count == 0) return ([], []);
         var opened = (await CloudTables.QueryAll<GiftModel>([.. mailChecks.Keys])).FindAll(present => present.SaveID == period.PlayerID);
         return ([.. opened.Where(present => !present.IsThankYouGift && mailChecks[present.TargetSaveID].Moment.Random.Happens(ThankYouChance))

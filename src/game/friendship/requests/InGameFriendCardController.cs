@@ -45,7 +45,7 @@ public abstract class InGameFriendCardController : BaseFriendCardController
     protected async void SendRequest(Func<InGameFriend, Task> request, string? messageKey = null)
     {
         var friend = Friend;
-        SetButtons(null, null, "SOCIAL_ONE_MOMENT");
+        SetButtons(onAccept: null, onReject: null, "SOCIAL_ONE_MOMENT");
         try
         {
             await request(friend);
@@ -91,6 +91,6 @@ public sealed class InGameFriendRandomCardController : InGameFriendCardControlle
     protected override void AddAdditionalBehaviours(IFollower person)
     {
         if (Friend.InGameFriendData is null) SetButtons(() => SendRequest(static friend => Friends.SendInvitation(friend.GetSaveID()!), "SOCIAL_REQUEST_SENT"), null);
-        else SetButtons(null, null, "SOCIAL_WAITING");
+        else SetButtons(onAccept: null, onReject: null, "SOCIAL_WAITING");
     }
 }

@@ -111,14 +111,14 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         ShowIcon();
         ShowBadge();
         if (wasIn) return;
-        Slide(true);
+        Slide(isIn: true);
         NotificationCenter.Instance.ObjectivePanelOpened.Invoke(new BaseNotificationEventArgs());
     }
 
     public void SlideOut()
     {
         slideInRoutine?.Stop();
-        if (IsSlidIn) Slide(false);
+        if (IsSlidIn) Slide(isIn: false);
         IsSlidIn = false;
         ShowIcon();
         ShowBadge();

@@ -65,7 +65,8 @@ public sealed class DecisionPointCalss
         ImageMessage? message = null;
         try
         {
-            message = ImageMessage.Parse(await new DecisionPointCalss(point, null, null).Fetch(WithGeneralParameters(additionalParams)));
+            message = ImageMessage.Parse(await new DecisionPointCalss(point, handleRespons: null, handleException: null)
+                .Fetch(WithGeneralParameters(additionalParams)));
             Log.Info(message is null ? "Engage didn't return an image message." : "Engage returned a valid image message.");
         }
         catch (Exception problem) { Log.Info($"Engagement failed: {point}: with: {problem.Message}"); }

@@ -46,7 +46,7 @@ public sealed class GlobalOffersPopUp : UIElement
         this.visitingHospitalName = visitingHospitalName;
         Title = Texts.Get("MARKET/BOARD");
         refresh.Text = Texts.AppendPrice("MARKET/REFRESH", Settings.SpeedUpCost);
-        ShowTab(false);
+        ShowTab(isFriends: false);
         Show(whenDone: () =>
         {
             if (VisitingController.Visiting) UIController.get.SetCounters(true);
@@ -62,7 +62,7 @@ public sealed class GlobalOffersPopUp : UIElement
         Title = Texts.Get("MARKET/BOARD");
         sampleOffers = offers;
         GameState.Get().GlobalOffersSlotsCount = -1;
-        Show(whenDone: () => ShowTab(false));
+        Show(whenDone: () => ShowTab(isFriends: false));
     }
 
     List<PharmacyOrderAdvertised>? sampleOffers;

@@ -42,7 +42,7 @@ public sealed class CreateOfferPopUp : UIElement
         itemIcon = new Icon("Medicine", new Panel("Well", selection, Theme.PictureWell).Pin(Anchor.TopLeft, 92, 92, 4, 2)) { PointerDown = _ => ShowTooltip() }.Fill(10);
         itemName = new Label("Name", selection, Theme.Name) { Wraps = true, Align = Align.Left }.Pin(Anchor.TopLeft, 262, 60, 108, 0);
         usualPrice = new Label("Usual", selection, Theme.Small) { Align = Align.Left }.Pin(Anchor.TopLeft, 262, 24, 108, 64);
-        amountText = AddStepper("Amount", "MARKET/AMOUNT", 106, null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1), pace: 0.15f);
+        amountText = AddStepper("Amount", "MARKET/AMOUNT", 106, icon: null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1), pace: 0.15f);
         priceText = AddStepper("Price", "MARKET/PRICE", 174, Icons.Coin, () => SetPrice(localGold - 1), () => SetPrice(localGold + 1));
 
         advertPanel = new Panel("Advert", selection, Theme.BlueTile).FillWidth(0, 64, 246, 2);

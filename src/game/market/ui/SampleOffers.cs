@@ -6,10 +6,12 @@ static class SampleOffers
     public static IEnumerable<(string, Action<BaseUIController>)> All =>
     [
         ("pharmacy", static hub => hub.Popup<PharmacyPopUpController>()
-            .ShowSample(false, [CreateOffer(0, 3, 30), CreateSoldOffer(1, "larkspur-lodge"), CreateOffer(3, 1, 90, isAdvertised: true), CreateSoldOffer(4, null)])),
-        ("pharmacy-small", static hub => hub.Popup<PharmacyPopUpController>().ShowSample(false, [CreateOffer(0, 3, 30)], stalls: 2)),
+            .ShowSample(isVisit: false, [CreateOffer(0, 3, 30), CreateSoldOffer(1, "larkspur-lodge"), CreateOffer(3, 1, 90, isAdvertised: true),
+                CreateSoldOffer(4, buyer: null)])),
+        ("pharmacy-small", static hub => hub.Popup<PharmacyPopUpController>().ShowSample(isVisit: false, [CreateOffer(0, 3, 30)], stalls: 2)),
         ("pharmacy-visit", static hub => hub.Popup<PharmacyPopUpController>()
-            .ShowSample(true, [CreateOffer(0, 5, 30), CreateOffer(1, 2, 20, MedicineType.Shot, 3), CreateSoldOffer(2, "pebble-bay"), CreateOffer(3, 1, 55, MedicineType.Syrop, 2)])),
+            .ShowSample(isVisit: true, [CreateOffer(0, 5, 30), CreateOffer(1, 2, 20, MedicineType.Shot, 3), CreateSoldOffer(2, "pebble-bay"),
+                CreateOffer(3, 1, 55, MedicineType.Syrop, 2)])),
         ("pharmacy-modify", static hub => hub.Popup<ModifyOfferPopUp>().Open(CreateOffer(0, 3, 30), hub.Popup<PharmacyPopUpController>())),
         ("pharmacy-board", static hub =>
         {

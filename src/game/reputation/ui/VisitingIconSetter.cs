@@ -29,7 +29,7 @@ sealed class VisitingIconSetter
         if (!reputationIconsParent.Active) return;
         foreach (var category in feature.Controller.Categories)
         {
-            SetLevel(category, 0, null);
+            SetLevel(category, amount: 0, rank: null);
             _ = FetchLevel(category, hostID!);
         }
     }

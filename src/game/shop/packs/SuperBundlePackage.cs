@@ -16,7 +16,8 @@ public sealed class SuperBundlePackage
     public SuperBundlePackage(string key, string unparsedPackage) : this(Parser.Execute(unparsedPackage)) => Key = key;
 
     /// <summary>Creates a pack that contains the given rewards but has no name or price.</summary>
-    public SuperBundlePackage(string unparsedRewards) : this(new Parser.Results("", "", 0, default, default, false, unparsedRewards)) { }
+    public SuperBundlePackage(string unparsedRewards) : this(new Parser.Results(
+        productId: "", packageName: "", diamondsPrice: 0, startTime: default, endTime: default, isActive: false, unparsedRewards)) { }
 
     SuperBundlePackage(Parser.Results results)
     {

@@ -31,7 +31,7 @@ public sealed class RankingList<T> : Element
     public void Show(IReadOnlyList<T> rows, string emptyTextKey)
     {
         list.Items = rows;
-        ownIndex = rows.Select(static (row, place) => (row, place)).Where(one => isPlayer(one.row)).Select(static one => one.place).FirstOrDefault(-1);
+        ownIndex = rows.Select(static (row, index) => (row, index)).Where(one => isPlayer(one.row)).Select(static one => one.index).FirstOrDefault(-1);
         if (ownIndex >= 0) fill(stickyRow, rows[ownIndex]);
         emptyText.Active = rows.Count == 0;
         emptyText.WithTextKey(emptyTextKey);

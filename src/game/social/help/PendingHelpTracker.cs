@@ -75,7 +75,7 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
             var isSaved = await SaveSynchronizer.Instance.SaveFirst();
             var isHelped = isSaved && await SendHelp(new() { UserID = help.Host, Place = help.Place, Asked = help.Asked });
             if (session.IsOver) return;
-            End(help, isHelped);
+            CompletePending(help, isHelped);
             if (!isSaved) BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
             else if (!isHelped) BaseGameState.Display.ShowMessage(Toast.NoHelpNeeded);
         }
@@ -85,12 +85,12 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
             if (session.IsOver) return;
             var isRefused = CloudTables.IsRefusal(failure);
             BaseGameState.Display.ShowMessage(Texts.Get(isRefused ? "FRIENDS/NOT_SENT" : "HELP/NO_ANSWER"));
-            if (isRefused) End(help, isHelped: false); else UpdatePeriodicCheck();
+            if (isRefused) CompletePending(help, isHelped: false); else UpdatePeriodicCheck();
         }
         finally { sending.Value.Remove(savedHelp); }
     }
 
-    void End(PendingHelp help, bool isHelped)
+    void CompletePending(PendingHelp help, bool isHelped)
     {
         // The help may be gone if the record has been loaded again in the meantime.
         if (pending.RemoveAll(other => other.ToString() == help.ToString()) == 0) return;
@@ -115,7 +115,7 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
                 var row = await CloudTables.Load<T>(help.Host, help.Place);
                 if (session.IsOver) return;
                 // If the request is gone or has been replaced by a newer one for the same place, assume that its owner has received the help.
-                End(help, isHelped: row is not { helped: false } || help.Asked is { } asked && row.Asked != asked);
+                CompletePending(help, isHelped: row is not { helped: false } || help.Asked is { } asked && row.Asked != asked);
             }
             catch (Exception failure) when (!Content.IsFatal(failure))
             {

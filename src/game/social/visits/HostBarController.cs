@@ -67,7 +67,8 @@ public sealed class HostBarController : Component
         helpButtons[textKey] = (entry.Button, position is null ? "" : host);
         entry.Button.Clicked = () =>
         {
-            if (position is { } place) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(place with { Y = 0 }, 1, false, false, 7);
+            if (position is not null) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(
+                position.Value with { Y = 0 }, time: 1, BlockUser: false, tweakZoom: false, finalZoom: 7);
             TextTooltip.Open(Texts.Get(textKey), shifted: false);
         };
         UpdateHelpButtons();

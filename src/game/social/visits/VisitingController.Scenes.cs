@@ -22,7 +22,7 @@ public sealed partial class VisitingController
         {
             PrepareToLeave();
             VisitingScheduled = false;
-            Hub.LoadingPopup.Open(0, 100, 1, title);
+            Hub.LoadingPopup.Open(from: 0, to: 100, time: 1, title);
             var isStored = await SaveSynchronizer.Instance.SaveForNextScene();
             // Stop if the game has been restarted in the meantime.
             if (AreaMapController.Map != map) return;

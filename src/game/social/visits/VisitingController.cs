@@ -81,7 +81,7 @@ public sealed partial class VisitingController
             BaseGameState.Display.ShowAlert(AlertType.NO_INTERNET_CONNECTION);
             return;
         }
-        Hub.LoadingPopup.Open(0, 100, 3, "VISIT/ON_THE_WAY");
+        Hub.LoadingPopup.Open(from: 0, to: 100, time: 3, "VISIT/ON_THE_WAY");
         SaveSynchronizer.GetUserSave(UserId, save => OnSuccessGetVisitingSave(save, OpenPharmacy), OnVisitFailed, whenOffline: EndVisitRequest);
     }
 
@@ -92,7 +92,7 @@ public sealed partial class VisitingController
             || !SaveLoadController.HasSaveInResources("wise"))
             return;
         PrepareToLeave();
-        Hub.LoadingPopup.Open(0, 100, 1, "VISIT/ON_THE_WAY");
+        Hub.LoadingPopup.Open(from: 0, to: 100, time: 1, "VISIT/ON_THE_WAY");
         Routines.After(1, LoadWiseHospital, realTime: true);
     }
 
@@ -225,8 +225,8 @@ public sealed partial class VisitingController
         SoundsController.Instance.StopAllSounds();
         Hub.CloseDrawers();
         Hub.ExitAllPopUps();
-        Hub.LoadingPopup.Open(0, 100, 1, "VISIT/GOING_HOME");
-        _ = GoHome(null);
+        Hub.LoadingPopup.Open(from: 0, to: 100, time: 1, "VISIT/GOING_HOME");
+        _ = GoHome(messageKey: null);
     }
 
     async Task GoHome(string? messageKey)

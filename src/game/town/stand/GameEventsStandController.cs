@@ -26,7 +26,8 @@ static class GameEventsStandController
     static void ShowStand(HospitalUIController hub)
     {
         if (!HasNews || HospitalAreasMapController.HospitalMap?.GetBuilding<GameEventsStandObject>() is not { } stand) return;
-        AreaMapController.Map!.engineController.MainCamera?.SmoothMoveToPoint(stand.Object.WorldPosition, CameraSeconds, true, false, 7);
+        AreaMapController.Map!.engineController.MainCamera?.SmoothMoveToPoint(
+            stand.Object.WorldPosition, CameraSeconds, BlockUser: true, tweakZoom: false, finalZoom: 7);
         Routines.After(OpeningDelay, () =>
         {
             if (!stand.IsAlive() || !hub.IsIdle) return;

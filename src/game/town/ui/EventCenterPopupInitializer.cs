@@ -192,7 +192,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     GELastEventPanelData GetGELastEventPanelData()
     {
         var eventData = Calendar.PreviousGlobalEventConfig;
-        var rows = GetEntries(previousContributors, previousContributors, eventData, null);
+        var rows = GetEntries(previousContributors, previousContributors, eventData, ownScore: null);
         var unclaimedPrize = GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().LastOrDefault(prize => prize.EventID == eventData?.Id);
         return new(eventData, rows, EventPictures.GetItemPicture(eventData),
             rows?.FirstOrDefault(static row => row.contributor is { IsPlayer: true, score: > 0 }),

@@ -88,7 +88,7 @@ sealed class GERankingSummary : Panel
         podium.Show(rows);
         // List the player and those ranked next to them, but leave out anybody on the podium. If everybody is on the podium, list them all again
         // with their names.
-        var playerIndex = rows.Select(static (row, place) => (row, place)).FirstOrDefault(static one => one.row.contributor.IsPlayer).place;
+        var playerIndex = rows.Select(static (row, index) => (row, index)).FirstOrDefault(static one => one.row.contributor.IsPlayer).index;
         var firstIndex = rows.Count > Podium.StepCount ? Math.Clamp(playerIndex - 1, Podium.StepCount, Math.Max(Podium.StepCount, rows.Count - RowCount))
             : rows.Any(static row => row.contributor.score > 0) ? 0 : rows.Count;
         for (var i = 0; i < RowCount; i++)
