@@ -21,10 +21,10 @@ public sealed partial class BundleManager
     public static int GetVitaminesDeltaRatioUpgrade(MedicineRef med) => GetVitaminSetting(RemoteConfig?.VitaminsDeltaFillRatioUpgrade, med, 1);
 
     public static float[] GetUpgradePositiveEnergyEquationParameters(MedicineRef med) =>
-        GetVitaminSetting(RemoteConfig?.PositiveEnergyUpgradeEquationParameters, med, null)?.ToArray() ?? [5.5f, 0.069f, 1];
+        GetVitaminSetting(RemoteConfig?.PositiveEnergyUpgradeEquationParameters, med, defaultValue: null)?.ToArray() ?? [5.5f, 0.069f, 1];
 
     public static float[] GetUpgradeToolsEquationParameters(MedicineRef med) =>
-        GetVitaminSetting(RemoteConfig?.ToolsUpgradeEquationParameters, med, null)?.ToArray() ?? [5.5f, 0.069f, 1];
+        GetVitaminSetting(RemoteConfig?.ToolsUpgradeEquationParameters, med, defaultValue: null)?.ToArray() ?? [5.5f, 0.069f, 1];
 
     /// <summary>
     /// Returns a remote setting for the upgrades of a vitamin's collector, or the default. Remote settings are ignored if

@@ -17,7 +17,7 @@ public abstract partial class BasePatientAI
         if (Ground?.IsEnclosed(position, pathType) == true) StepAside(pathType);
         SetAnimationDirection(isFront, isRight);
         PlayStandIdleAnimation();
-        Map?.OrderPath(this, 0, position, 0, pos, pathType, true);
+        Map?.OrderPath(this, lvlFrom: 0, position, lvlTo: 0, pos, pathType, isPathForPatient: true);
         destinationTilePos = pos;
         ListeningForPath = true;
     }
@@ -53,7 +53,7 @@ public abstract partial class BasePatientAI
 
     public void GoTo(QueueableSpot.SpotData spot)
     {
-        Map?.OrderPath(this, 0, position, spot.LevelID, new Vector2i(spot.X, spot.Y), PathType.Default, true);
+        Map?.OrderPath(this, lvlFrom: 0, position, spot.LevelID, new Vector2i(spot.X, spot.Y), PathType.Default, isPathForPatient: true);
         ListeningForPath = true;
     }
 
@@ -97,7 +97,7 @@ public abstract partial class BasePatientAI
         return !neighbours[..level.FindNeighbours(from.x, from.y, pathType, neighbours)].Contains(level.Passability.IndexOf(to.x, to.y));
     }
 
-    internal void RequestDetour() => Map?.OrderPath(this, 0, position, 0, destinationTilePos, pathType, true);
+    internal void RequestDetour() => Map?.OrderPath(this, lvlFrom: 0, position, lvlTo: 0, destinationTilePos, pathType, isPathForPatient: true);
 
     public void abortPath() => ListeningForPath = false;
     public bool isGetingPath() => ListeningForPath;

@@ -21,7 +21,7 @@ sealed class Clinic : Feature
     {
         Reception = new SceneObject("Reception", map.Object).Add<Reception>();
         Reception.Initialize(ReceptionLayout.Read().position);
-        Reception.SetLevel(Math.Max(save?.ReceptionLevel ?? 0, 0), false);
+        Reception.SetLevel(Math.Max(save?.ReceptionLevel ?? 0, 0), showParticles: false);
     }
 
     public override void LeaveHospital()

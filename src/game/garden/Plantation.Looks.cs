@@ -43,7 +43,7 @@ public sealed partial class Plantation
 
     const int Width = 16, Depth = 12;
 
-    static readonly PersonLook Gardener = Wardrobe.GetLook(PersonGroup.Patient, 0, 0, 1, 1, 1) with
+    static readonly PersonLook Gardener = Wardrobe.GetLook(PersonGroup.Patient, race: 0, gender: 0, head: 1, body: 1, legs: 1) with
     {
         Head = new HeadLook(Hair.SunHat, Palette.Sun, FaceWear.Moustache, Palette.Coral),
         Body = new BodyLook(Outfit.Dungarees, Palette.Green, Palette.Cream),

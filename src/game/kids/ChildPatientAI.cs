@@ -58,7 +58,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
     /// <summary>Creates a child who is waiting for the playground to open.</summary>
     public static void SpawnBeforeGate(Playground playground)
     {
-        var kid = playground.AddKidDummy(CreateKid(Creator.RandomClinicCharacter(0, 0, PersonType.Kid, isKid: true)));
+        var kid = playground.AddKidDummy(CreateKid(Creator.RandomClinicCharacter(race: 0, gender: 0, PersonType.Kid, isKid: true)));
         kid.Initialize(PeoplePlaces.Read().tutorialKid);
         kid.SetWaitInFronOfPlayroom();
     }

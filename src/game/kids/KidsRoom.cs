@@ -37,7 +37,7 @@ sealed class KidsRoom : Feature
         if (context.Save.PlaygroundLevel > 0 && !playground.CanGetKids())
         {
             playground.ExternalHouseState = EExternalHouseState.enabled;
-            playground.SetLevel(1, false);
+            playground.SetLevel(1, showParticles: false);
         }
     }
 

@@ -103,7 +103,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     /// <summary>Adds children until there is one for every toy. Also raises the playground to level 1 if it's still at level 0.</summary>
     void FillWithChildren()
     {
-        if (!CanGetKids()) SetLevel(1, true);
+        if (!CanGetKids()) SetLevel(1, showParticles: true);
         while (dummyKids.Count < places.toys.Length) ChildPatientAI.SpawnAtToy(this);
     }
 
@@ -120,7 +120,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         base.OnClickWaitingForUser();
         // Ignore another tap while the playground is being unwrapped.
         if (CanGetKids()) return;
-        SetLevel(1, true);
+        SetLevel(1, showParticles: true);
         NotificationCenter.Instance.KidsRoomUnlocked.Invoke(new KidsRoomUnlockedEventArgs());
         if (AreaMapController.Map?.GetArea(HospitalArea.Clinic) is { } clinic)
             foreach (var room in clinic.rotatableObjects.OfType<IDoctorsRoom>().ToArray()) room.DissmisPatientIfPossibleOrForceSpawnInNextSpawn();
@@ -147,11 +147,11 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
         foreach (var kid in dummyKids) kid.IsoDestroy();
         dummyKids.Clear();
         base.LoadFromString(save, saveTime);
-        SetLevel(IsOpened ? 1 : actualLevel, false);
+        SetLevel(IsOpened ? 1 : actualLevel, showParticles: false);
         foreach (var line in extraSaveText.TrimStart(FieldSeparator).Split(KidSeparator, StringSplitOptions.RemoveEmptyEntries).Take(places.toys.Length))
             SafeParsing.Run(line, () =>
             {
-                if (ChildPatientAI.Load(null, line) is { } kid) AddKidDummy(kid).TakeToy(this);
+                if (ChildPatientAI.Load(room: null, line) is { } kid) AddKidDummy(kid).TakeToy(this);
             });
         extraSaveText = "";
     }

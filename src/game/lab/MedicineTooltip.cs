@@ -30,7 +30,7 @@ public sealed class MedicineTooltip : SharedTooltip
     {
         var tooltip = GetShared<MedicineTooltip>();
         var entry = medicine.Entry;
-        tooltip.ShowHeader(entry, UIController.GetFormattedTime((int)entry.ProductionTime), null);
+        tooltip.ShowHeader(entry, UIController.GetFormattedTime((int)entry.ProductionTime), source: null);
         var needsNoIngredients = BoosterManager.Instance.NeedsNoIngredients;
         var ingredients = showPrerequisites && !needsNoIngredients ? entry.Prerequisities : [];
         tooltip.ShowIngredients(ingredients);
@@ -43,7 +43,7 @@ public sealed class MedicineTooltip : SharedTooltip
     public static MedicineTooltip Open(MedicineRef medicine)
     {
         var tooltip = GetShared<MedicineTooltip>();
-        tooltip.ShowHeader(medicine.Entry, null, medicine.type == MedicineType.BaseElixir ? "MADE_IN_TUBES" : "MADE_IN_MIXER");
+        tooltip.ShowHeader(medicine.Entry, time: null, medicine.type == MedicineType.BaseElixir ? "MADE_IN_TUBES" : "MADE_IN_MIXER");
         tooltip.ShowIngredients([]);
         tooltip.boosterImg.Active = false;
         tooltip.Show(Width, HeaderHeight);

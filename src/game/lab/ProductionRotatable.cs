@@ -10,7 +10,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     public int actualLvl { get; private set; } = 1;
     public int actualAmount { get; private set; }
-    public int maximumAmount => GetAmountOnLevel(false);
+    public int maximumAmount => GetAmountOnLevel(next: false);
 
     public ProductionMachineInfo? infoz => GameData.Current.LaboratoryStores.Find(Tag);
 

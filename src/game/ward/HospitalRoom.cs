@@ -21,7 +21,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
 
     static Ward Ward => AllFeatures.Get<Ward>();
 
-    public override int GetPriceInCoins(float diamondToCoinConversionRate) => AlgorithmHolder.GetCostInGoldForHospitalRoom(true);
+    public override int GetPriceInCoins(float diamondToCoinConversionRate) => AlgorithmHolder.GetCostInGoldForHospitalRoom(isAddToMap: true);
 
     // On the map ----------------------------------------------------------------------------------------------------------
 
@@ -100,7 +100,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
         bed._BedStatus = BedStatus.OccupiedBed;
         bed.TimeToNextSpawn = 0;
         bed.SetModelState(Art.BedState.Covered);
-        Ward.Beds.UpdateAllBedsIndicators(false);
+        Ward.Beds.UpdateAllBedsIndicators(medicineCollected: false);
     }
 
     /// <summary>Keeps the bed for a patient who is away for an examination.</summary>

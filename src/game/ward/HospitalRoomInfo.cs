@@ -14,7 +14,7 @@ public class HospitalRoomInfo : ShopRoomInfo
     public override Action<InfoPopUp> InfoPage => page => WardInfoPages.Fill(page, this);
 
     /// <summary>The price depends on the number of wards on the map, without those in storage.</summary>
-    public override int GetPriceInCoins(int owned) => AlgorithmHolder.GetCostInGoldForHospitalRoom(false);
+    public override int GetPriceInCoins(int owned) => AlgorithmHolder.GetCostInGoldForHospitalRoom(isAddToMap: false);
 
     public int beds { get; init; } = 2;
 

@@ -49,7 +49,7 @@ sealed class Ward : Feature
         {
             // Replaces the bed if the same guest house is loaded again.
             Beds.RemoveBedsFromController([.. Beds.Beds.Where(bed => bed.GuestHouse == house)]);
-            var bed = new HospitalBed(null, 0) { GuestHouse = house, Model = house.Bed };
+            var bed = new HospitalBed(ward: null, localBedId: 0) { GuestHouse = house, Model = house.Bed };
             Beds.AddBedsToController([bed]);
             return bed;
         };

@@ -9,7 +9,7 @@ static class WardInfoPages
 
     public static void Fill(InfoPopUp page, HospitalRoomInfo info)
     {
-        page.SetTexts(null, "INFO/WARD");
+        page.SetTexts(introductionKey: null, "INFO/WARD");
         page.Facts.Layout = Layout.Row(10, across: Align.Left);
         page.AddFact(ReportIcons.Bed, $"{info.beds}", "INFO/BEDS", StandardEventKeys.generalData);
     }
@@ -29,7 +29,7 @@ static class WardInfoPages
             {
                 Clicked = () =>
                 {
-                    page.Exit(false);
+                    page.Exit(hidePopupWithShowMainUI: false);
                     bed.Tap();
                 },
             }.WithTextKey("BLOOD_TEST/WHO_IS_NEXT").Sized(3 * TileWidth + 2 * Gap, 50);

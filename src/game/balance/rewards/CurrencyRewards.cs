@@ -15,7 +15,7 @@ public abstract class CountedGiftableResource(
     public override string GetLocalizationKey() => nameKey;
 
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
-        ShowFlyingIcon(giftType, startPoint, delay, null, 1.2f, null, CreateCounterUpdate());
+        ShowFlyingIcon(giftType, startPoint, delay, picture: null, startScale: 1.2f, onStart: null, onEnd: CreateCounterUpdate());
 
     protected Action CreateCounterUpdate()
     {
@@ -39,5 +39,5 @@ public sealed class PositiveEnergyGiftableResource(int amount, SpriteType sprite
         amount, spriteType, economySource)
 {
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
-        ShowFlyingIcon(GiftType.PositiveEnergy, startPoint, delay, null, 1, onStart, CreateCounterUpdate() + onEnd);
+        ShowFlyingIcon(GiftType.PositiveEnergy, startPoint, delay, picture: null, startScale: 1, onStart, CreateCounterUpdate() + onEnd);
 }

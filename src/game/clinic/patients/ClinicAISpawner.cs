@@ -133,9 +133,9 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     void SpawnPatientFor(int level, AreaMapController map)
     {
         if (Diseases.FirstOrDefault(disease => disease.id > 0 && GameData.Current.Shop.Find(disease.Doctor)?.unlockLVL == level) is not { } newDisease) return;
-        var patient = LoadPatient(null, $"A{PeoplePlaces.Read().levelUpPatient}", "", false, newDisease);
+        var patient = LoadPatient(destinationRoom: null, $"A{PeoplePlaces.Read().levelUpPatient}", biography: "", isFirstEver: false, newDisease);
         ClinicPatientAI.Patients.Add(patient);
-        patient.GoToReception(map.FindRotatableObjectExist(newDisease.Doctor), 0, -1);
+        patient.GoToReception(map.FindRotatableObjectExist(newDisease.Doctor), stateFromSave: 0, queueSpot: -1);
     }
 
     // Patients who aren't saved by a room ---------------------------------------------------------------------------------
@@ -155,7 +155,8 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
         foreach (var line in saveList ?? [])
             SafeParsing.Run(line, () =>
             {
-                if (LoadPatient(null, line) is ClinicPatientAI patient && !ClinicPatientAI.Patients.Contains(patient)) ClinicPatientAI.Patients.Add(patient);
+                if (LoadPatient(destinationRoom: null, line) is ClinicPatientAI patient
+                    && !ClinicPatientAI.Patients.Contains(patient)) ClinicPatientAI.Patients.Add(patient);
             });
     }
 }

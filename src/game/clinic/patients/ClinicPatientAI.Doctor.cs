@@ -40,7 +40,7 @@ public sealed partial class ClinicPatientAI
         {
             base.Notify(id, parameters);
             if (id == (int)StateNotifications.OfficeReadyToWalkIn) parent.AI.State = new WalkingIntoDoctorRoomState(parent);
-            if (id == (int)StateNotifications.OfficeUnAnchored) parent.SetAnimationDirection(true, true);
+            if (id == (int)StateNotifications.OfficeUnAnchored) parent.SetAnimationDirection(isFront: true, isRight: true);
         }
 
         public override void OnExit()

@@ -127,7 +127,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
-            parent.SetAnimationDirection(false, false);
+            parent.SetAnimationDirection(isFront: false, isRight: false);
             parent.Play(AnimHash.Stand_Talk);
         }
 
@@ -137,10 +137,10 @@ public sealed partial class ClinicPatientAI
             if (timeLeft >= 0) return;
             parent.AI.State = !isDoctorBuilt
                 ? Reception.GetWaitingSpotOnChairs(out var chairTile) is >= 0 and var chair ? new WaitingInReceptionState(parent, chair, chairTile)
-                    : new WanderingAroundReceptionState(parent, false)
+                    : new WanderingAroundReceptionState(parent, loadFromSave: false)
                 : parent.waitingSpotID >= 0 && parent.room!.GetWaitingSpotByID(parent.waitingSpotID, out var tile)
                     ? new GoingToDoctorRoomState(parent, parent.waitingSpotID, tile)
-                : new WanderingAroundState(parent, false);
+                : new WanderingAroundState(parent, loadFromSave: false);
         }
 
         public override void Notify(int id, object? parameters)

@@ -72,7 +72,7 @@ public sealed partial class ClinicPatientAI
                 AI.State = new HealingState(this);
                 return;
             default:
-                GoToReception(room is not null, 0, -1);
+                GoToReception(room is not null, stateFromSave: 0, queueSpot: -1);
                 return;
         }
     }

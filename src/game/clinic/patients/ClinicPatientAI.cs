@@ -57,7 +57,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
 
     public static void SendFirstPatientToReception()
     {
-        if (Patients.FirstOrDefault() is { } first && first.IsAlive()) first.GoToReception(false, 0, -1);
+        if (Patients.FirstOrDefault() is { } first && first.IsAlive()) first.GoToReception(isDoctorBuilt: false, stateFromSave: 0, queueSpot: -1);
         else Log.Error("First patient does not exist");
     }
 
@@ -87,7 +87,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
             if (AI.State is not GoingToDoctorRoomState) AI.State = new GoingToDoctorRoomState(this, seat, tile);
             return;
         }
-        if (id == (int)StateNotifications.GoHome) GoHome(true);
+        if (id == (int)StateNotifications.GoHome) GoHome(withHurray: true);
         else AI.State?.Notify(id, parameters);
     }
 

@@ -64,7 +64,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
     public override void SetLevel(int lvl, bool showParticles)
     {
         lvl = Math.Clamp(lvl, -1, HighestLevel);
-        base.SetLevel(lvl, true);
+        base.SetLevel(lvl, showParticles: true);
         if (lvl < 0) throw new IsoException("Reception doesn't have such a lvl");
         actualLevel = lvl;
         canSpawnPatients = lvl > 0;
@@ -87,7 +87,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
         receptionist = null;
         if (actualLevel < 1) return;
         receptionist = new SceneObject("receptionist", deskModel) { Position = new Vector3(0, 0, 0.75f) }
-            .Add(new Person { Look = Wardrobe.GetLook(PersonGroup.Nurse, 0, 1, 1, 0, 0) });
+            .Add(new Person { Look = Wardrobe.GetLook(PersonGroup.Nurse, race: 0, gender: 1, head: 1, body: 0, legs: 0) });
         receptionist.FaceScreen(1, -1);
         SetTalking(isBusy);
     }
@@ -99,14 +99,14 @@ public sealed partial class Reception : SuperObjectWithVisiting
     {
         if (actualLevel < 0 || actualLevel >= layout.unlockNumbers.Length || layout.unlockNumbers[actualLevel] != achievementsDone) return;
         actualLevel++;
-        SetLevel(actualLevel, true);
+        SetLevel(actualLevel, showParticles: true);
     }
 
     /// <summary>Raises the reception's level by one, which opens a closed reception.</summary>
     public void Upgrade()
     {
         NotificationCenter.Instance.ReceptionBuilt.Invoke(new ReceptionBuiltEventArgs(this));
-        if (actualLevel <= 3) SetLevel(actualLevel + 1, true);
+        if (actualLevel <= 3) SetLevel(actualLevel + 1, showParticles: true);
     }
 
     protected override void OnClick()
@@ -137,7 +137,8 @@ public sealed partial class Reception : SuperObjectWithVisiting
             BaseGameState.Display.ShowMessage(Toast.AchievementsComeLater);
             return;
         }
-        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(new Vector3(position.x + 2, 0, position.y + 3), 1, false, false, 7);
+        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(new Vector3(position.x + 2, 0, position.y + 3), time: 1, BlockUser: false,
+            tweakZoom: false, finalZoom: 7);
         AchievementBridge.Instance.OpenList?.Invoke();
     }
 

@@ -29,9 +29,9 @@ public sealed partial class DoctorRoom
             return;
         }
         var fields = tail.Split('/', StringSplitOptions.RemoveEmptyEntries);
-        ElixirCapacity.SetSize(ReadNumber(0, 0));
-        cureAmount = ReadNumber(1, 0);
-        CuredPatients = Math.Max(ReadNumber(4, 0), 0);
+        ElixirCapacity.SetSize(ReadNumber(field: 0, defaultValue: 0));
+        cureAmount = ReadNumber(field: 1, defaultValue: 0);
+        CuredPatients = Math.Max(ReadNumber(field: 4, defaultValue: 0), 0);
         mastery.LoadFromString(str, CuredPatients);
         curationTime = WorkTimer.TryParse(fields.ElementAtOrDefault(2), out var time) ? (float)time : -1;
         ReinitializeSpots();

@@ -212,7 +212,7 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         for (var i = 0; i < QueueSize; i++) last = last?.Next;
         if (last is not { Value: ClinicPatientAI dismissed } || ClinicAISpawner.SpawnKid(this) is not { } kid) return;
         last.Value = kid;
-        dismissed.GoHome(false);
+        dismissed.GoHome(withHurray: false);
         hover?.ShowQueue();
     }
 

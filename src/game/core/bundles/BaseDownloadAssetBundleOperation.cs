@@ -19,7 +19,7 @@ public abstract class BaseDownloadAssetBundleOperation(IProgressable handler) : 
     /// <summary>The bundle, if it was opened earlier in this run.</summary>
     protected abstract AssetBundle? LoadedBundle { get; }
 
-    public string GetUrl() => $"{handler.GetBundleURLDir(false)}Android/{GetAssetBundleName()}/{GetAssetBundleVersion()}/{GetAssetBundleName()}";
+    public string GetUrl() => $"{handler.GetBundleURLDir(checkSmallAB: false)}Android/{GetAssetBundleName()}/{GetAssetBundleVersion()}/{GetAssetBundleName()}";
 
     public float GetAssetBundleSize() => BundleManager.GetAssetBundleSizesByName(GetAssetBundleName());
 

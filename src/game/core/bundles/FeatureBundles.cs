@@ -56,7 +56,7 @@ public sealed class LoadGameBundlesOperation(IProgressable handler) : BasePartOp
         foreach (var (key, text) in BundleManager.Instance.config?.GameAssetBundles ?? [])
         {
             if (key == "hospitalSign" || CreateBundle(key, text) is not { } bundle) continue;
-            bundle.Initialize(null);
+            bundle.Initialize(assetBundle: null);
             yield return Routines.Until(Routines.Run(bundle.LoadContentFromResources()));
         }
         handler.GoNextOperation();

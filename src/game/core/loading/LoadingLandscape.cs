@@ -13,12 +13,12 @@ sealed class LoadingLandscape
         this.day = day;
         new Panel("Sky", screen, new PanelStyle(day.Sky, 0)).Fill();
         new PaintedElement("Sun", screen, PaintSun).Centre(Anchor.TopRight, 360, 360, x: -190, y: 120);
-        AddCloud(screen, 0.05f, 120, 1.15f, 90);
-        AddCloud(screen, 0.42f, 60, 0.75f, 120);
+        AddCloud(screen, start: 0.05f, height: 120, size: 1.15f, secondsAcross: 90);
+        AddCloud(screen, start: 0.42f, height: 60, size: 0.75f, secondsAcross: 120);
         new FloatingIsland(screen, day.Tint)
             .Centre(Anchor.Middle, FloatingIsland.TileSize * LoadingScene.Columns, FloatingIsland.TileSize * LoadingScene.Rows, y: FloatingIsland.OffsetY);
-        AddCloud(screen, 0.70f, 430, 1.3f, 70);
-        AddCloud(screen, 0.12f, 500, 1.0f, 100);
+        AddCloud(screen, start: 0.70f, height: 430, size: 1.3f, secondsAcross: 70);
+        AddCloud(screen, start: 0.12f, height: 500, size: 1.0f, secondsAcross: 100);
     }
 
     void AddCloud(Element screen, float start, float height, float size, float secondsAcross)

@@ -27,7 +27,7 @@ static class LoadingPlayCommands
             var name = line.ReadWord("a language");
             if (Languages.GetCode(name) is null)
                 throw new PlayFailure($"\"{name}\" isn't one of {string.Join(", ", Languages.All.Select(language => language.Name))}");
-            LanguageManager.ApplyLanguage(name, true);
+            LanguageManager.ApplyLanguage(name, updateTranslation: true);
         });
         plays.Add("experience", static line => BaseGameState.Current!.AddExperience(line.ReadInt("an amount of experience"), EconomySource.DebugCheats));
         plays.Add("give", static line =>

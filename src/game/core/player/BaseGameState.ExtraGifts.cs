@@ -30,8 +30,8 @@ public abstract partial class BaseGameState
 
     protected BaseGameState()
     {
-        storageGiftCounter = new ExtraGiftCounter(() => (storageMin.GetBalancedValue(), storageMax.GetBalancedValue()), 0, 1, 2);
-        tankGiftCounter = new ExtraGiftCounter(() => (tankMin.GetBalancedValue(), tankMax.GetBalancedValue()), 4, 5, 6);
+        storageGiftCounter = new ExtraGiftCounter(() => (storageMin.GetBalancedValue(), storageMax.GetBalancedValue()), tools: [0, 1, 2]);
+        tankGiftCounter = new ExtraGiftCounter(() => (tankMin.GetBalancedValue(), tankMax.GetBalancedValue()), tools: [4, 5, 6]);
     }
 
     public int ActionsCounterForExtraGiftStorage { get => storageGiftCounter.Actions; set => storageGiftCounter.Actions = value; }

@@ -24,7 +24,7 @@ public abstract partial class BaseGameState
         switch (type)
         {
             case ResourceType.Coin: AddCoins(amount, source, updateCounter, buildingTag); break;
-            case ResourceType.Diamonds: AddDiamonds(amount, source, updateCounter, false, buildingTag); break;
+            case ResourceType.Diamonds: AddDiamonds(amount, source, updateCounter, fromIAP: false, buildingTag); break;
             case ResourceType.Exp: AddExperience(amount, source, updateCounter, buildingTag); break;
             case ResourceType.PositiveEnergy: AddPositiveEnergy(amount, source, updateCounter, buildingTag); break;
         }
@@ -34,7 +34,7 @@ public abstract partial class BaseGameState
     {
         switch (type)
         {
-            case ResourceType.Coin: RemoveCoins(amount, source, true, buildingTag); break;
+            case ResourceType.Coin: RemoveCoins(amount, source, updateCounter: true, buildingTag); break;
             case ResourceType.Diamonds: RemoveDiamonds(amount, source, buildingTag); break;
             case ResourceType.Exp: Log.Error("Can't remove Exp"); break;
             case ResourceType.PositiveEnergy: RemovePositiveEnergy(amount, source, buildingTag); break;

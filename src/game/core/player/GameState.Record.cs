@@ -9,7 +9,8 @@ public sealed partial class GameState
     {
         SaveShared(save);
         save.gameVersion = Device.GameVersion;
-        save.maxGameVersion = SaveLoadController.CheckIfGameUpgraded(Device.GameVersion, maxGameVersion, true) ? Device.GameVersion : maxGameVersion;
+        save.maxGameVersion = SaveLoadController.CheckIfGameUpgraded(Device.GameVersion, maxGameVersion, maxCanBeZeroInThisCase: true) ? Device.GameVersion
+            : maxGameVersion;
         SaveFriends(save);
         save.GameplayTimer = (float)GameplayTimer;
         save.KidsToSpawn = CheckAmount(KidsToSpawn, "KidsToSpawn");

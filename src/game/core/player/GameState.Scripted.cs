@@ -54,7 +54,7 @@ public sealed partial class GameState
     {
         const int Given = 1;
         if (!ShowTutorials) return;
-        BoosterManager.Instance.AddBooster(Given, EconomySource.Tutorial, updateIndicators: true, 1);
+        BoosterManager.Instance.AddBooster(Given, EconomySource.Tutorial, updateIndicators: true, amount: 1);
         Display.FlyToCounter(new Gift(ResourceType.Booster, 1), static () => { });
     }
 

@@ -68,7 +68,7 @@ static class RandomActions
         var preferredObjects = movableObjects.FindAll(thing => thing.Tag == preferredTag);
         var thing = random.Pick(preferredObjects.Count > 0 && random.Happens(0.8f) ? preferredObjects : movableObjects);
         actionLog.Add($"{thing.Tag} lifted");
-        UIController.get.ExitAllPopUps(true);
+        UIController.get.ExitAllPopUps(ignoreUpdateRewardPopup: true);
         thing.Controller.Lift();
         yield return 2;
         if (!thing.IsAlive() || !thing.Controller.IsDragging) yield break;

@@ -11,7 +11,7 @@ public sealed partial class SimulatedPlayer
         var house = AllFeatures.Get<BubbleBoyFeature>();
         if (BubbleBoyFeature.House is { IsOpened: true } && BubbleBoyFeature.EntryFee == 0) house.StartGame(static () => true, game =>
         {
-            game.Buy(null, static () => true, () => game.Pop(0));
+            game.Buy(screen: null, static () => true, () => game.Pop(0));
             house.EndGame(game);
         });
     }

@@ -259,7 +259,7 @@ public sealed partial class SimulatedPlayer
                     continue;
                 }
                 thing.Controller.shouldDisappear = false;
-                thing.Controller.TryToBuy(false);
+                thing.Controller.TryToBuy(afterMissingResources: false);
                 if (thing.IsAlive()) thing.SetAnchored(true);
                 style.CountBuilding(type.infos);
                 return true;

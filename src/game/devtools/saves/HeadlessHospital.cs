@@ -38,7 +38,7 @@ sealed class HeadlessHospital : IDisposable
     public Save FillWithPatients(Save record)
     {
         Load(record);
-        if (!Map.reception.AlreadyClicked()) Map.reception.SetLevel(1, false);
+        if (!Map.reception.AlreadyClicked()) Map.reception.SetLevel(1, showParticles: false);
         Play(60 * 30);
         return Save() ?? throw new InvalidOperationException("The sample hospital can't be saved.");
     }

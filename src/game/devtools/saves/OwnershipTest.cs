@@ -52,7 +52,7 @@ static class OwnershipTest
                 foreach (var pause in RandomActions.TryRun(() => RunRandomAction(random, actionLog))) yield return pause;
             // Some trips begin while the player is carrying an object or unwrapping a present.
             if (random.Happens(0.3f)) foreach (var pause in RandomActions.TryRun(() => RandomActions.Lift(random, actionLog))) yield return pause;
-            else if (random.Happens(0.5f)) UIController.Current?.ExitAllPopUps(true);
+            else if (random.Happens(0.5f)) UIController.Current?.ExitAllPopUps(ignoreUpdateRewardPopup: true);
             var before = Count();
             var trip = ChooseTrip(random, saveIDs);
             var knowsWard = SaveLoadController.OwnRecord!.MaternityClinicObjectsData is [_, ..];

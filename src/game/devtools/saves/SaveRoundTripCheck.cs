@@ -87,7 +87,7 @@ public static partial class SaveRoundTripCheck
     static void CloseAll()
     {
         if (UIController.Current is not { } hub || AreaMapController.Map is not { Dragged: null, VisitingMode: false }) return;
-        hub.ExitAllPopUps(true);
+        hub.ExitAllPopUps(ignoreUpdateRewardPopup: true);
         hub.CloseActiveHover();
         hub.CloseDrawers();
         hub.ObjectivesPanel?.Collapse();

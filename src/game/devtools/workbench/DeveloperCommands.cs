@@ -58,7 +58,7 @@ static class DeveloperCommands
         var bed = mother.waitingRoom.bed;
         mother.waitingRoom.GetLabourRoom()?.TakeDownBalloons();
         mother.IsoDestroy();
-        bed.RemovePatient(0, 0);
+        bed.RemovePatient(timeToSpawn: 0, baseTimeToSpawn: 0);
         Mothers.CurrentBloodTestRoom?.Queue.CallNext();
     }
 

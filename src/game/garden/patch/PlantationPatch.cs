@@ -238,7 +238,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     void AddToProduction()
     {
         if (GrowingPlant is not { } plant || isVisited) return;
-        MedicineBadgeHintsController.Get().AddSingleMedInProduction(plant, HarvestLeft, null);
+        MedicineBadgeHintsController.Get().AddSingleMedInProduction(plant, HarvestLeft, producedIn: null);
         reportedCount += HarvestLeft;
     }
 

@@ -145,7 +145,7 @@ public sealed class PlantationPatchHover : BaseHover
         if (Patch!.CanAskForHelp) AddTool(PlantationPatchToolType.help, "HELP/ASK");
 
         void AddTool(PlantationPatchToolType type, string key) =>
-            new Label("Name", MakeToolTile(tools, type, null), Theme.Amount).WithTextKey(key).FillWidth(1, 20, -5, 4);
+            new Label("Name", MakeToolTile(tools, type, medicine: null), Theme.Amount).WithTextKey(key).FillWidth(1, 20, -5, 4);
     }
 
     Panel MakeToolTile(Element parent, PlantationPatchToolType type, MedicineRef? medicine)

@@ -142,7 +142,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     void Enqueue(MedicineRef medicine)
     {
         productionQueue.Enqueue(medicine);
-        MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, 1, null);
+        MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, 1, producedIn: null);
     }
 
     public override void IsoUpdate()

@@ -54,7 +54,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     // Production ----------------------------------------------------------------------------------------------------------
 
     /// <summary>The number of units that the collector makes per hour.</summary>
-    public int collectingSpeed => GetCollectionRatePerLevel(false);
+    public int collectingSpeed => GetCollectionRatePerLevel(next: false);
 
     public int GetCollectionRatePerLevel(bool next) =>
         (int)((productionSpeedFactor ??= BalanceableFactory.CreatePanaceaCollectorFillRateBalanceable()).GetBalancedValue() * GetCollectionRateOnLevel(next));

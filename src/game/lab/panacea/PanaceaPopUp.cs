@@ -63,7 +63,7 @@ public sealed class PanaceaPopUp : UIElement
             MessageController.instance?.ShowMessage(Toast.ComesSoon);
             return;
         }
-        Exit(false);
+        Exit(hidePopupWithShowMainUI: false);
         UIController.get.Popup<PanaceaUpgradePopUp>().Open(upgradedCollector, () => UpgradeConfetti.Show(upgradedCollector));
     }
 

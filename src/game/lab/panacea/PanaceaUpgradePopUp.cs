@@ -56,10 +56,10 @@ public sealed class PanaceaUpgradePopUp : UIElement
         upgradeButton.Text = Cost < 1 ? Texts.Get("FREE") : Texts.FormatNumber(Cost);
         InfoText.Text = Texts.Get("PANACEA_COLLECTOR_UPGRADE", collector.actualLvl + 1);
         InfoImage.Model = collector.GetModelName(next: true);
-        CapacityFromAmountText.Text = $"{collector.GetAmountOnLevel(false)}";
-        CapacityToAmountText.Text = $"{collector.GetAmountOnLevel(true)}";
-        CollectRateFromAmountText.Text = $"{collector.GetCollectionRatePerLevel(false)}";
-        CollectRateToAmountText.Text = $"{collector.GetCollectionRatePerLevel(true)} / h";
+        CapacityFromAmountText.Text = $"{collector.GetAmountOnLevel(next: false)}";
+        CapacityToAmountText.Text = $"{collector.GetAmountOnLevel(next: true)}";
+        CollectRateFromAmountText.Text = $"{collector.GetCollectionRatePerLevel(next: false)}";
+        CollectRateToAmountText.Text = $"{collector.GetCollectionRatePerLevel(next: true)} / h";
     }
 
     public void Upgrade()

@@ -33,7 +33,7 @@ public sealed class StorageFullPopUp : UIElement
 
     public void UpgradeStorage()
     {
-        Exit(false);
+        Exit(hidePopupWithShowMainUI: false);
         var store = Store;
         UIController.get.Popup<StorageUpgradePopUp>().Open(store is null || store.map.VisitingMode ? null : () => UpgradeConfetti.Show(store), isTank);
     }

@@ -44,7 +44,8 @@ public sealed class StoragePopup : UIElement
     {
         this.isElixirTank = isElixirTank;
         if (GetStore(isElixirTank) is not { } store) return;
-        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(store.position + new Vector2i(2, 2), 1, false, false, 7);
+        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(store.position + new Vector2i(2, 2), time: 1, BlockUser: false, tweakZoom: false,
+            finalZoom: 7);
         Refresh(store);
         Show();
     }
@@ -114,7 +115,7 @@ public sealed class StoragePopup : UIElement
             MessageController.instance?.ShowMessage(isElixirTank ? Toast.TankGrowsLater : Toast.StorageGrowsLater);
             return;
         }
-        Exit(false);
+        Exit(hidePopupWithShowMainUI: false);
         UIController.get.Popup<StorageUpgradePopUp>().Open(() => UpgradeConfetti.Show(store), isElixirTank);
     }
 }

@@ -123,7 +123,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         producedElixir = medicine;
         ProductionTime = seconds;
         ProductionTimeLeft = secondsLeft ?? seconds;
-        MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, 1, null);
+        MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, 1, producedIn: null);
         ShowElixir();
     }
 
@@ -153,7 +153,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         SoundsController.Instance.PlayCollectElixir();
         MedicineBadgeHintsController.Get().RemoveMedInProduction(elixir);
         GiveMedicine(elixir, 1, Middle, EconomySource.ProbeTable, delay: 1);
-        player.UpdateExtraGift(Middle, false, SpecialItemTarget.Tank);
+        player.UpdateExtraGift(Middle, isDoctor: false, SpecialItemTarget.Tank);
         HandlePickupParticle(Middle, isProbeTable: true);
         ShowSplash(elixir);
         Jump();

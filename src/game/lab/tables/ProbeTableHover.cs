@@ -61,7 +61,7 @@ public sealed class ProbeTableHover : BaseHover
                 break;
             default:
                 Clear(ElixirMenuFrame);
-                ProbeTableHoverElement.Make(ElixirMenuFrame, table, null, isLocked: false);
+                ProbeTableHoverElement.Make(ElixirMenuFrame, table, medicine: null, isLocked: false);
                 break;
         }
     }

@@ -23,7 +23,7 @@ static class BloodTestInfoPage
         {
             Clicked = () =>
             {
-                if (BloodTestHover.MothersToSend.Any()) page.Exit(false);
+                if (BloodTestHover.MothersToSend.Any()) page.Exit(hidePopupWithShowMainUI: false);
                 BloodTestHover.ShowNextMother();
             },
         }.WithTextKey("BLOOD_TEST/WHO_IS_NEXT").Sized(3 * TileWidth + 2 * Gap, 50);

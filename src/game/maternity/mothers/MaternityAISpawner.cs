@@ -19,7 +19,7 @@ public static class MaternityAISpawner
 
     /// <summary>Returns a mother's hair and glasses. They help the player to tell the mothers apart from a distance.</summary>
     static (Hair, FaceWear) GetHeadLook(LookIndices looks) =>
-        Wardrobe.GetLook(PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, 0, 0).Head is var head ? (head.Hair, head.Wear) : default;
+        Wardrobe.GetLook(PersonGroup.Mother, looks.Race, looks.Gender, looks.Head, body: 0, legs: 0).Head is var head ? (head.Hair, head.Wear) : default;
 
     /// <summary>Restores a saved mother; returns null if the text can't be read.</summary>
     public static MaternityPatientAI? LoadMother(MaternityWaitingRoom room, string text)

@@ -115,7 +115,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
     void HandleButtonClick()
     {
         if (currentModel is not { } bed || GetOfferedStep(bed) is not { ButtonAction: { } action } care) return;
-        if (care.ClosesCard) Exit(false);
+        if (care.ClosesCard) Exit(hidePopupWithShowMainUI: false);
         action(this);
     }
 }

@@ -172,9 +172,9 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
     {
         if (currentModel is not { } bed || bed.CareStep is not { ButtonAction: { } action } care) return;
         var previousSnapshot = TakeSnapshot(bed);
-        if (care.ClosesCard) Exit(false);
+        if (care.ClosesCard) Exit(hidePopupWithShowMainUI: false);
         action(this);
         // If the button has changed the mother's state, close the card so that the player can see the change on the map.
-        if (IsVisible && TakeSnapshot(bed) != previousSnapshot) Exit(false);
+        if (IsVisible && TakeSnapshot(bed) != previousSnapshot) Exit(hidePopupWithShowMainUI: false);
     }
 }

@@ -133,7 +133,7 @@ public sealed class Mothers : Feature
     /// <summary>Adds the command "care" for automated plays. For each mother, it does the same as the button on her card.</summary>
     public override void AddPlayCommands(PlayVocabulary plays) => plays.Add("care", static _ =>
     {
-        UIController.Current?.ExitAllPopUps(true);
+        UIController.Current?.ExitAllPopUps(ignoreUpdateRewardPopup: true);
         foreach (var mother in Current.All.ToArray()) mother.CareStep.ButtonAction?.Invoke(null);
     });
 }

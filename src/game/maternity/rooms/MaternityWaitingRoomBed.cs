@@ -44,7 +44,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
     {
         if (CurrentState == State.OR)
         {
-            if (!Patient.IsAlive()) RemovePatient(0, 0);
+            if (!Patient.IsAlive()) RemovePatient(timeToSpawn: 0, baseTimeToSpawn: 0);
             // The queue for the blood test has already simulated this period for the mothers in it.
             if (isLive || CurrentState == State.WFP || Patient!.Tag is MaternityPatientStateTag.ID or MaternityPatientStateTag.IDQ) return;
             if (seconds > WalkToBedSeconds && Patient.Tag == MaternityPatientStateTag.GTWR) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
@@ -115,7 +115,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
                 {
                     if (unfinishedRoom is not null)
                     {
-                        unfinishedRoom.OnClick(true);
+                        unfinishedRoom.OnClick(forceClick: true);
                         // OnClick only moves the camera far enough to show the panel, but the player should see the whole room.
                         unfinishedRoom.MoveCameraToThisRoom();
                     }
@@ -162,7 +162,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         else
         {
             Log.Warning($"{room.Tag}: there is no mother \"{bed.MotherID}\" in the record; the bed waits for the next one.");
-            RemovePatient(0, 0);
+            RemovePatient(timeToSpawn: 0, baseTimeToSpawn: 0);
         }
     }
 }

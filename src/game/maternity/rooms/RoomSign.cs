@@ -24,7 +24,7 @@ sealed class RoomSign(RotatableObject room, Func<Vector3> getPosition)
         var newButton = sign = new Button($"{room.Tag} sign", Engine.Current.Ui.World, motherSign.Colours)
         {
             IsRound = true, Icon = motherSign.Icon, IconSize = size * 0.72f, Size = new Vector2(size), Pivot = Anchor.Bottom, Clicked = () =>
-                room.OnClick(true),
+                room.OnClick(forceClick: true),
             PointerDown = _ => TextTooltip.OpenSingleText(Texts.Get("MATERNITY_SIGN/" + motherSign.Text)),
             Follows = () => GetSignPosition(getPosition()),
         };

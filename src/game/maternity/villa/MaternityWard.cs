@@ -30,21 +30,18 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
 
     // Taps ----------------------------------------------------------------------------------------------------------------
 
-    static bool WarnIfClosed
+    static bool WarnIfClosed()
     {
-        get
-        {
-            if (BundleManager.IsMaternityWardFeatureEnabled()) return false;
-            BaseGameState.Display.ShowMessage(Toast.MaternityIsClosed);
-            return true;
-        }
+        if (BundleManager.IsMaternityWardFeatureEnabled()) return false;
+        BaseGameState.Display.ShowMessage(Toast.MaternityIsClosed);
+        return true;
     }
 
     static void NotifyTapped() => NotificationCenter.Instance.MaternityWardObjectClikedNotif.Invoke(new BaseNotificationEventArgs());
 
     protected override void OnClickWaitingForRenew()
     {
-        if (WarnIfClosed) return;
+        if (WarnIfClosed()) return;
         base.OnClickWaitingForRenew();
         NotifyTapped();
     }
@@ -73,7 +70,7 @@ public sealed class MaternityWard() : ExternalRoom(ExternalRoomType.MaternityWar
 
     protected override void OnClickEnabled()
     {
-        if (WarnIfClosed) return;
+        if (WarnIfClosed()) return;
         NotifyTapped();
         VisitingController.Instance.RedirectToMaternityMap(sourceFromButton);
     }

@@ -31,7 +31,7 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
         var wasOtherPageOpen = this.system is not null && this.contentType != contentType;
         this.system = system;
         this.contentType = contentType;
-        Initialize(null, null);
+        Initialize(onSuccess: null, onFailure: null);
         // Players who open the pages one after the other from the map don't have to be shown how to turn them.
         if (wasOtherPageOpen) NotifyBothPagesSeen();
     }

@@ -20,7 +20,7 @@ public sealed partial class HospitalBed
         Game.Instance.gameState().RemovePositiveEnergy(cost, EconomySource.Diagnose, queue.Kind.Tag);
         NotificationCenter.Instance.PatientSentToXRay.Invoke(new BaseNotificationEventArgs());
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DiagnoseQueued);
-        AllFeatures.Get<Ward>().Beds.UpdateAllBedsIndicators(false);
+        AllFeatures.Get<Ward>().Beds.UpdateAllBedsIndicators(medicineCollected: false);
         return true;
     }
 }

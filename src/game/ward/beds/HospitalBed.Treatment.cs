@@ -120,7 +120,7 @@ public sealed partial class HospitalBed
         GuestHouse?.OnBedFreed(patient, isCured);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BedPatientHealed);
         if (GuestHouse is null) NotificationCenter.Instance.PatientCuredInPatientCard.Invoke(new PatientCuredInPatientCardEventArgs(patient));
-        AllFeatures.Get<Ward>().Beds.UpdateAllBedsIndicators(false);
+        AllFeatures.Get<Ward>().Beds.UpdateAllBedsIndicators(medicineCollected: false);
     }
 
     public DiamondOffer SpeedUpOffer => new(SpeedUpPrice, GuestHouse is null ? SpeedUpBed : SpeedUpVIP)

@@ -75,7 +75,7 @@ public sealed partial class HospitalBedController : Component
         if (!checkTimer.IsDue()) return;
         foreach (var bed in beds)
             if (bed._BedStatus == BedStatus.WaitForPatientSpawn) bed.TimeToNextSpawn--;
-        UpdateAllBedsIndicators(false);
+        UpdateAllBedsIndicators(medicineCollected: false);
     }
 
     /// <param name="medicineCollected">Whether the player has just collected a medicine. If a patient can now be cured with it, an effect is shown.</param>

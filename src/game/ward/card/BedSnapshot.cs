@@ -6,7 +6,8 @@ readonly record struct BedSnapshot(HospitalCharacterInfo? Patient, long PatientI
 {
     public static BedSnapshot Of(HospitalBed bed)
     {
-        if (bed.Info is not { } patient) return new BedSnapshot(null, 0, bed._BedStatus, false, false, default, 0);
+        if (bed.Info is not { } patient) return new BedSnapshot(Patient: null, PatientID: 0, bed._BedStatus, RequiresDiagnosis: false, IsBeingDiagnosed: false,
+            Reward: default, StockHash: 0);
         var stockHash = patient.HasBacteria ? 1 : 0;
         foreach (var (medicine, _) in patient.requiredMedicines) stockHash = stockHash * 31 + Game.Instance.gameState().GetCureCount(medicine.reference);
         foreach (var (medicine, amount) in patient.HelpedMedicines) stockHash = stockHash * 31 + medicine.GetHashCode() + amount;

@@ -33,7 +33,8 @@ public sealed partial class PatientCardController : MasterDetailElementUI<Hospit
     protected override void UpdateMasterCard()
     {
         ResetDischarge();
-        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(bed.Position with { Y = 0 }, 1, false, false, 7);
+        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(bed.Position with { Y = 0 }, time: 1, BlockUser: false, tweakZoom: false,
+            finalZoom: 7);
         Redraw();
     }
 

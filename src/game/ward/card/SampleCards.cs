@@ -41,7 +41,7 @@ static class SampleCards
 
     static HospitalBed MakeBed(int number)
     {
-        var bed = new HospitalBed(null, number);
+        var bed = new HospitalBed(ward: null, number);
         if (number == 2)
         {
             bed._BedStatus = HospitalBed.BedStatus.WaitForPatientSpawn;

@@ -73,7 +73,7 @@ public sealed partial class DiagnosticRoom
         var indicator = diagnosisIndicator = new Button($"{Tag} sign", Engine.Current.Ui.World, Theme.Violet)
         {
             IsRound = true, Icon = Kind.ExaminationIcon, IconSize = IndicatorSize * 0.7f, Size = new Vector2(IndicatorSize), Pivot = Anchor.Bottom,
-            Clicked = () => OnClick(true),
+            Clicked = () => OnClick(forceClick: true),
             Follows = () => machinePosPatient + new Vector3(0, 2.1f, 0),
         };
         indicator.SiblingIndex = 0;

@@ -109,7 +109,8 @@ public sealed class MainPatientCardPopUpController : UIElement
         UpdateSelection();
         if (bed is null) return;
         summary.Show(bed);
-        if (moveCamera) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(bed.Position with { Y = 0 }, 1, false, false, 7);
+        if (moveCamera) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(bed.Position with { Y = 0 }, time: 1, BlockUser: false,
+            tweakZoom: false, finalZoom: 7);
     }
 
     void OpenCard(HospitalBed bed)

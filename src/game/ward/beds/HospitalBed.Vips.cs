@@ -18,7 +18,7 @@ public sealed partial class HospitalBed : IGuestBed
         _BedStatus = BedStatus.OccupiedBed;
         TimeToNextSpawn = 0;
         SetModelState(isAway ? Art.BedState.Opened : Art.BedState.Covered);
-        AllFeatures.Get<Ward>().Beds.UpdateAllBedsIndicators(false);
+        AllFeatures.Get<Ward>().Beds.UpdateAllBedsIndicators(medicineCollected: false);
     }
 
     void IGuestBed.ScheduleNextGuest(int seconds)
