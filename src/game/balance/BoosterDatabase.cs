@@ -38,7 +38,6 @@ public sealed class BoosterDatabase
 
         public bool canBuy { get; init; } = true;
 
-        /// <summary>The name of the booster's picture.</summary>
         public string icon => $"Booster({(int)id})";
     }
 }

@@ -219,7 +219,7 @@ public sealed class BoosterManager
     {
         bool CanRun(long end) => end > savedAt && end <= savedAt + duration + TimeTolerance;
         var converted = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
-        // If neither reading is possible, for example because the player has travelled since, the booster lasts at most as long as a new one.
+        // If neither interpretation is possible, for example because the player has travelled since, the booster lasts at most as long as a new one.
         return !CanRun(end) && CanRun(converted) ? (int)converted : (int)Math.Min(end, savedAt + duration);
     }
 }

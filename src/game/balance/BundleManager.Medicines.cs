@@ -80,7 +80,7 @@ public sealed partial class BundleManager
     public static ObjectiveProgressForDiagnosePatientFactorHolder? GetObjectiveProgressForDiagnosePatientFactor() =>
         CreateFactors<ObjectiveProgressForDiagnosePatientFactorHolder>(RemoteConfig?.ObjectiveProgressForDiagnosePatientFactor1);
 
-    /// <summary>Creates a set of factors from the row, which stores them by name. A factor that the row lacks keeps its default.</summary>
+    /// <summary>Creates a set of factors from a remote setting, which stores them by name. Missing factors keep their defaults.</summary>
     static T? CreateFactors<T>(Dictionary<string, float>? set) where T : class =>
         set is null ? null : (T?)Activator.CreateInstance(typeof(T), [.. typeof(T).GetConstructors().Single().GetParameters()
             .Select(factor => (object)GetValueOr(set, factor.Name!, (float)factor.DefaultValue!))]);

@@ -13,7 +13,6 @@ public sealed partial class BundleManager
     /// <summary>The row of remote configuration, or null until the loading scene has fetched it.</summary>
     public ConfigModel? config { get; set; }
 
-    /// <summary>Fonts that have been downloaded, or null if there are none.</summary>
     public AssetBundle? fontsBundle { get; set; }
 
     static ConfigModel? RemoteConfig => Instance.config;
@@ -109,7 +108,7 @@ public sealed partial class BundleManager
 
     static readonly Dictionary<string, float> defaultAssetBundleSize = new() { ["main_scene_ab"] = 32, ["maternity_scene_ab"] = 28, ["fonts_ab"] = 6.5f };
 
-    /// <summary>Returns the value, or null if it is -1, which means "not set" in the row.</summary>
+    /// <summary>Returns the value, or null if it is -1, which means "not set" in the remote configuration.</summary>
     static int? NullIfUnset(int? value) => value is -1 ? null : value;
 
     static T GetValueOr<T>(Dictionary<string, T>? table, string key, T defaultValue) =>

@@ -10,10 +10,8 @@ public interface IAdornment
     /// <summary>The name under which the sign or flag is saved.</summary>
     string Name { get; }
 
-    /// <summary>The key of the name that players see.</summary>
     string NameKey { get; }
 
-    /// <summary>The name of the picture that shows the sign or flag.</summary>
     string Picture { get; }
     int unlockLevel { get; }
 

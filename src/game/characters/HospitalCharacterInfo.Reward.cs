@@ -65,7 +65,7 @@ public sealed partial class HospitalCharacterInfo
     /// <param name="medicines">The value of each medicine, followed by two factors from the machine that makes it: one for the coins, the other
     /// for the experience.</param>
     /// <param name="multiplier">A random factor for the whole reward.</param>
-    /// <param name="coinShare">The share that is paid in coins; the rest is experience.</param>
+    /// <param name="coinShare">The fraction of the reward that is paid in coins. The rest is experience.</param>
     public static (int Coins, int Experience) ComputeReward(IEnumerable<(int Worth, float Coins, float Experience)> medicines, int diagnosisValue,
         float multiplier,
         float coinShare, bool isVIP)

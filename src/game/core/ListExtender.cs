@@ -2,7 +2,6 @@ namespace Wendmoor.Core;
 
 public static class ListExtender
 {
-    /// <summary>Returns a random element. All are equally likely.</summary>
     public static T Random<T>(this IReadOnlyList<T> list) => list[BaseGameState.RandomNumber(0, list.Count)];
 
     /// <param name="seed">Selects the element: 0 is the first one, 0.5 the one in the middle of the list. Must be less than 1.</param>

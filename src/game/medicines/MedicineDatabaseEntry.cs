@@ -44,10 +44,8 @@ public class MedicineDatabaseEntry
     /// <summary>The key of the text that contains the medicine's name.</summary>
     public string Name { get; }
 
-    /// <summary>The key of the text that tells a story about the medicine.</summary>
     public string StoryKey { get; }
 
-    /// <summary>The name of the medicine's picture.</summary>
     public string image => field ??= reference.ToString();
 
     public int defaultAmount => 2;

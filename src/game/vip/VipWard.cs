@@ -2,7 +2,7 @@ using Wendmoor.Platform.Plays;
 
 namespace Wendmoor.Vip;
 
-/// <summary>The ward for VIPs, who arrive by helicopter. Some parts of the code call them guests.</summary>
+/// <summary>The ward for VIPs, who arrive by helicopter. Players' texts, content files and plays call them guests.</summary>
 sealed class VipWard : Feature
 {
     public override IEnumerable<(string, Func<SuperObject>)> Buildings =>

@@ -47,7 +47,7 @@ sealed class Ward : Feature
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += MarkPatientsUnseen;
         services.GuestBeds.Add = house =>
         {
-            // Replaces the bed if the same guest house is loaded again.
+            // Replaces the old bed if the VIP system asks for one again.
             Beds.RemoveBedsFromController([.. Beds.Beds.Where(bed => bed.GuestHouse == house)]);
             var bed = new HospitalBed(ward: null, localBedId: 0) { GuestHouse = house, Model = house.Bed };
             Beds.AddBedsToController([bed]);

@@ -40,7 +40,6 @@ public abstract class BaseGiftableResource(BaseResroucesType rewardType, int amo
     public int GetGiftAmount() => amount;
     public void SetGiftAmount(int amount) => this.amount = amount;
 
-    /// <summary>Returns a copy of the reward with another amount. This reward doesn't change.</summary>
     public BaseGiftableResource Copy(int amount)
     {
         var copy = (BaseGiftableResource)MemberwiseClone();

@@ -1,6 +1,5 @@
 namespace Wendmoor.Clinics;
 
-/// <summary>The colour of the treatment machine.</summary>
 public enum DoctorMachineType { Blue, Green, Pink, Purple, Red, SkyBlue, SunnyYellow, White, Yellow }
 
 /// <summary>A type of doctor's room, which uses one elixir to cure one disease.</summary>

@@ -29,7 +29,7 @@ public abstract class BaseGameAssetBundle
     public abstract IEnumerator<float> LoadContentFromResources();
 }
 
-/// <summary>A bundle from which the game doesn't load anything.</summary>
+/// <summary>A bundle that is only downloaded. The game doesn't load anything from it.</summary>
 public sealed class CacheOnlyAssetBundle : BaseGameAssetBundle
 {
     public override bool IsOnlyToCache() => true;

@@ -82,7 +82,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
     }
 
     /// <summary>Adds what the glass has produced since it was last saved, either with the hospital or with the maternity ward.</summary>
-    // Only GetTimePassed returns 0 for new objects, so the smaller of the two values is used.
+    // The smaller of the two values is used, because only GetTimePassed returns 0 for new objects.
     public void Update(TimePassedObject timePassed) => Update(Math.Min(timePassed.GetTimePassed(), timePassed.GetSmallestTimePassedFromAllTimes()));
 
     /// <summary>Returns the seconds until the next vitamin; -1 if there won't be one.</summary>

@@ -8,7 +8,6 @@ public sealed class VitaminsMakerUpgradeConfirmPopUp : BaseUpgradeConfirmPopup
     protected override EconomySource diamondSpendEconomySource => EconomySource.MissingResourcesVitaminsMaker;
     protected override EconomySource addResourceEconomySource => EconomySource.VitaminsMakerUpgrade;
 
-    /// <param name="onUpgrade">Called when the glass has been upgraded.</param>
     public void Open(VitaminCollectorModel model, Action onUpgrade)
     {
         var level = model.collectorLevel;

@@ -91,7 +91,7 @@ sealed class CarePanel : Panel
         }
     }
 
-    /// <summary>Use this if nothing else has changed.</summary>
+    /// <summary>Updates only the remaining time. If anything else has changed, call <see cref="Show"/>.</summary>
     public void UpdateTime(CareStep care)
     {
         if (progress.Active)

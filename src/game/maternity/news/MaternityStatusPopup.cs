@@ -69,7 +69,6 @@ public sealed class MaternityStatusPopup : UIElement
         _ => MaternityIcons.Baby,
     };
 
-    /// <param name="enterWard">Takes the player to the ward.</param>
     public void Open(WardForecast forecast, Action enterWard)
     {
         this.forecast = forecast;

@@ -5,7 +5,6 @@ namespace Wendmoor.Maternity;
 /// their beds. The queue itself isn't saved, but is restored from the saved states of the mothers.
 /// </summary>
 /// <param name="onFinished">Called with the mother whose result is ready.</param>
-/// <param name="onChanged">Called when the queue has changed.</param>
 public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action onChanged)
 {
     readonly List<(MaternityPatientAI Mother, long QueuedAt)> mothers = [];

@@ -147,7 +147,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         if (Bed is not null && isCounting) AdvanceCountdown(timeAway.GetTimePassed());
     }
 
-    // Guests --------------------------------------------------------------------------------------------------------------
+    // VIPs ----------------------------------------------------------------------------------------------------------------
 
     void SpawnNewVIP()
     {

@@ -1,9 +1,9 @@
 namespace Wendmoor.Wards;
 
-// A bed in a guest house, such as the VIP ward. The guest house decides how long the bed stays empty and what happens when its patient leaves.
+// This part of the class is for the bed of the VIP ward. The VIP system decides how long the bed stays empty, and what happens when the VIP leaves.
 public sealed partial class HospitalBed : IGuestBed
 {
-    /// <summary>The guest house that the bed is in; null for beds in normal wards.</summary>
+    /// <summary>The system that brings VIPs to this bed; null for beds in normal wards.</summary>
     public IGuestHouse? GuestHouse { get; init; }
 
     /// <summary>

@@ -22,7 +22,7 @@ public sealed partial class HospitalBed(HospitalRoom? ward, int localBedId)
         NoExist = 4,
     }
 
-    /// <summary>The ward that the bed is in; null if the bed belongs to a guest house.</summary>
+    /// <summary>The ward that the bed is in; null for the VIP bed.</summary>
     public HospitalRoom? room => ward;
 
     /// <summary>The bed's number in the room.</summary>

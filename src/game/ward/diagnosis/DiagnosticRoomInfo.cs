@@ -4,7 +4,6 @@ namespace Wendmoor.Wards;
 
 public enum DiagRoomType { LungTesting, XRay, MRI, UltraSound, Laser }
 
-/// <summary>A kind of diagnostic room.</summary>
 public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
 {
     BalanceableInt? energyCost;

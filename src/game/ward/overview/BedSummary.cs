@@ -21,7 +21,6 @@ sealed class BedSummary : Panel
     HospitalBed bed = null!;
     BedSnapshot shownSnapshot;
 
-    /// <param name="screen">The screen that contains the summary.</param>
     public BedSummary(SceneObject parent, IDiamondTransactionMaker screen) : base("Summary", parent, Theme.BlueTile)
     {
         patient = new Element("Patient", this).Fill(10, 10, 10, 10);
