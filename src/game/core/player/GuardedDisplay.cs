@@ -26,11 +26,12 @@ sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
         }
     }
 
-    public void ShowSpent(Vector3 place, int amount, IconArt icon, float delay) =>
-        Guard((place, amount, icon, delay), static (screen, arguments) => screen.ShowSpent(arguments.place, arguments.amount, arguments.icon, arguments.delay));
+    public void ShowSpent(Vector3 mapPosition, int amount, IconArt icon, float delay) =>
+        Guard((mapPosition, amount, icon, delay),
+        static (screen, arguments) => screen.ShowSpent(arguments.mapPosition, arguments.amount, arguments.icon, arguments.delay));
 
-    public void ShowSparkles(Vector3 place, bool isCure) =>
-        Guard((place, isCure), static (screen, arguments) => screen.ShowSparkles(arguments.place, arguments.isCure));
+    public void ShowSparkles(Vector3 mapPosition, bool isCure) =>
+        Guard((mapPosition, isCure), static (screen, arguments) => screen.ShowSparkles(arguments.mapPosition, arguments.isCure));
 
     public void CelebrateLevel(LevelUpInfo levelUp)
     {
