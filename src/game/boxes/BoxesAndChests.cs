@@ -59,7 +59,8 @@ public sealed class BoxesAndChests : Feature
         for (; courier is { Car: not null, IsComing: false }; movesCamera = false) yield return Routines.Seconds(1);
         if (cases.Cargo.Count == 0 || VisitingController.Visiting) yield break;
         if (courier is { Car: null }) courier.Deliver();
-        if (movesCamera && depot is not null) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(depot.CameraTarget, 1, false, true, 7);
+        if (movesCamera && depot is not null)
+            AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(depot.CameraTarget, time: 1, tweakZoom: true);
     }
 
     /// <summary>Runs once per second. Starts the countdown to the first box, and completes steps of the tutorial that are about boxes.</summary>

@@ -137,7 +137,7 @@ public sealed class BubbleBoyFeature : Feature
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
-        ("bubbles", static hub => hub.Popup<BubbleBoyEntryOverlayUI>().ShowSample(null)),
+        ("bubbles", static hub => hub.Popup<BubbleBoyEntryOverlayUI>().ShowSample(game: null)),
         ("bubbles-blown", static hub => hub.Popup<BubbleBoyEntryOverlayUI>().ShowSample(CreateSampleGame())),
         ("bubbles-pop", static hub => hub.Popup<BubbleBoyEntryOverlayUI>().ShowSample(CreateSampleGame(), popped: 1)),
     ];

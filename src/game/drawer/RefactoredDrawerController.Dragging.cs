@@ -62,11 +62,12 @@ public sealed partial class RefactoredDrawerController
         const int DecorationCost = 1, RoomCost = 9;
         if (AreaMapController.Map is not { } map || map.GetPrefabInfo(tag) is not { infos: ShopRoomInfo info } type || map.GetArea(info.Area) is not { } area)
             return null;
-        var things = map.AllObjects.Select(static thing =>
-            (Thing: thing, Ground: new Rectangle(thing.position, new Vector2i(thing.actualData.tilesX, thing.actualData.tilesY)))).ToList();
-        return Enum.GetValues<Rotation>().SelectMany(FindPlaces).Select(place => things.FindAll(thing => thing.Ground.Contains(place)))
-            .Where(static obstacles => obstacles.Count > 0 && obstacles.TrueForAll(static obstacle => obstacle.Thing.Controller.draggingEnabled))
-            .MinBy(static obstacles => obstacles.Sum(static obstacle => obstacle.Thing.info.infos is DecorationInfo ? DecorationCost : RoomCost))?[0].Thing;
+        var footprints = map.AllObjects.Select(static placedObject =>
+            (Object: placedObject, Area: new Rectangle(placedObject.position, new Vector2i(placedObject.actualData.tilesX, placedObject.actualData.tilesY))))
+            .ToList();
+        return Enum.GetValues<Rotation>().SelectMany(FindPlaces).Select(place => footprints.FindAll(footprint => footprint.Area.Contains(place)))
+            .Where(static obstacles => obstacles.Count > 0 && obstacles.TrueForAll(static obstacle => obstacle.Object.Controller.draggingEnabled))
+            .MinBy(static obstacles => obstacles.Sum(static obstacle => obstacle.Object.info.infos is DecorationInfo ? DecorationCost : RoomCost))?[0].Object;
 
         IEnumerable<Rectangle> FindPlaces(Rotation rotation)
         {

@@ -120,6 +120,6 @@ public sealed partial class RefactoredDrawerController
         var (land, _, _, _, view) = plan.Tabs[tab];
         var tile = new Vector2i((int)MathF.Round(camera.LookingAt.X), (int)MathF.Round(camera.LookingAt.Z));
         if (map.GetArea(land) is { } area && !area.CanContainObject(tile, new Vector2i(1, 1)))
-            camera.SmoothMoveToPoint(new System.Numerics.Vector3(view[0], 0, view[1]), 1, true, false, 7);
+            camera.SmoothMoveToPoint(new System.Numerics.Vector3(view[0], 0, view[1]), time: 1, BlockUser: true);
     }
 }

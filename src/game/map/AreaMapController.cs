@@ -76,7 +76,7 @@ public abstract partial class AreaMapController : PFMapController
 
     public const float CameraMoveSeconds = 0.7f;
 
-    public void MoveCameraTo(Vector3 place) => engineController.MainCamera?.SmoothMoveToPoint(place with { Y = 0 }, CameraMoveSeconds, false, false, 7);
+    public void MoveCameraTo(Vector3 place) => engineController.MainCamera?.SmoothMoveToPoint(place with { Y = 0 }, CameraMoveSeconds);
 
     protected override BaseIsoLevelController CreateLevelController() => new HospitalAreasLevelController();
 

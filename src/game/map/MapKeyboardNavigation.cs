@@ -61,20 +61,20 @@ public sealed class MapKeyboardNavigation : Component
         var ui = Engine.Current.Ui;
         var world = Engine.Current.World;
         // Animals are left out, because they would have moved on by the time the focus reached them.
-        (Collider Thing, Vector3 Place)[] candidates = AreaMapController.Map is not { Dragged: null } ? [] :
+        (Collider Collider, Vector3 Position)[] candidates = AreaMapController.Map is not { Dragged: null } ? [] :
             [.. world.Colliders.Where(static collider => collider is not CapsuleCollider)
                 .SelectMany(static collider => collider.Object.Components.OfType<IPointerTarget>().SelectMany(target => target.GetTapPoints(collider))
-                    .Select(place => (collider, place)))
+                    .Select(position => (collider, position)))
                 .Where(IsInView)];
         // Keep the element that was focused before a panel opened, even if the panel covers it, so that the focus can return to it.
         KeepOnly(spot => spot.IsPresent && spot == Focus.LastMapElement || spot.IsAlive()
-            && Array.Exists(candidates, seen => spot.Matches(seen.Thing, seen.Place)));
-        foreach (var (collider, place) in candidates)
-            if (!targets.Exists(spot => spot.Matches(collider, place))) targets.Add(new FocusTarget(collider, place, ui.World));
+            && Array.Exists(candidates, candidate => spot.Matches(candidate.Collider, candidate.Position)));
+        foreach (var (collider, position) in candidates)
+            if (!targets.Exists(spot => spot.Matches(collider, position))) targets.Add(new FocusTarget(collider, position, ui.World));
 
-        bool IsInView((Collider Thing, Vector3 Place) seen) =>
-            world.Camera.Screen.Intersects(seen.Place, 0) && PixelOf(seen.Place) is var pixel && !ui.IsOverInterface(pixel)
-            && world.Pick(pixel)?.Object == seen.Thing.Object;
+        bool IsInView((Collider Collider, Vector3 Position) candidate) =>
+            world.Camera.Screen.Intersects(candidate.Position, 0) && PixelOf(candidate.Position) is var pixel && !ui.IsOverInterface(pixel)
+            && world.Pick(pixel)?.Object == candidate.Collider.Object;
     }
 
     void KeepOnly(Predicate<FocusTarget> shouldKeep)

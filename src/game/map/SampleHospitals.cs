@@ -22,7 +22,7 @@ public sealed class SampleHospitals
         foreach (var rotatable in map.AllObjects.ToArray()) rotatable.IsoDestroy();
         map.GrantLand(HospitalArea.Clinic, UnlockedClinicAreas);
         map.GrantLand(HospitalArea.Laboratory, UnlockedLaboratoryAreas);
-        if (!map.reception.AlreadyClicked()) map.reception.SetLevel(1, false);
+        if (!map.reception.AlreadyClicked()) map.reception.SetLevel(1, showParticles: false);
         Build(objects);
         foreach (var ward in map.AllObjects.OfType<HospitalRoom>().ToArray())
             foreach (var bed in ward.Beds) ward.SpawnPersonInBedOnID(bed.LocalBedId);

@@ -136,7 +136,7 @@ sealed class CasesPopUpController : UIElement
 
     void Deliver(int tier)
     {
-        if (cases!.Deliver(tier)) Exit(true);
+        if (cases!.Deliver(tier)) Exit();
     }
 
     void BuyNow(int tier) => cases!.CreateOffer(tier).Buy(this);

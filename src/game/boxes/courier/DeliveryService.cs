@@ -70,7 +70,7 @@ sealed class Courier : BasePatientAI
     {
         var courier = ReferenceHolder.GetHospital()!.PersonCreator.DefinedClinicCharacter(Biography).Add(new Courier { door = door });
         courier.Initialize(door);
-        if (courier.anim is { } body) body.Look = Wardrobe.GetLook(PersonGroup.Courier, 0, 0, 0, 0, 0);
+        if (courier.anim is { } body) body.Look = Wardrobe.GetLook(PersonGroup.Courier, race: 0, gender: 0, head: 0, body: 0, legs: 0);
         courier.SetDefaultWalkingAnimation(CarryingAnimation);
         courier.GoTo(bringsTo, PathType.GoHealingPath);
         return courier;

@@ -73,7 +73,7 @@ sealed class LootBoxFeature : Feature
         offerMessage = null;
         UpdateButton();
         if (UIController.Current?.FindPopup<BuyLootBoxPopup>() is not { IsVisible: true } openPopup) return;
-        if (boxes.data is null) openPopup.Exit(true); else Fetch(openPopup.Fill);
+        if (boxes.data is null) openPopup.Exit(); else Fetch(openPopup.Fill);
     }
 
     void OpenOffer()

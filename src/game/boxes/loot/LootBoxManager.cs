@@ -113,7 +113,7 @@ public sealed class LootBoxManager : ILootBoxSeller
         var box = SavedBox is { } savedBox && savedBox.iap == productId ? savedBox : data ?? LootBoxData.Christmas;
         Player.LootBoxTransaction = box.ToJson();
         Player.AddLootBoxReward = true;
-        BaseGameState.Display.Show(static hub => { if (hub.FindPopup<BuyLootBoxPopup>() is { IsVisible: true } offer) offer.Exit(true); });
+        BaseGameState.Display.Show(static hub => { if (hub.FindPopup<BuyLootBoxPopup>() is { IsVisible: true } offer) offer.Exit(); });
         ShowBox(box);
     }
 

@@ -14,7 +14,8 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
 
     static readonly Vector3 frontPosition = new(-1.35f, 0, -1.95f);
 
-    static readonly PersonLook look = Wardrobe.GetLook(PersonGroup.Kid, 2, 0, 0, 0, 0) with { Body = new(Outfit.Striped, Palette.Mint, Palette.White) };
+    static readonly PersonLook look =
+        Wardrobe.GetLook(PersonGroup.Kid, race: 2, gender: 0, head: 0, body: 0, legs: 0) with { Body = new(Outfit.Striped, Palette.Mint, Palette.White) };
 
     static readonly ParticleStyle soapParticles = ParticleEffects.Bubbles with
     {

@@ -59,7 +59,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         updateRoutine = StartRoutine(UpdateEverySecond(), realTime: true);
         Show(whenDone: () =>
         {
-            HospitalUIPrefabController.Instance?.HideMainUI(false);
+            HospitalUIPrefabController.Instance?.HideMainUI(withCounters: false);
             if (UIController.Current is { } hub && hub.MainScreen.Counters.Parent != Engine.Current.Ui.Popups)
             {
                 hub.MainScreen.CountersToFront();
@@ -115,7 +115,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         Refresh();
     }
 
-    public void ButtonExit() => Exit(true);
+    public void ButtonExit() => Exit();
 
     /// <summary>
     /// Closes the screen, unless a game is being played and the exit button is hidden. If players could leave before popping a bubble, they could

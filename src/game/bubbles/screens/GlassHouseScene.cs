@@ -44,7 +44,7 @@ sealed class GlassHouseScene : Element
     {
         Engine.Current.Ui.OpaqueBackground = this;
         ben.StartAnimation();
-        Bubbles.Blow(null);
+        Bubbles.Blow(prizes: null);
     }
 
     public void End()

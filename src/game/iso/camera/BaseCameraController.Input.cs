@@ -92,8 +92,8 @@ public abstract partial class BaseCameraController
             {
                 var point = RayCast(at);
                 StopAutomaticMovement();
-                SmoothZoom(MinZoom + 1, 0.5f, false);
-                SmoothMoveToPoint(point, 0.5f, false, false, 7);
+                SmoothZoom(MinZoom + 1, time: 0.5f, BlockUser: false);
+                SmoothMoveToPoint(point, time: 0.5f);
             }
             else
             {
@@ -236,7 +236,7 @@ public abstract partial class BaseCameraController
         var zoomSteps = (Input.WasPressed(Key.Plus) ? 1 : 0) - (Input.WasPressed(Key.Minus) ? 1 : 0);
         if (zoomSteps == 0 || Engine.Current.Ui.Focus is not { Element: not TextField, Scope: null }) return;
         StopAutomaticMovement();
-        SmoothZoom(Math.Clamp(Camera.Size * MathF.Pow(0.8f, zoomSteps), MinZoom, Math.Max(MinZoom, MaxZoom)), 0.2f, false);
+        SmoothZoom(Math.Clamp(Camera.Size * MathF.Pow(0.8f, zoomSteps), MinZoom, Math.Max(MinZoom, MaxZoom)), time: 0.2f, BlockUser: false);
     }
 
     // While a popup is open, the arrow keys don't move the view. An element that was selected with Tab receives them before the map does.

@@ -92,7 +92,7 @@ public abstract partial class BaseCameraController
     void SpringBack(float destination)
     {
         var around = lastZoomPoint;
-        SmoothZoom(destination, 1.5f, false);
+        SmoothZoom(destination, time: 1.5f, BlockUser: false);
         if (zoom is not null) zoom = zoom with { Around = around };
     }
 
@@ -107,7 +107,7 @@ public abstract partial class BaseCameraController
     /// </summary>
     /// <param name="BlockUser">Whether to skip the movement while tutorials are switched off.</param>
     /// <param name="tweakZoom">Whether to zoom to <paramref name="finalZoom"/> as well. Over long distances, the view zooms out on the way.</param>
-    public void SmoothMoveToPoint(Vector3 destination, float time, bool BlockUser, bool tweakZoom, float finalZoom)
+    public void SmoothMoveToPoint(Vector3 destination, float time, bool BlockUser = false, bool tweakZoom = false, float finalZoom = 7)
     {
         if (Vector3.Distance(LookingAt, destination) < 0.5f || !CanMoveView()) return;
         if (BlockUser && !ShowTutorials())
@@ -141,7 +141,7 @@ public abstract partial class BaseCameraController
         return Settings.MoveEnabled;
     }
 
-    public void SmoothMoveToPoint(Vector2i destination, float time, bool BlockUser, bool tweakZoom, float finalZoom) =>
+    public void SmoothMoveToPoint(Vector2i destination, float time, bool BlockUser = false, bool tweakZoom = false, float finalZoom = 7) =>
         SmoothMoveToPoint(new Vector3(destination.x, 0, destination.y), time, BlockUser, tweakZoom, finalZoom);
 
     void StopMovement()
@@ -252,7 +252,7 @@ public abstract partial class BaseCameraController
     // Showing the player something elsewhere, and coming back -------------------------------------------------------------
 
     /// <summary>The view to which <see cref="ReturnToPreviousView"/> returns; null if there is none.</summary>
-    (Vector3 Place, float Size)? returnView;
+    (Vector3 Position, float Size)? returnView;
 
     /// <summary>Whether <see cref="ShowTemporarily"/> or <see cref="GuideTo"/> has moved the view since the last call of <see
     /// cref="ForgetReturnView"/>.</summary>
@@ -265,7 +265,7 @@ public abstract partial class BaseCameraController
     {
         if (!Settings.MoveEnabled) return;
         var from = returnView ?? (LookingAt, Camera.Size);
-        SmoothMoveToPoint(there, time, blockUser, true, finalZoom);
+        SmoothMoveToPoint(there, time, blockUser, tweakZoom: true, finalZoom);
         returnView = from;
         isGuided = true;
     }
@@ -273,7 +273,7 @@ public abstract partial class BaseCameraController
     /// <summary>Moves the view to something that the player should touch.</summary>
     public void GuideTo(Vector3 there, float time)
     {
-        SmoothMoveToPoint(there, time, false, false, 7);
+        SmoothMoveToPoint(there, time);
         isGuided = true;
     }
 
@@ -298,8 +298,8 @@ public abstract partial class BaseCameraController
             ForgetReturnView();
             return;
         }
-        if (returnView is var (place, size)) SmoothMoveToPoint(place, time, false, true, size);
-        else if (next?.Invoke() is { } there && !IsWellInView(there)) SmoothMoveToPoint(there with { Y = 0 }, time, false, false, 7);
+        if (returnView is var (position, size)) SmoothMoveToPoint(position, time, tweakZoom: true, finalZoom: size);
+        else if (next?.Invoke() is { } there && !IsWellInView(there)) SmoothMoveToPoint(there with { Y = 0 }, time);
         if (nextMovement is { } begin) nextMovement = () => begin() with { IsStoppable = true };
         ForgetReturnView();
     }

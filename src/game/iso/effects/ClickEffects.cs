@@ -33,7 +33,7 @@ public sealed class CameraMovementVisualEffect(float cameraMoveTime, Vector3 cam
     BaseCameraController? Camera => Object.GetInParents<EngineController>()?.MainCamera;
 
     public void RunVisualEffect() =>
-        Camera?.SmoothMoveToPoint(Object.WorldPosition + cameraMoveOffsetFromCenter, cameraMoveTime, false, false, 7);
+        Camera?.SmoothMoveToPoint(Object.WorldPosition + cameraMoveOffsetFromCenter, cameraMoveTime);
 
     public bool HasEnded() => Camera?.CameraMovementStoped ?? true;
 }

@@ -85,7 +85,7 @@ public abstract class BaseMapController : ComponentController
         if (levelID < 0 || levelID >= Levels.Length) throw new IsoException("Invalid level id");
         if (levelID == CurrentLevel) throw new IsoException("Tried switch to the same level");
         if (engineController.MainCamera is { } camera)
-            camera.SmoothMoveToPoint(camera.LookingAt with { Y = Levels[levelID].ActualLevelHeight }, 0.5f, true, false, 7);
+            camera.SmoothMoveToPoint(camera.LookingAt with { Y = Levels[levelID].ActualLevelHeight }, time: 0.5f, BlockUser: true);
         var from = CurrentLevel;
         if (levelID < from)
         {

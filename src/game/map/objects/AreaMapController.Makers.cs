@@ -73,7 +73,7 @@ public abstract partial class AreaMapController
     bool ShowBuilding(string className)
     {
         if (FindBuilding(className) is not { } found) return false;
-        engineController.MainCamera?.SmoothMoveToPoint(found.Object.WorldPosition with { Y = 0 }, 1, false, false, 7);
+        engineController.MainCamera?.SmoothMoveToPoint(found.Object.WorldPosition with { Y = 0 }, time: 1);
         found.Clicked();
         return true;
     }

@@ -30,7 +30,7 @@ public class Decoration : RotatableObject
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
         base.Initialize(info, position, rotation, _state, shouldDisappear);
-        UpdateColor(true);
+        UpdateColor(randomizeColor: true);
     }
 
     public override void AddToMap()
@@ -40,7 +40,7 @@ public class Decoration : RotatableObject
         spotRotation = actualRotation;
         // There is one seat for each tile of the decoration's length.
         if (isSpot) spotsFull = new bool[Math.Max(actualData.tilesX, actualData.tilesY)];
-        UpdateColor(false);
+        UpdateColor(randomizeColor: false);
         // While the player is carrying the decoration, it doesn't fade in front of people.
         if (Object.Get<CarriedObjectView>() is null) EnableFading();
     }
@@ -53,7 +53,7 @@ public class Decoration : RotatableObject
     public override void RotateRight()
     {
         base.RotateRight();
-        UpdateColor(true);
+        UpdateColor(randomizeColor: true);
     }
 
     public void UpdateColor(bool randomizeColor)
@@ -85,7 +85,7 @@ public class Decoration : RotatableObject
             state = State.working;
             AddToMap();
             SetAnchored(wasAnchored);
-            UpdateColor(true);
+            UpdateColor(randomizeColor: true);
         }
         if (!map.VisitingMode && !TutorialStatus.Chain.IsNonLinearStepCompleted(StepTag.NL_newspaper_patio_decos)
             && map.allDecorationsOnMap.Count(rotatable => rotatable.info.infos.Area == HospitalArea.Patio) > 9)

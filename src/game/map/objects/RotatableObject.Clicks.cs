@@ -81,5 +81,5 @@ public partial class RotatableObject
     /// <summary>The point on the ground above which icons for the object appear.</summary>
     protected Vector3 HoverPoint => new(GetHoverPosition().X + HalfSize.x, 0, GetHoverPosition().Y + HalfSize.y);
 
-    public virtual void MoveCameraToThisRoom() => map.engineController.MainCamera?.SmoothMoveToPoint(Object.WorldPosition with { Y = 0 }, 1, false, false, 7);
+    public virtual void MoveCameraToThisRoom() => map.engineController.MainCamera?.SmoothMoveToPoint(Object.WorldPosition with { Y = 0 }, time: 1);
 }

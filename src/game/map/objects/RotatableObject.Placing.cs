@@ -133,7 +133,7 @@ public partial class RotatableObject
         RemoveAndReposition(x, y);
         ClearDisbledRotation();
         if (CanAnchor()) AddToMap(); else RotateRight();
-        NotifyOfChange(null);
+        NotifyOfChange(rotatedObject: null);
     }
 
     /// <summary>Moves the object to a tile. If it doesn't fit there in the given rotation, another one is tried.</summary>
@@ -148,7 +148,7 @@ public partial class RotatableObject
     {
         RemoveAndReposition(x, y);
         AddToMapTemporary();
-        NotifyOfChange(null);
+        NotifyOfChange(rotatedObject: null);
     }
 
     public void ReturnTo(Vector2i previousPosition, Rotation rotation)

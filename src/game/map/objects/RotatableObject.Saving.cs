@@ -17,7 +17,7 @@ public partial class RotatableObject
         collectables ??= [];
         if (map.VisitingMode) return;
         collectables.Add(new Collectable(medicine, amount, isPositiveEnergy, patientID));
-        if (medicine is not null && !isPositiveEnergy) MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, 1, null);
+        if (medicine is not null && !isPositiveEnergy) MedicineBadgeHintsController.Get().AddSingleMedInProduction(medicine, 1, producedIn: null);
         UpdateCollectablesPosition();
     }
 
@@ -49,8 +49,8 @@ public partial class RotatableObject
         // While the player is dragging the object, the position from which it was lifted is saved.
         var liftedFrom = Controller.LiftedFrom;
         Checkers.CheckedIsNotDummy(IsDummy && liftedFrom is null, Tag);
-        var place = Checkers.CheckedPosition(liftedFrom?.Place ?? position, Tag);
-        var side = Checkers.CheckedActualRotation(liftedFrom?.Side ?? actualRotation, Tag);
+        var place = Checkers.CheckedPosition(liftedFrom?.Position ?? position, Tag);
+        var side = Checkers.CheckedActualRotation(liftedFrom?.Rotation ?? actualRotation, Tag);
         var checkedState = Checkers.CheckedState(state, Tag);
         var time = checkedState == State.building
             ? WorkTimer.ToText(Checkers.CheckedAmount(buildTimeLeft, -1, float.MaxValue, Tag + " buildTimeLeft "))

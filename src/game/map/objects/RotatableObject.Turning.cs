@@ -53,7 +53,7 @@ public partial class RotatableObject
 
     public virtual void SetRotation(Rotation beforRotation)
     {
-        NotifyOfChange(null);
+        NotifyOfChange(rotatedObject: null);
         RemoveFromMap();
         DestroySceneObjects();
         ApplyTemplate(beforRotation);

@@ -47,7 +47,7 @@ public sealed partial class RotatableSimpleController
     /// The position and rotation of the object before the drag. If the game is saved during the drag, these are the values that are saved. Null
     /// if the object isn't being dragged or hasn't been bought yet.
     /// </summary>
-    public (Vector2i Place, Rotation Side)? LiftedFrom => IsDragging && !shouldDisappear ? (pastPosition, pastRotation) : null;
+    public (Vector2i Position, Rotation Rotation)? LiftedFrom => IsDragging && !shouldDisappear ? (pastPosition, pastRotation) : null;
 
     /// <summary>Turns the object at the player's request, whether it is being carried or standing on the map.</summary>
     public void Turn()
@@ -185,7 +185,7 @@ public sealed partial class RotatableSimpleController
         // point of the screen is now somewhere else.
         if (isAtStart && !isCarried && !wasTurnedByPlayer && LiftedFrom is { } start && rotatableObject.map.Ground.ScreenToTile(startMousePos) == startTile)
         {
-            if (rotatableObject.position != start.Place) rotatableObject.ReturnTo(start.Place, start.Side);
+            if (rotatableObject.position != start.Position) rotatableObject.ReturnTo(start.Position, start.Rotation);
             return;
         }
         if (seconds > 0 && Camera is { } camera)
@@ -278,7 +278,7 @@ public sealed partial class RotatableSimpleController
                 return;
             }
             shouldDisappear = false;
-            TryToBuy(false);
+            TryToBuy(afterMissingResources: false);
             if (!rotatableObject.IsAlive()) return;
             ReopenDrawerIfUseful();
             Listeners.Notify(placedRoomEvent);

@@ -100,7 +100,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     {
         var isDrawerOpen = UIController.Current is { IsDrawerOpen: true };
         // If the drawer is open, a tap on an object closes it. Only wrapped objects also respond to that tap.
-        if (RespondsToTaps && (!isDrawerOpen || rotatableObject.state == RotatableObject.State.waitingForUser)) rotatableObject.OnClick(false);
+        if (RespondsToTaps && (!isDrawerOpen || rotatableObject.state == RotatableObject.State.waitingForUser)) rotatableObject.OnClick(forceClick: false);
         if (isDrawerOpen) UIController.Current!.CloseDrawers();
     }
 
@@ -154,7 +154,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     {
         // The drawers are closed because the whole map is needed to place the object.
         UIController.Current?.CloseDrawers();
-        StartDragging(false, isCarried);
+        StartDragging(isFromShop: false, isCarried);
     }
 
     void HideArrow()

@@ -102,7 +102,7 @@ public sealed class Doors : Component
     bool WillCross(BasePatientAI person)
     {
         if (!person.ListeningForPath) return false;
-        var nextTiles = person.GetPathRange(1, 1);
+        var nextTiles = person.GetPathRange(maxTilesBehind: 1, maxTilesAhead: 1);
         for (var i = 1; i < nextTiles.Length; i++)
             if (PointsCrossDoor(nextTiles[i - 1], nextTiles[i])) return true;
         return false;

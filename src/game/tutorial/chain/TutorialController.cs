@@ -94,7 +94,7 @@ public abstract partial class TutorialController : Component, ITutorialProgress
         {
             ui.BlinkDrawerButton(false);
             ui.HideIndicator();
-            ui.InGameCloud.Hide(false);
+            ui.InGameCloud.Hide(forceHide: false);
             ui.StopShowCoroutines();
         }
         ConditionFulified = !TutorialStatus.ShowTutorials;

@@ -203,7 +203,7 @@ public sealed partial class NotificationListener
     [Until(HideTutorialsInputField)]
     public void SubscribeHideTutorialsInputFieldNotification() => Listen(Events.HideTutorialsInputField, () =>
     {
-        UIController.getHospital?.FindPopup<HospitalSignPopupController>()?.Exit(true);
+        UIController.getHospital?.FindPopup<HospitalSignPopupController>()?.Exit();
         Advance();
     });
 

@@ -177,7 +177,7 @@ public sealed partial class NotificationListener
     public void SubscribeFriendsDrawerOpenedNotification() => Listen(Events.FriendsDrawerOpened, () =>
     {
         SubscribeFriendsDrawerClosedNotification();
-        Ui.InGameCloud.Hide(false);
+        Ui.InGameCloud.Hide(forceHide: false);
     });
 
     public void SubscribeFriendsDrawerClosedNotification() => Listen(Events.FriendsDrawerClosed, () =>

@@ -27,7 +27,7 @@ public sealed partial class NotificationListener
     [Until(MaternityWardRenovate)]
     public void SubscribeMaternityWardRenovate()
     {
-        Ui.InGameCloud.Hide(false);
+        Ui.InGameCloud.Hide(forceHide: false);
         Listen(Events.MaternityWardRenovateNotif, Advance);
         Listen(Events.MaternityWardObjectClikedNotif, _ => StartRoutine(AdvanceWhenPopupCloses()),
             static _ => CanBuild(Chain.GetCurrentStepData().TargetMachineTag),
@@ -71,7 +71,7 @@ public sealed partial class NotificationListener
         MaternityPatientAI? mother;
         while ((mother = Mothers.Current.All.LastOrDefault()) is null) yield return Routines.NextFrame;
         Hub.CloseActiveHover();
-        Hub.ExitAllPopUps(false);
+        Hub.ExitAllPopUps();
         Camera?.SmoothZoom(Zoom, Seconds, true);
         Camera?.FollowGameObject(mother.Object);
     }

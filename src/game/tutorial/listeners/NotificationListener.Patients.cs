@@ -72,7 +72,7 @@ public sealed partial class NotificationListener
         }
         Listen(Events.DoctorRewardCollected, static () =>
         {
-            Ui.InGameCloud.Hide(false);
+            Ui.InGameCloud.Hide(forceHide: false);
             Advance();
         });
     }
@@ -158,7 +158,7 @@ public sealed partial class NotificationListener
     {
         Camera?.StopFollowing();
         // The next steps are about this patient, so any open popups are closed.
-        if (CurrentTag is StepTag.diagnose_spawn or StepTag.bacteria_spawn) Hub.ExitAllPopUps(true);
+        if (CurrentTag is StepTag.diagnose_spawn or StepTag.bacteria_spawn) Hub.ExitAllPopUps(ignoreUpdateRewardPopup: true);
         Advance();
     }, filter, name: name);
 
@@ -301,7 +301,7 @@ public sealed partial class NotificationListener
             Ui.StopShowCoroutines();
             Ui.HideIndicator();
             // The lesson is over, so the speech bubble disappears and the player has time to see the patient leave.
-            Ui.InGameCloud.Hide(true);
+            Ui.InGameCloud.Hide(forceHide: true);
             Ui.tutorialArrowOnMap.Hide();
             RunLater(5, Advance);
         });
@@ -325,14 +325,14 @@ public sealed partial class NotificationListener
         Ui.SetTapToContinue(true);
         Listen(Events.TapAnywhere, static () =>
         {
-            if (CurrentTag == StepTag.patient_card_text_2) Card?.Exit(true);
+            if (CurrentTag == StepTag.patient_card_text_2) Card?.Exit();
             if (CurrentTag == StepTag.bacteria_george_5 && Card is { } card)
             {
                 card.SetCanExitCard(true);
                 card.HideBacteriaTutorialMask();
                 card.HideBacteriaTutorialInfo();
             }
-            Ui.InGameCloud.Hide(false);
+            Ui.InGameCloud.Hide(forceHide: false);
             Ui.StopBlinking();
             Ui.HideTapToContinue();
             Advance();

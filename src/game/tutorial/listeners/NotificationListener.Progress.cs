@@ -36,7 +36,7 @@ public sealed partial class NotificationListener
     public void SubscribeLevelReachedAndClosedNotification(int requiredLevel)
     {
         Ui.StopBlinking();
-        Ui.InGameCloud.Hide(false);
+        Ui.InGameCloud.Hide(forceHide: false);
         Ui.StopShowCoroutines();
         Listen(Events.LevelReachedAndClosed, static _ => ConfirmConditionAndShow(), args => args.level == requiredLevel);
         if (Game.Instance.gameState().GetHospitalLevel() < requiredLevel || IsCelebrating) return;
@@ -299,7 +299,7 @@ public sealed partial class NotificationListener
     [Until(BoosterPopupClosed)]
     public void SubscribeBoosterPopupClosed() => Listen(Events.BoosterPopupClosed, static () =>
     {
-        Ui.InGameCloud.Hide(false);
+        Ui.InGameCloud.Hide(forceHide: false);
         Ui.StopShowCoroutines();
     });
 }

@@ -31,7 +31,7 @@ public sealed partial class NotificationListener
     [WaitsFor(VIPMedicopterStarted)]
     public void SubscribeVIPMedicopterStartedNotification()
     {
-        if (Chain.GetCurrentStepData().ForceClosePopups) Hub.ExitAllPopUps(true);
+        if (Chain.GetCurrentStepData().ForceClosePopups) Hub.ExitAllPopUps(ignoreUpdateRewardPopup: true);
         Listen(Events.VIPMedicopterStarted, ShowStepAndFollowVip);
         StartRoutine(ShowStepWhenVipArrives());
     }

@@ -77,7 +77,7 @@ static class ScriptOperations
         ["Drawer.CloseDrawer"] = () => (UIController.Current?.drawer as RefactoredDrawerController)?.CloseDrawer(),
         ["Drawer.SetDrawerTutorialMode"] = (string tag) => (UIController.Current?.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(true, tag),
         ["Drawer.SetDrawerPatioMode"] = (bool isOn) => (UIController.Current?.drawer as RefactoredDrawerController)?.SetDrawerPatioMode(isOn),
-        ["Popups.Close"] = () => UIController.Current?.ExitAllPopUps(true),
+        ["Popups.Close"] = () => UIController.Current?.ExitAllPopUps(ignoreUpdateRewardPopup: true),
         ["Hovers.Close"] = () => UIController.Current?.CloseActiveHover(),
         ["Tutorial.SetWiseVisited"] = () => TutorialController.Instance?.SetWiseVisited(),
     };

@@ -49,7 +49,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarkProvider
         // Wait until the previous page has been closed, because a newspaper and a step of the tutorial can come at the same time.
         while (shownSettings is not null) yield return Routines.Seconds(0.3f);
         shownSettings = settings;
-        if (settings.ClosePopups) hub.ExitAllPopUps(true);
+        if (settings.ClosePopups) hub.ExitAllPopUps(ignoreUpdateRewardPopup: true);
         if (settings.CloseHovers) hub.CloseActiveHover();
         hub.ObjectivesPanel?.Collapse();
         while (guide.ShouldWait()) yield return Routines.Seconds(1);
@@ -58,7 +58,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarkProvider
         hub.CloseActiveHover();
         if (hub.drawer is { IsVisible: true } drawer) drawer.SetVisible(false);
         if (hub.IsDrawerOpen) hub.CloseDrawers();
-        if (!guide.InGameCloud.IsShown) guide.InGameCloud.Hide(true);
+        if (!guide.InGameCloud.IsShown) guide.InGameCloud.Hide(forceHide: true);
         SoundsController.Instance.PlayPopUp();
         var name = RichText.Escape(HospitalNames.GetDisplayName(BaseGameState.Current!.HospitalName));
         page = settings.Character == TutorialCharacter.Newspaper ? Newspaper.Open(settings.Step.StepTag, name, guide.OnPointerClick)

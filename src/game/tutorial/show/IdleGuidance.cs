@@ -60,7 +60,7 @@ sealed class IdleGuidance(TutorialUIController ui) : Component
         ui.InGameCloud.Show(false);
         while (Engine.Current.Clock.Time < end && TutorialStatus.Chain.CurrentStepTag == step && !IsTutorialActive && ui.InGameCloud.IsShown && !IsPopupOpen)
             yield return Routines.Seconds(0.1f);
-        if (TutorialStatus.Chain.CurrentStepTag == step && !IsTutorialActive) ui.InGameCloud.Hide(true);
+        if (TutorialStatus.Chain.CurrentStepTag == step && !IsTutorialActive) ui.InGameCloud.Hide(forceHide: true);
     }
 
     /// <summary>Whether a popup is open. The speaker must not cover it.</summary>

@@ -46,8 +46,8 @@ static class Newspaper
         new Panel("Inner pages", stack, Sheet) { BlocksPointer = false, Angle = 1.6f }.Fill(4, 6, -4, -4);
         var paper = new Panel("Front page", stack, Paper) { BlocksPointer = false }.Fill();
 
-        AddLine(paper, 74, 3);
-        AddLine(paper, 104, 1);
+        AddLine(paper, y: 74, thickness: 3);
+        AddLine(paper, y: 104, thickness: 1);
         new Label("Name", paper, Theme.Bold(46, Ink)).WithTextKey("NEWSPAPERS/NAME").FillWidth(0, 58, 14, Padding);
         new Label("Edition", paper, Theme.Body(16, LightInk)) { Align = Align.Left }.WithTextKey("NEWSPAPERS/EDITION").FillWidth(0, 24, 79, Padding);
         new Label("Price", paper, Theme.Body(16, LightInk)) { Align = Align.Right }.WithTextKey("NEWSPAPERS/PRICE").FillWidth(0, 24, 79, Padding);

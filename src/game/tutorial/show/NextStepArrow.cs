@@ -36,7 +36,7 @@ public sealed class NextStepArrow(Reception reception) : Component
     protected override void OnDisabled()
     {
         Engine.Current.Ui.Placing -= UpdateArrow;
-        PointAt(null, null);
+        PointAt(newTarget: null);
     }
 
     IEnumerator<float> KeepChecking()
@@ -52,19 +52,19 @@ public sealed class NextStepArrow(Reception reception) : Component
     {
         if (!CanShow() || GameState.Get().GetHospitalLevel() > LastLevel || UIController.getHospital is not { } hub
             || AreaMapController.Map is not { VisitingMode: false } map || hub.isAnyPopupActive())
-            PointAt(null, null);
-        else if (map.Dragged is not null) PointAt(PutDownButton, null);
-        else if (hub.ActiveHover is not null) PointAt(null, null);
-        else if (hub.IsDrawerOpen) PointAt(FindDrawerElement(map), null);
+            PointAt(newTarget: null);
+        else if (map.Dragged is not null) PointAt(PutDownButton);
+        else if (hub.ActiveHover is not null) PointAt(newTarget: null);
+        else if (hub.IsDrawerOpen) PointAt(FindDrawerElement(map));
         else if (!reception.IsOpened) PointAt(reception, () => reception.Object.WorldPosition + new Vector3(0, 1.3f, 0), Icons.Clinic, "RECEPTION");
         // Lead the player to the first doctor before the probe tables, because elixirs only make sense to players who know whom they are for.
-        else if (!HasDoctor(map) && FindNextDoctor(map) is not null && BuildButton is { } first) PointAt(first, null);
+        else if (!HasDoctor(map) && FindNextDoctor(map) is not null && BuildButton is { } first) PointAt(first);
         else if (map.FindRotatableObject(CoverController.ObjectTag) is { } sheet)
             PointAt(sheet, () => new Vector3(sheet.position.x + 1, 0.9f, sheet.position.y + 0.5f), Icons.Flask, GetName(ProbeTable.ObjectTag));
         else if (FindNextForCures(map) is { } next)
             PointAt(next, () => GetPointAbove(next), next.area == HospitalArea.Clinic ? Icons.Clinic : Icons.Flask, GetName(next.Tag));
-        else if (FindTypeToBuild(map) is not null && BuildButton is { } build) PointAt(build, null);
-        else PointAt(null, null);
+        else if (FindTypeToBuild(map) is not null && BuildButton is { } build) PointAt(build);
+        else PointAt(newTarget: null);
     }
 
     /// <summary>The button that puts down the object that the player is moving; null if the object can't be placed where it is.</summary>
@@ -155,16 +155,16 @@ public sealed class NextStepArrow(Reception reception) : Component
             ? GetPointAbove(next) : null;
 
     /// <param name="icon">The icon of the button that is shown while the target is out of view.</param>
-    void PointAt(object? thing, Func<Vector3>? getPosition, IconArt? icon = null, string textKey = "")
+    void PointAt(object? newTarget, Func<Vector3>? getPosition = null, IconArt? icon = null, string textKey = "")
     {
-        if (target == thing) return;
+        if (target == newTarget) return;
         arrow?.Destroy();
         offscreenButton?.Destroy();
-        target = thing;
+        target = newTarget;
         this.getPosition = getPosition;
         arrow = null;
         offscreenButton = null;
-        if (thing is null) return;
+        if (newTarget is null) return;
         if (icon is not null)
         {
             // The button is at the bottom of the screen. Elsewhere, players might think that it belongs to the part of the map behind it.
@@ -184,8 +184,7 @@ public sealed class NextStepArrow(Reception reception) : Component
 
     void MoveCameraToTarget()
     {
-        if (getPosition?.Invoke() is { } position) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(position with { Y = 0 }, 0.8f, false,
-            false, 7);
+        if (getPosition?.Invoke() is { } position) AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(position with { Y = 0 }, time: 0.8f);
     }
 
     /// <summary>

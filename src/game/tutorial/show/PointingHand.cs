@@ -212,7 +212,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     }
 
     internal static void MoveCameraTo(Mark mark) =>
-        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(GetGroundPosition(mark), CameraSeconds, false, false, 7);
+        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(GetGroundPosition(mark), CameraSeconds);
 
     static Vector3 GetGroundPosition(Mark mark) =>
         mark.Element is { } element ? Engine.Current.World.Camera.PixelToGround(Engine.Current.Ui.ToPixels(element.Area.Centre)) : mark.Position with { Y = 0 };

@@ -46,10 +46,10 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
         currentSettings = null;
     }
 
-    public IEnumerable<Mark> Marks => CurrentMark is { } current ? [current.Mark] : [];
+    public IEnumerable<Mark> Marks => CurrentMark is { } current ? [current.Target] : [];
 
     /// <summary>The current mark, and the key of what the speaker says about it. If the key is "", the step's own text stays.</summary>
-    internal (Mark Mark, string Says)? CurrentMark
+    internal (Mark Target, string TextKey)? CurrentMark
     {
         get
         {

@@ -64,7 +64,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
         }
         yield return Routines.Seconds(settings.Delay);
         while (TutorialUIController.Instance is { } guide && guide.ShouldWait()) yield return Routines.Seconds(0.5f);
-        if (settings.ForceClosePopups) UIController.get.ExitAllPopUps(true);
+        if (settings.ForceClosePopups) UIController.get.ExitAllPopUps(ignoreUpdateRewardPopup: true);
         if (settings.ForceCloseHovers) UIController.get.CloseActiveHover();
         UIController.get.ObjectivesPanel?.Collapse();
         yield return Routines.Seconds(1 / 6f);
@@ -209,7 +209,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
         if (stepTextKey is null || TutorialUIController.Instance is not { } guide || currentSettings is not { Step: { } step }) return;
         // Null if nothing is marked at the moment, for example because a panel is opening.
         var requestedText = guide.tutorialArrowUI.CurrentMark is { } currentMark
-            ? currentMark.Says
+            ? currentMark.TextKey
             : TutorialUIController.IsMovingObject && guide.tutorialArrowUI.HasSettingsFor(step) ? "BUILD_DROP"
             : guide.StepMarks.FirstOrDefault() is { Element: null } mark && mark != default ? "" : null;
         if (requestedText is null)

@@ -315,7 +315,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         StopBlinking();
         HideIndicator();
         StopShowCoroutines();
-        (UIController.Current?.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(false, null);
+        (UIController.Current?.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(tutorialModeOn: false, targetMachineTag: null);
     }
 
     /// <summary>Removes everything that the tutorial shows, because the player has switched it off.</summary>

@@ -67,7 +67,7 @@ public sealed partial class AlertPopupController : UIElement
         if (isReplacingOpenAlert) hub?.AddPopupFade(this);
         else
         {
-            opening = Routines.Run(base.Open(true, true), realTime: true);
+            opening = Routines.Run(base.Open(isFadeIn: true, preservesHovers: true), realTime: true);
             while (opening.IsRunning) yield return Routines.NextFrame;
         }
         yield return Routines.NextFrame;
@@ -94,7 +94,7 @@ public sealed partial class AlertPopupController : UIElement
         if (OutsideServices.Current.IsReachable)
         {
             Compensation?.ClaimGifts();
-            base.Exit(true);
+            base.Exit();
             return;
         }
         Exit();
@@ -111,11 +111,11 @@ public sealed partial class AlertPopupController : UIElement
     {
         var declined = Declined;
         Declined = null;
-        base.Exit(true);
+        base.Exit();
         declined?.Invoke();
     }
 
-    public void NoSmoothExit() => base.Exit(true);
+    public void NoSmoothExit() => base.Exit();
 }
 
 /// <summary>A gift from the developers, to apologise or to say thank you.</summary>

@@ -13,7 +13,7 @@ public sealed class ExitPopUp : UIElement
         new Button("Leave", sheet, Theme.White) { Clicked = ButtonConfirm }.WithTextKey("EXIT/LEAVE").Pin(Anchor.BottomRight, 204, 56, -28, -22);
     }
 
-    public void ButtonExit() => Exit(true);
+    public void ButtonExit() => Exit();
 
     public void ButtonConfirm()
     {

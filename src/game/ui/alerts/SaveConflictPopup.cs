@@ -11,7 +11,7 @@ public sealed class SaveConflictPopup : UIElement
     {
         var sheet = MakeFrame(560, 340, "ELSEWHERE/TITLE");
         speech = new SpokenText("Message", sheet).Fill(28, 16, 28, 92);
-        new Button("OK", sheet, Theme.Green) { Clicked = () => Exit(true) }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, y: -24);
+        new Button("OK", sheet, Theme.Green) { Clicked = () => Exit() }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, y: -24);
     }
 
     /// <summary>If there is a message for the player, opens the popup as soon as the player isn't busy.</summary>

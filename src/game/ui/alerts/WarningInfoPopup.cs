@@ -17,8 +17,8 @@ public sealed class WarningInfoPopup : UIElement
     public void ButtonOK()
     {
         UIController.Current?.ButtonSettings?.Invoke();
-        Exit(true);
+        Exit();
     }
 
-    public void ButtonExit() => Exit(true);
+    public void ButtonExit() => Exit();
 }

@@ -97,5 +97,5 @@ public sealed class LockedFeatureArtPopUpController : UIElement
         }
     }
 
-    public void ButtonExit() => Exit(true);
+    public void ButtonExit() => Exit();
 }

@@ -161,7 +161,7 @@ public abstract partial class BaseHover
         var camera = Engine.Current.World.Camera;
         var ui = Engine.Current.Ui;
         AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(
-            camera.PixelToGround(camera.WorldToPixel(camera.Target) + ui.ToPixels(shift)), seconds, false, false, 7);
+            camera.PixelToGround(camera.WorldToPixel(camera.Target) + ui.ToPixels(shift)), seconds);
     }
 
     /// <summary>Measured from the left edge of the panel.</summary>

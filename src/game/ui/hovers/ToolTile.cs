@@ -66,7 +66,7 @@ public sealed class ToolTile : Component
     public static Panel MakeLocked(Element parent, MedicineRef medicine, Vector2 size, Func<Element, Element> createPicture, BaseHover hover)
     {
         var tile = new Panel(medicine.ToString(), parent, Theme.LockedTile) { PointerDown = _ => MedicineLockedTooltip.Open(medicine) }.Sized(size.X, size.Y);
-        tile.Add(new ToolTile(tile, createPicture(tile), hover, isLocked: true, null, null));
+        tile.Add(new ToolTile(tile, createPicture(tile), hover, isLocked: true, startDrag: null, use: null));
         return tile;
     }
 

@@ -109,6 +109,6 @@ public abstract partial class BaseUIController : Component
     public virtual void FadeClicked()
     {
         if (ActivePopUps.Count == 0 || ActivePopUps.Exists(static popup => popup.BlocksFadeClicks)) return;
-        ActivePopUps[^1].Exit(true);
+        ActivePopUps[^1].Exit();
     }
 }

@@ -60,8 +60,8 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     /// <summary>Remembers how many medicines are in the storage, for <see cref="AddManyLater"/>.</summary>
     public void SetCounterStartAmount()
     {
-        SetTempAmounts(true, 0);
-        SetTempAmounts(false, 0);
+        SetTempAmounts(isTankElixir: true, laterAddAmount: 0);
+        SetTempAmounts(isTankElixir: false, laterAddAmount: 0);
     }
 
     public void SetTempAmounts(bool isTankElixir, int laterAddAmount) =>

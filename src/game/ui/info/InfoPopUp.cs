@@ -97,7 +97,7 @@ public sealed partial class InfoPopUp : UIElement
 
     public void ButtonNext() => SwitchBy(1);
     public void ButtonBack() => SwitchBy(-1);
-    public void ButtonExit() => Exit(true);
+    public void ButtonExit() => Exit();
 
     void SwitchBy(int step)
     {
@@ -106,7 +106,7 @@ public sealed partial class InfoPopUp : UIElement
         currentIndex = (currentIndex + step + objects.Count) % objects.Count;
         if (Current is not { } room) return;
         var target = new Vector3(room.position.x + 2, 0, room.position.y + 2);
-        room.map.engineController.MainCamera?.SmoothMoveToPoint(target, 1, false, false, 7);
+        room.map.engineController.MainCamera?.SmoothMoveToPoint(target, time: 1);
         (room as IInfoSubject)?.ShowPanel();
         CurrentInfo = room.GetRoomInfo();
         Fill();

@@ -86,7 +86,7 @@ public class LevelUpPopUpController : UIElement
         while (ReferenceHolder.Current?.giftSystem is { IsAnyFlying: true }) yield return Routines.NextFrame;
         Appear();
         yield return Routines.RealSeconds(1);
-        HospitalUIPrefabController.Instance?.HideMainUI(true);
+        HospitalUIPrefabController.Instance?.HideMainUI();
         yield return Routines.RealSeconds(1);
         UIController.Current?.AddPopupFade(this);
         Screen.BlocksPointer = false;
@@ -111,7 +111,7 @@ public class LevelUpPopUpController : UIElement
     public void ButtonContinue()
     {
         continueButton.IsInteractive = false;
-        Exit(true);
+        Exit();
     }
 
     public override void OnBackKey()

@@ -80,7 +80,7 @@ public sealed class NextLevelPopUp : UIElement
 
     public void SetTabVisible(int tabID) => ShowTab(tabID);
 
-    public void ButtonExit() => Exit(true);
+    public void ButtonExit() => Exit();
 
     public override void DisableOnEnd()
     {

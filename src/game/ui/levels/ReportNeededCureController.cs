@@ -31,7 +31,7 @@ sealed class ReportNeededCureController : Panel
 
     void ShowMaker()
     {
-        if (AreaMapController.Map?.ShowMakerOf(medicine, amount) == true) popup.Exit(true);
+        if (AreaMapController.Map?.ShowMakerOf(medicine, amount) == true) popup.Exit();
         else BaseGameState.Display.ShowMessage(Texts.Get("CARD_MEDICINE_LATER"));
     }
 

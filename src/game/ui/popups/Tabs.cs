@@ -105,7 +105,7 @@ public abstract class UIElementTabController : UIElement
 
     public PopupBookmark? GetBookmark(int index) => index > 0 && index < tabs.Count ? tabs[index].Bookmark : null;
 
-    public void ButtonExit() => Exit(true);
+    public void ButtonExit() => Exit();
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {

@@ -27,7 +27,7 @@ public abstract partial class UIElement
         title = new Label("Title", frame, Theme.PopupTitle).FillWidth(0, TitleHeight - 6, 4, 56);
         if (titleKey.Length > 0) title.WithTextKey(titleKey);
         if (hasClose)
-            new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = () => Exit(true) }.Centre(Anchor.TopRight, 44, 44, -8, 8);
+            new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = () => Exit() }.Centre(Anchor.TopRight, 44, 44, -8, 8);
         return sheet;
     }
 }

@@ -104,7 +104,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     public virtual bool BlocksFadeClicks => false;
 
     /// <summary>Called when the back key is pressed while this popup is on top.</summary>
-    public virtual void OnBackKey() => Exit(true);
+    public virtual void OnBackKey() => Exit();
 
     /// <summary>The popup's main button, which Enter and Space press. If it is null, pressing one of these keys shows the focus ring instead.</summary>
     public virtual Button? MainButton => null;

@@ -27,12 +27,12 @@ sealed class BoxOpeningAnimation : Element
     int cardCount;
     bool isDealing, hasChimed;
 
-    public BoxOpeningAnimation(SceneObject parent, Action clicked) : base("Unwrapping", parent)
+    public BoxOpeningAnimation(SceneObject parent, Action onLidClicked) : base("Unwrapping", parent)
     {
         this.Fill();
         new Panel("Night", this, new PanelStyle(Fill.Of(0x261868, 0x7E349E), 0)).Fill();
         scene = new PaintedScene("Box", this, Paint).Fill();
-        Lid = new Button("Lid", this) { Colours = null, Clicked = clicked }.Fill();
+        Lid = new Button("Lid", this) { Colours = null, Clicked = onLidClicked }.Fill();
         cardLayer = new Element("Cards", this).Fill();
     }
 

@@ -106,7 +106,7 @@ public sealed class UnboxingPoUpController : UIElement
             SetBox(box);
             Listeners.Notify(finishedBox.Closed, "the end of a box");
         }
-        else Exit(true);
+        else Exit();
     }
 
     void BringCountersToFront()

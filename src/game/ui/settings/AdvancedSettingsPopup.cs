@@ -46,7 +46,7 @@ public sealed class AdvancedSettingsPopup : UIElement
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(isFadeIn, preservesHovers, () =>
     {
-        HospitalUIPrefabController.Instance?.HideMainUI(true);
+        HospitalUIPrefabController.Instance?.HideMainUI();
         foreach (var old in list.Content.Children.ToArray()) old.Destroy();
         foreach (var group in LocalNotificationController.Instance.notificationGroups.Shown) AddRow(group.Group.ToString(), group);
         new Panel("Separator", list.Content, new PanelStyle(Theme.Line, 1.5f)) { BlocksPointer = false }.Stretched(3);

@@ -92,7 +92,7 @@ static class SettingsBackButton
         IsRound = true, Icon = backIcon,
         Clicked = () =>
         {
-            page.Exit(false);
+            page.Exit(hidePopupWithShowMainUI: false);
             UIController.get.Popup<SettingsPopup>().Show();
         },
     }.Pin(Anchor.TopLeft, 44, 44, 14, 9);

@@ -37,7 +37,7 @@ public sealed class RatePopUp : UIElement
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null)
     {
-        UIController.Current?.ExitAllPopUps(false);
+        UIController.Current?.ExitAllPopUps();
         return base.Open(isFadeIn, preservesHovers: false, () =>
         {
             var level = Game.Instance.gameState().GetHospitalLevel();
@@ -62,7 +62,7 @@ public sealed class RatePopUp : UIElement
         ButtonExit();
     }
 
-    public void ButtonExit() => Exit(true);
+    public void ButtonExit() => Exit();
 
     IEnumerator<float> CloseSoon()
     {

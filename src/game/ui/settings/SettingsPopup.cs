@@ -63,7 +63,7 @@ public sealed class SettingsPopup : UIElement
                     MessageController.instance?.ShowMessage((int)Toast.OnlyInHospital, toUpperCase: true);
                     return;
                 }
-                Exit(true);
+                Exit();
                 AccountManager.Instance.ToggleConnection(service);
             });
             accounts.Add((service, button, new DiamondRewardBadge(button)));
@@ -112,7 +112,7 @@ public sealed class SettingsPopup : UIElement
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(isFadeIn, preservesHovers, () =>
     {
-        HospitalUIPrefabController.Instance?.HideMainUI(true);
+        HospitalUIPrefabController.Instance?.HideMainUI();
         SetSoundButton(SoundsController.Instance.IsSoundEnabled());
         SetMusicButton(SoundsController.Instance.IsMusicEnabled());
         UpdateButtons();
@@ -159,7 +159,7 @@ public sealed class SettingsPopup : UIElement
 
     void GoTo<T>() where T : UIElement, new()
     {
-        Exit(false);
+        Exit(hidePopupWithShowMainUI: false);
         UIController.get.Popup<T>().Show();
     }
 

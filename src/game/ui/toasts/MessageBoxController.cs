@@ -51,7 +51,7 @@ public sealed class MessageBoxController : UIElement
     void ButtonClicked(Answer button)
     {
         Result = button;
-        Exit(true);
+        Exit();
         click?.Invoke(button);
     }
 

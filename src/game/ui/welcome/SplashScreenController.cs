@@ -59,7 +59,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
         camera.MaxZoom = view.size + 1;
         camera.MoveToPoint(new Vector3(view.x, 0, view.y));
         // The camera has already begun to zoom in behind the loading picture. This replaces that movement.
-        camera.SmoothZoom(view.size, 0.01f, false);
+        camera.SmoothZoom(view.size, time: 0.01f, BlockUser: false);
     }
 
     protected override void OnFrame()

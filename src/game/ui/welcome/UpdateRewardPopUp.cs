@@ -25,7 +25,7 @@ public sealed class UpdateRewardPopUp : UIElement
         var tile = new Panel("Reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Centre(Anchor.Middle, 150, 124, 0, 2);
         new Icon("Diamond", tile, Icons.Diamond).Fill(14, 8, 14, 40);
         new Label("Amount", tile, Theme.GiftText) { Text = $"+ {UPDATE_DIAMOND_AMOUNT}" }.FillWidth(1, 32, -6);
-        claimButton = new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.WithTextKey("CINEMA_CLAIM")
+        claimButton = new Button("Claim", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit() }.WithTextKey("CINEMA_CLAIM")
             .Pin(Anchor.Bottom, 220, 58, y: -18);
     }
 

@@ -76,7 +76,7 @@ public sealed class WelcomePopupController : UIElement
         isTermsAccepted = true;
         Preferences.SetInt(StartOptions.WelcomeAnsweredKey, 1);
         Preferences.Flush();
-        Exit(true);
+        Exit();
     }
 
     public static void ButtonTermsOfServices() => Links.Open(RemoteSettingsManager.TermsOfServiceURL);

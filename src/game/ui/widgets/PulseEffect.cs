@@ -20,13 +20,13 @@ public sealed class PulseEffect : Component
     public void End(Element element) => End(pulse => pulse.Element == element);
     public void EndAll() => End(static _ => true);
 
-    void End(Predicate<(Element Element, float Calm, float Most)> predicate)
+    void End(Predicate<(Element Element, float NormalZoom, float MaxZoom)> predicate)
     {
         ResetZoom(predicate);
         pulses.RemoveAll(predicate);
     }
 
-    void ResetZoom(Predicate<(Element Element, float Calm, float Most)> predicate)
+    void ResetZoom(Predicate<(Element Element, float NormalZoom, float MaxZoom)> predicate)
     {
         foreach (var pulse in pulses.FindAll(predicate))
             if (pulse.Element.IsAlive()) pulse.Element.Zoom = pulse.NormalZoom;
