@@ -61,7 +61,7 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
         SoundsController.Instance.PlayMagicPoof();
     }
 
-    // The mark over it ----------------------------------------------------------------------------------------------------
+    // The badge -----------------------------------------------------------------------------------------------------------
 
     /// <summary>Whether the sign has a badge that draws the player's attention to it.</summary>
     public bool IsNew

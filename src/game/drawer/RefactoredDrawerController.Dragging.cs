@@ -134,7 +134,7 @@ public sealed partial class RefactoredDrawerController
         if (IsVisible) ToggleVisible();
     }
 
-    /// <summary>Decorations get the rotation that was used last.</summary>
+    /// <summary>Returns the rotation of a new object. Decorations get the rotation that was used last.</summary>
     Rotation GetInitialRotation(ShopRoomInfo info, Vector2i origin) => info switch
     {
         DecorationInfo decoration => decoration.isDecoration ? lastRotation : Rotation.North,

@@ -38,7 +38,7 @@ public abstract partial class AreaMapController : PFMapController
         catch (Exception exception) when (!Content.IsFatal(exception)) { Log.Error("The object in the player's hand could not be put back", exception); }
     }
 
-    /// <summary>Called so that the view can move to another place.</summary>
+    /// <summary>Called when the view should move elsewhere but can't, because the player is dragging an object.</summary>
     void CancelDragAndCloseDrawers()
     {
         CancelDrag();

@@ -14,7 +14,6 @@ public sealed partial class SoundsController
     static readonly PerRun<SoundsController> instance = new(() => new());
     public static SoundsController Instance => instance.Value;
 
-    /// <summary>The volume of the music, from 0 to 1.</summary>
     const float MusicVolume = 0.5f;
 
     /// <summary>
@@ -23,7 +22,6 @@ public sealed partial class SoundsController
     /// </summary>
     const float MinRepeatInterval = 0.06f;
 
-    /// <summary>How many sounds have a numeric id.</summary>
     public const int Count = Sounds.NumberedCount;
 
     readonly Engine engine = Engine.Current;

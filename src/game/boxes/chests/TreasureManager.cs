@@ -40,7 +40,6 @@ public sealed class TreasureManager : Component
             DiamondsFromTreasureChest = SaveText.TryParse(value?.ToString(), out int number) && number != 0;
     }
 
-    /// <summary>The chest on the map, if there is one.</summary>
     public SceneObject? Treasure { get; private set; }
 
     public string Save() => SaveText.Join(';', lastTreasureTime);

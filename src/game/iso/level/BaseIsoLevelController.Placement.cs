@@ -5,7 +5,7 @@ public abstract partial class BaseIsoLevelController
 {
     /// <param name="isExistedBefore">Whether the object is only being moved. If so, the tiles that must stay free beside objects aren't checked here.</param>
     /// <param name="isTemporary">If true, the player isn't told that something else is in the way.</param>
-    /// <param name="id">The template's index in <see cref="EngineController.Objects"/>, or -1 to skip the check that people can leave the room.</param>
+    /// <param name="id">The id that the engine has assigned to the template, or -1 to skip the check that people can leave the room.</param>
     public virtual bool CanAddObject(int x, int y, int width, int height, IsoObjectPrefabData prefabData, bool isExistedBefore, bool isTemporary, int id)
     {
         // Two rows of tiles must stay free at the far edges of the level.

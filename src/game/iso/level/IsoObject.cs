@@ -30,7 +30,7 @@ public sealed class IsoObject
 
     public bool IsInterior => data.isInterior;
 
-    /// <summary>The index of the object's template in <see cref="EngineController.Objects"/>.</summary>
+    /// <summary>The id that the engine has assigned to the object's template.</summary>
     public int objectID => data.objectID;
     public int ID => prefabData.id;
     public HospitalArea Area => prefabData.area;

@@ -43,7 +43,7 @@ public sealed record IsoTileData(int x, int y)
 /// <param name="transparent">Whether the layers below stay visible.</param>
 public readonly record struct IsoLayerData(int h, int textureID, bool transparent);
 
-/// <param name="objectID">The index of the object's template in <see cref="EngineController.Objects"/>.</param>
+/// <param name="objectID">The id that the engine has assigned to the object's template.</param>
 public sealed record IsoObjectData(int objectID, int x, int y, bool isInterior = true);
 
 public sealed record IsoBackgroundData(int x, int y, int width, int height, int materialID);

@@ -3,8 +3,8 @@ namespace Wendmoor.IsoEngine;
 public sealed record PathOrder(IPathRequester Player, int LvlFrom, Vector2i From, int LvlTo, Vector2i To, PathType PathType, bool IsPathForPatient);
 
 /// <summary>
-/// Finds paths on a thread of its own, one after the other, starting with the oldest order. In a run that must be exactly repeatable, there is no
-/// such thread. Instead, paths are only found when <see cref="ProcessAll"/> is called.
+/// Finds paths on a thread of its own, one after the other, starting with the oldest request. In a run that must be exactly repeatable, there is
+/// no such thread. Instead, paths are only found when <see cref="ProcessAll"/> is called.
 /// </summary>
 public sealed class PathWorker : IDisposable
 {
@@ -37,7 +37,7 @@ public sealed class PathWorker : IDisposable
         while (WaitForNextOrder() is { } order) Process(order);
     }
 
-    /// <summary>Handles the waiting orders on the caller's thread, if there is no worker thread.</summary>
+    /// <summary>Handles the waiting requests on the caller's thread, if there is no worker thread.</summary>
     public void ProcessAll()
     {
         if (thread is not null || orders.Count == 0) return;
@@ -74,7 +74,7 @@ public sealed class PathWorker : IDisposable
         }
     }
 
-    /// <summary>Waits for the search that is running, and drops the orders that are still waiting.</summary>
+    /// <summary>Waits for the search that is running, and drops the requests that are still waiting.</summary>
     public void Dispose()
     {
         lock (orders)

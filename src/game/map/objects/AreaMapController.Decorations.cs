@@ -26,7 +26,7 @@ public abstract partial class AreaMapController
     public void RemoveDecorationFromMap(RotatableObject currentDecoration) => allDecorations.Remove(currentDecoration);
 
     /// <summary>
-    /// Counts the objects in the other scene, so that <see cref="CountOfDecoration"/> includes its decorations. Each line describes one object,
+    /// Counts the objects in the other scene, so that the number of copies of a decoration includes those there. Each line describes one object,
     /// as in a save.
     /// </summary>
     public void CountDecorationsFromSecondMap(IEnumerable<string>? lines)

@@ -91,7 +91,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         if (isTap && !BaseCameraController.IsPointerOverInterface()) Tap();
     }
 
-    /// <summary>In other players' hospitals, only some objects do.</summary>
+    /// <summary>Whether a tap on the object has any effect. In other players' hospitals, only some objects respond to taps.</summary>
     bool RespondsToTaps => !rotatableObject.map.VisitingMode || rotatableObject.availableInVisitingMode;
 
     IEnumerable<Vector3> IPointerTarget.GetTapPoints(Collider boxCollider) => RespondsToTaps ? [boxCollider.TapPoint] : [];

@@ -8,7 +8,7 @@ namespace Wendmoor.Map;
 /// <summary>
 /// The spots on the site where chests and other finds can appear. A spot that was taken with <see cref="TakeFreeSpot"/> stays taken until it is freed
 /// with <see cref="ResetSpot"/> or a hospital is rebuilt. An object placed with <see cref="PlaceObject"/> frees its spot when it is destroyed.
-/// <code>if (map.TreasureSpots.PlaceObject("Egg", look, found: Open) is { } egg) eggs.Add(egg);</code>
+/// <code>if (map.TreasureSpots.PlaceObject("Egg", look, onTapped: Open) is { } egg) eggs.Add(egg);</code>
 /// </summary>
 public sealed class TreasureSpots(HospitalAreasMapController map)
 {

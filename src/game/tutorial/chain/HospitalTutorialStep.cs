@@ -24,7 +24,7 @@ public sealed class HospitalTutorialStep
     public int StepID { get; init; }
     public StepTag StepTag { get; init; }
 
-    // When --------------------------------------------------------------------------------------------------------------
+    // When the step is shown --------------------------------------------------------------------------------------------
 
     /// <summary>What the step waits for before it is shown.</summary>
     public Condition NecessaryCondition { get; init; }
@@ -49,7 +49,7 @@ public sealed class HospitalTutorialStep
     public int CoinsReward { get; init; }
     public int ExperienceReward { get; init; }
 
-    // How ---------------------------------------------------------------------------------------------------------------
+    // How the step is shown ---------------------------------------------------------------------------------------------
 
     public StepInfoType StepInfoType { get; init; }
 
@@ -68,7 +68,7 @@ public sealed class HospitalTutorialStep
     public Vector2 InGameCloudPos { get; init; }
     public float InGameCloudWidth { get; init; } = 480;
 
-    // Where -------------------------------------------------------------------------------------------------------------
+    // What the step is about --------------------------------------------------------------------------------------------
 
     /// <summary>The tag of the object that the step is about.</summary>
     public string TargetMachineTag { get; init; } = "";

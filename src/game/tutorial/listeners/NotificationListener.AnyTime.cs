@@ -39,7 +39,7 @@ public sealed partial class NotificationListener
     public void SubscribeExpAmountChangedNonLinear() =>
         ListenForNonLinear(Events.ExpAmountChangedNonLinear, ExpAmountChangedNonLinear, static args => args.level > 8);
 
-    // What happens for the first time -------------------------------------------------------------------------------------
+    // Events that happen for the first time -------------------------------------------------------------------------------
 
     [WaitsFor(BoostersPopUpOpen)] public void SubscribeBoostersPopUpOpen() => ListenForNonLinear(Events.BoostersPopUpOpen, BoostersPopUpOpen);
     /// <summary>

@@ -95,7 +95,7 @@ public sealed partial class NotificationListener
     internal static ExternalRoom? FindExternalRoom(string tag) =>
         HospitalAreasMapController.HospitalMap?.ExternalRooms.FirstOrDefault(building => building.GetBuildingTag() == tag);
 
-    /// <summary>For a building outside the hospital, this is the price of its renovation.</summary>
+    /// <summary>Returns the price of building a room or machine, or of renovating a building outside the hospital.</summary>
     public static int GetPriceInCoins(string tag) => GameData.Current.Shop.Find(tag) is { } type ? type.GetPriceInCoins(type.OwnedCount)
         : FindExternalRoom(tag) is { ExternalHouseState: EExternalHouseState.waitingForRenew } building ? building.roomInfo.RenovationCost : 0;
 

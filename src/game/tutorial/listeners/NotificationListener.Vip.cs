@@ -122,7 +122,7 @@ public sealed partial class NotificationListener
         StopFollowingAndAdvance();
     }
 
-    // The lesson about calling the next guest early; it is over when the helicopter comes by itself ---------------------------
+    // The lesson about calling the next VIP early, which ends when the helicopter comes by itself -----------------------------
 
     [Until(VipSpeedupPopupOpened)] public void SubscribeVipSpeedupPopupOpened() => ListenOrSkipVipLesson(Events.VipSpeedupPopupOpened);
 

@@ -4,23 +4,24 @@ namespace Wendmoor.TutorialSystem;
 
 /// <summary>
 /// An element of the interface, or a place in the world, that the tutorial wants the player to click. The <see cref="PointingHand"/> points at
-/// the first mark that can be clicked. Plays can use the marks to follow the tutorial, with no more information than a player sees on the screen.
+/// the first of these targets that can be clicked. Plays can use them to follow the tutorial, with no more information than a player sees on the
+/// screen.
 /// </summary>
 /// <param name="Motion">How the hand moves to show what to do. With <see cref="TutorialPointerAnimationType.idle"/>, no hand is shown.</param>
-/// <param name="Offset">The position of the mark relative to the element's centre.</param>
+/// <param name="Offset">The position to click, relative to the element's centre.</param>
 public readonly record struct Mark(Element? Element, Vector3 Position = default, TutorialPointerAnimationType Motion = TutorialPointerAnimationType.tap,
     Vector2 Offset = default)
 {
     /// <summary>
-    /// Whether the hand can point at the mark. If the mark is an element, it must respond to clicks and nothing may cover it, except an overlay
-    /// that the player clicks to continue.
+    /// Whether the hand can point at the target. An element must respond to clicks, and nothing may cover it except an overlay that the player
+    /// clicks to continue.
     /// </summary>
     public bool CanBeSeen => Element is null || Element.IsAlive() && Element.CanInteract && Engine.Current.Ui.FindCover(Element) is null or TapOverlay;
 }
 
-/// <summary>A part of the tutorial that marks what the player should click.</summary>
+/// <summary>A part of the tutorial that asks the player to click something.</summary>
 public interface IMarkProvider
 {
-    /// <summary>All current marks, the most important first.</summary>
+    /// <summary>Everything that the player can be asked to click now, the most important first.</summary>
     IEnumerable<Mark> Marks { get; }
 }

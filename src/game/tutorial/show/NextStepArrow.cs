@@ -20,7 +20,7 @@ public sealed class NextStepArrow(Reception reception) : Component
     /// <summary>The last level at which the arrow points at rooms and machines that are needed for the next cure.</summary>
     const int LastLevelWithCureHelp = 4;
 
-    /// <summary>Returns whether the arrow can be shown. It can't while the tutorial is switched off, or has something to say or to mark.</summary>
+    /// <summary>Returns whether the arrow can be shown. It can't while the tutorial is switched off, has something to say, or asks for a click.</summary>
     public required Func<bool> CanShow { get; init; }
 
     /// <summary>What the arrow points at: an element, or a place in the world.</summary>

@@ -11,7 +11,7 @@ public static class OverlayPlacement
     const float MarkedCost = 300, PaidButtonCost = 100, ButtonCost = 4, TextCost = 2, PictureCost = 1;
 
     /// <param name="current">The current position. It is kept unless another one is clearly better.</param>
-    /// <returns>The upper left corner of the place.</returns>
+    /// <returns>The upper left corner of the best position.</returns>
     public static Vector2 FindPosition(Vector2 size, Vector2? current, IEnumerable<Rect> markedAreas)
     {
         var costlyAreas = GetVisibleAreas(out var isPopupOpen);

@@ -4,9 +4,9 @@ using static Wendmoor.TutorialSystem.TutorialPointerAnimationType;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>
-/// The hand that shows where to click or how to drag. It points at the first of the tutorial's marks that can be clicked. If this mark is out of
-/// view, the camera moves there once. If the player then looks elsewhere, a button with an arrow shows the direction, and moves the camera back
-/// when it is clicked.
+/// The hand that shows where to click or how to drag. It points at the first of the tutorial's targets that can be clicked. If this target is out
+/// of view, the camera moves there once. If the player then looks elsewhere, a button with an arrow shows the direction, and moves the camera
+/// back when it is clicked.
 /// </summary>
 sealed class PointingHand(TutorialUIController guide) : Component
 {
@@ -32,8 +32,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
     (StepTag Step, Element? Element, Vector3 Position) lastCameraTarget;
 
     /// <summary>
-    /// The position of the fingertip; null while no hand is shown. <see cref="DirectionButton"/> is the button that moves the camera to a mark out of
-    /// view.
+    /// The position of the fingertip; null while no hand is shown. <see cref="DirectionButton"/> is the button that moves the camera to a target
+    /// out of view.
     /// </summary>
     internal Vector2? Tip => hand is { IsDestroyed: false, Active: true } visibleHand ? visibleHand.Offset : null;
     internal Element? DirectionButton => directionButton is { IsDestroyed: false } button ? button : null;
@@ -62,8 +62,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
     }
 
     /// <summary>
-    /// Whether a panel has already been closed to uncover the current mark. If the player then opens another panel over the mark, it stays open,
-    /// because the player wants to see it.
+    /// Whether a panel has already been closed to uncover the current target. If the player then opens another panel over the target, it stays
+    /// open, because the player wants to see it.
     /// </summary>
     bool hasClosedPanel;
 
@@ -123,7 +123,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
             : ((Vector2, float)?)null;
         var tip = mark.Element is { } element ? element.Area.Centre + (pose?.Item1 ?? mark.Offset) : ui.WorldToCanvas(mark.Position);
         var screen = ui.CanvasSize;
-        // The mark may be off the screen. If it is a place on the map, it may also be behind a button.
+        // The target may be off the screen. If it is a place on the map, it may also be behind a button.
         var isInView = tip == Vector2.Clamp(tip, new Vector2(10, mark.Element is null ? 80 : 10), screen - new Vector2(10))
             && (mark.Element is not null || ui.FindElementAt(tip)?.IsWithin(ui.Hud) != true);
         visibleHand.Active = isInView;
@@ -134,8 +134,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
         }
         else
         {
-            // If a mark on the map is near the edge of the screen, move the camera closer to it. Once the mark has been well in view, leave the
-            // camera to the player.
+            // If a target on the map is near the edge of the screen, move the camera closer to it. Once the target has been well in view, leave
+            // the camera to the player.
             if (IsOnMap(mark) && tip != Vector2.Clamp(tip, new Vector2(170, 130), screen - new Vector2(170, 150))) MoveCameraOnce(mark);
             else lastCameraTarget = ToCameraTarget(mark);
             directionButton?.Destroy();
@@ -148,7 +148,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         }
     }
 
-    /// <summary>Whether the mark moves with the map. A mark in a panel doesn't count, because the panel stays within the screen.</summary>
+    /// <summary>Whether the target moves with the map. A target in a panel doesn't count, because the panel stays within the screen.</summary>
     static bool IsOnMap(Mark mark) => mark.Element is not { } element
         || element.IsWithin(Engine.Current.Ui.World) && (UIController.Current?.ActiveHover is not { } panel || !element.IsWithin(panel.Holder));
 
@@ -162,7 +162,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         return (cachedPose.Tip, cachedPose.Angle);
     }
 
-    /// <summary>Moves the camera to the mark, but only once. Returns whether the camera is on its way there, or about to be.</summary>
+    /// <summary>Moves the camera to the target, but only once. Returns whether the camera is on its way there, or about to be.</summary>
     bool MoveCameraOnce(Mark mark)
     {
         const float MoveSeconds = 0.9f;

@@ -53,7 +53,7 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IMarkProvider
         outline?.Destroy();
     }
 
-    /// <summary>Marks the middle of the outline while the player is moving an object that can't be placed where it is.</summary>
+    /// <summary>The middle of the outline, while the player is moving an object that can't be placed where it is.</summary>
     public IEnumerable<Mark> Marks =>
         outline.IsAlive() && AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { ProperlySet: false } ? [new Mark(null, middle)] : [];
 }

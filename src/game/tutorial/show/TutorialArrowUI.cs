@@ -15,7 +15,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
     /// <summary>The result of the last search for free space on which an object could be built.</summary>
     /// <param name="Time">The time of the search.</param>
     /// <param name="SelectedLand">The plot of land that was selected at the time.</param>
-    /// <param name="TextKey">The key of the text that explains the mark; null if there is enough space, or if the player can't make any.</param>
+    /// <param name="TextKey">The key of the text that explains what to click; null if there is enough space, or if the player can't make any.</param>
     /// <param name="ShouldBuySelectedLand">Whether it makes sense to buy the selected plot.</param>
     readonly record struct SpaceSearch(double Time, IMapArea? SelectedLand, Mark Mark = default, string? TextKey = null, bool ShouldBuySelectedLand = false);
 
@@ -48,7 +48,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
 
     public IEnumerable<Mark> Marks => CurrentMark is { } current ? [current.Target] : [];
 
-    /// <summary>The current mark, and the key of what the speaker says about it. If the key is "", the step's own text stays.</summary>
+    /// <summary>What the hand points at, and the key of what the speaker says about it. If the key is "", the step's own text stays.</summary>
     internal (Mark Target, string TextKey)? CurrentMark
     {
         get

@@ -203,11 +203,14 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
         }
     }
 
-    /// <summary>Updates the text when another mark is shown, because a step with several clicks can have a different text for each of them.</summary>
+    /// <summary>
+    /// Updates the text when the player has to click something else, because a step with several clicks can have a different text for each of
+    /// them.
+    /// </summary>
     void UpdateText()
     {
         if (stepTextKey is null || TutorialUIController.Instance is not { } guide || currentSettings is not { Step: { } step }) return;
-        // Null if nothing is marked at the moment, for example because a panel is opening.
+        // Null if there is nothing to click at the moment, for example because a panel is opening.
         var requestedText = guide.tutorialArrowUI.CurrentMark is { } currentMark
             ? currentMark.TextKey
             : TutorialUIController.IsMovingObject && guide.tutorialArrowUI.HasSettingsFor(step) ? "BUILD_DROP"
@@ -227,7 +230,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
 
     static string ObjectTag => TutorialChain.TutorialController.Instance?.GetCurrentStepData().TargetMachineTag ?? "";
 
-    /// <summary>Belongs to the object that the player is asked to build; null if there is none.</summary>
+    /// <summary>The key of the name of the object that the player is asked to build; null if there is none.</summary>
     static string? ObjectNameKey => GameData.Current.Shop.Find(ObjectTag)?.ShopTitle ?? NotificationListener.FindExternalRoom(ObjectTag)?.roomInfo.roomName;
 
     /// <summary>If players can't afford what they are asked to build, tells them the price and how to earn it.</summary>
@@ -252,7 +255,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
         speakerCloud.Animate(Durations.Slide, t => speakerCloud.Offset = Vector2.Lerp(from, to, t), Ease.Out, channel: nameof(speakerCloud.Offset));
     }
 
-    /// <summary>While the player is asked to click anywhere, this marks the speech bubble, because a click on it always counts.</summary>
+    /// <summary>While the player is asked to click anywhere, this is the speech bubble, because a click on it always counts.</summary>
     public IEnumerable<Mark> Marks => AsksToContinue && !IsAboutToSpeak
         ? [new Mark(clickBlocker, Motion: TutorialPointerAnimationType.idle, Offset: (Area?.Centre ?? default) - clickBlocker!.Area.Centre)] : [];
 }

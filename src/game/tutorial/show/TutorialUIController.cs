@@ -167,7 +167,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             || popup.uiElementType is UIElementType.dailyQuestAndReward
                 && TutorialStatus.Engine.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
 
-    /// <summary>Whether the tutorial is guiding the player, for example with a speaker or a mark, or is about to.</summary>
+    /// <summary>Whether the tutorial is guiding the player, for example with a speaker or the hand, or is about to.</summary>
     public bool IsGuiding => TutorialStatus.ShowTutorials && (IsWaitingForReader || InGameCloud.IsShown || StepMarks.Any());
 
     /// <summary>Whether the tutorial is only waiting for the player to read something and click, or is about to continue by itself.</summary>
@@ -240,7 +240,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         else if (isKey && !InGameCloud.AsksToContinue && (!IsMovingObject || UIController.Current?.isAnyPopupActive() == true)) ClickMark();
     }
 
-    /// <summary>The mark that Enter and Space click, so that players can follow the tutorial without a mouse; null if there is none.</summary>
+    /// <summary>The target that Enter and Space click, so that players can follow the tutorial without a mouse; null if there is none.</summary>
     Mark? MarkForKeys
     {
         get
@@ -291,8 +291,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     bool IBackKeyOverlay.IsActive => FullscreenTutorialMode || fullscreenPopUp.IsOpen || TapAnywhereMode && InGameCloud.AsksToContinue;
 
-    // Just after a step has ended, Enter is reserved for the next mark, which is about to appear. Otherwise, the key would select a button of the
-    // interface.
+    // Just after a step has ended, Enter is reserved for the next target, which is about to appear. Otherwise, the key would select a button of
+    // the interface.
     bool IBackKeyOverlay.HandlesEnter => TapAnywhereMode || MarkForKeys is not null || Engine.Current.Clock.RealTime < nextMarkExpectedUntil;
 
     const float MaxMarkDelay = 1;
@@ -329,17 +329,21 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         AreaMapController.Map?.engineController.MainCamera?.StopFollowing();
     }
 
-    // Marks ---------------------------------------------------------------------------------------------------------------
+    // What the player should click ----------------------------------------------------------------------------------------
 
-    /// <summary>Called while the current step marks nothing. Returns what to mark instead, or null if there is nothing to mark.</summary>
+    /// <summary>
+    /// Called while the current step doesn't ask for a click. Returns what the player could click instead, or null if there is nothing to do.
+    /// </summary>
     public Func<Mark?>? GetIdleMark { get; set; }
 
-    /// <summary>Whether the hand points at the mark from <see cref="GetIdleMark"/>. If not, another class shows an arrow there.</summary>
+    /// <summary>Whether the hand points at the target when no step asks for a click. If not, another class shows an arrow there.</summary>
     public bool PointsAtIdleMark { get; set; }
 
     public IEnumerable<Mark> Marks => AllMarks.Any() || GetIdleMark?.Invoke() is not { } idleMark ? AllMarks : [idleMark];
 
-    /// <summary>The marks that the hand can point at, including those of lessons that can come at any time. Those of the current step come first.</summary>
+    /// <summary>
+    /// The targets that the hand can point at, including those of lessons that can come at any time. Those of the current step come first.
+    /// </summary>
     internal IEnumerable<Mark> AllMarks =>
         PointsAtIdleMark && !IsGuiding && GetIdleMark?.Invoke() is { } idleMark ? [idleMark] : StepMarks.Concat(VipUpgradeLesson.Marks);
 
@@ -364,7 +368,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             foreach (var mark in AreaHighlight.Marks.Concat(tutorialMicroscope.Marks)) yield return mark;
             var moduleMarks = Modules.OfType<IMarkProvider>().Where(module => module != AreaHighlight).SelectMany(static module => module.Marks).ToArray();
             foreach (var mark in moduleMarks) yield return mark;
-            // If the open panel has no marks, it belongs to the wrong object, such as a table that is already brewing. Point at the right object
+            // If the open panel has no target, it belongs to the wrong object, such as a table that is already brewing. Point at the right object
             // on the map instead.
             if ((CanPointAtMap || moduleMarks.Length == 0 && !IsMovingObject && UIController.Current?.ActiveDrag is null)
                 && getPointedMark?.Invoke() is { } pointedMark) yield return pointedMark;
@@ -380,7 +384,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     static bool IsVisitLesson =>
         !TutorialStatus.Chain.IsBefore(StepTag.blink_friends) && !TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.emma_about_wise);
 
-    /// <summary>Whether the open panel belongs to the wrong object, so that the marks of the current step don't apply to it.</summary>
+    /// <summary>Whether the open panel belongs to the wrong object, so that the targets of the current step don't apply to it.</summary>
     internal static bool IsWrongPanelOpen =>
         Instance?.currentStep?.TargetMachineTag is { Length: > 0 } targetTag && !IsMovingObject
             && UIController.Current?.GetActiveHover() is { Owner: { } owner } && owner.Tag != targetTag;

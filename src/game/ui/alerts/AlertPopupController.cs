@@ -31,7 +31,6 @@ public sealed partial class AlertPopupController : UIElement
     /// <summary>Called once when the player declines an optional restart.</summary>
     public Action? Declined { get; set; }
 
-    /// <summary>The gift that the alert about compensation offers to the player.</summary>
     public ICompensation? Compensation { get; set; }
 
     protected override void Build()

@@ -164,7 +164,7 @@ public abstract partial class BaseHover
             camera.PixelToGround(camera.WorldToPixel(camera.Target) + ui.ToPixels(shift)), seconds);
     }
 
-    /// <summary>Measured from the left edge of the panel.</summary>
+    /// <summary>The horizontal position of the tip, measured from the left edge of the panel.</summary>
     protected float TipX { get; private set; }
 
     /// <summary>Whether the panel is above its target, in which case its tip points down.</summary>

@@ -42,8 +42,7 @@ public sealed class ItemPager : Element
     /// <summary>Whether the dots are above the items instead of below them. They must not be in the way when the player drags a tool to the map.</summary>
     public bool AreDotsAbove { get => areDotsAbove; set { if (areDotsAbove == value) return; areDotsAbove = value; LayOut(); } }
 
-    /// <param name="needsAttention">Returns whether the item with this index needs attention. If the item is on another page, the arrow that leads there
-    /// is marked.</param>
+    /// <param name="needsAttention">Returns whether an item needs attention. If so, the arrow that leads to its page gets a badge.</param>
     /// <param name="keepsPage">Whether to stay on the current page instead of returning to the first one.</param>
     public void Show(int itemCount, Func<int, bool> needsAttention, bool keepsPage = true)
     {
@@ -91,8 +90,8 @@ public sealed class ItemPager : Element
         dots.Pin(AreDotsAbove ? Anchor.Top : Anchor.Bottom, 0, 12, y: AreDotsAbove ? 16 : -16);
     }
 
-    /// <summary>Shows a mark on each arrow that leads to an item that needs attention.</summary>
-    // With two pages, both arrows lead to the same page, so one mark is enough.
+    /// <summary>Shows a badge on each arrow that leads to an item that needs attention.</summary>
+    // With two pages, both arrows lead to the same page, so one badge is enough.
     public void MarkOtherPages()
     {
         bool isBefore = false, isAfter = false;

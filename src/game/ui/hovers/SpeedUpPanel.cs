@@ -5,7 +5,6 @@ public sealed class SpeedUpPanel : Element
 {
     const float BarHeight = 28, ButtonHeight = 52, ButtonWidth = 200;
 
-    /// <summary>Creates the element, whose usual height is <see cref="DefaultHeight"/>.</summary>
     public SpeedUpPanel(SceneObject parent, Action onClicked) : base("Work", parent)
     {
         Progress = new ProgressBarController("Progress", this) { convertToTime = true }.FillWidth(0, BarHeight);
