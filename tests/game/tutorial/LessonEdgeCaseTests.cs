@@ -415,14 +415,23 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.Equal(1, pageTurns);
     }
 
-    [Fact]
-    public void A_popup_that_opens_by_itself_gives_the_player_time_to_do_what_a_lesson_asks_for()
+    /// <summary>A popup that would soon be cancelled doesn't wait, because some lessons last for days.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_popup_that_opens_by_itself_gives_the_player_time_to_do_what_a_lesson_asks_for(bool onlyMakesSenseSoon)
     {
         LoadHospital(5, StepTag.elixir_mixer_add);
         var hasOpened = false;
-        Routines.Run(HospitalUIController.OpenWhenIdle(_ => hasOpened = true), realTime: true);
-        game.Play(15);
-        Assert.False(hasOpened);
+        Func<bool>? isCancelled = onlyMakesSenseSoon ? static () => false : null;
+        Routines.Run(HospitalUIController.OpenWhenIdle(_ => hasOpened = true, isCancelled), realTime: true);
+        // The player's own popups hide the speaker for a moment, but the player still has the same time.
+        game.Play(5);
+        UIController.getHospital!.Popup<CreditsPopup>().Show();
+        game.Play(2);
+        UIController.get.ExitAllPopUps(true);
+        game.Play(8);
+        Assert.Equal(onlyMakesSenseSoon, hasOpened);
         // The lesson may take much longer, and the popup doesn't wait for its end.
         game.Play(15);
         Assert.True(hasOpened);

@@ -30,7 +30,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
     public bool IsNew => IsAboutToSpeak || IsShown && Engine.Current.Clock.Time - spokeAt < NewSeconds;
 
     /// <summary>Whether the speaker has asked for something so recently that the player is probably about to do it.</summary>
-    public bool HasJustAsked => IsShown && Engine.Current.Clock.Time - spokeAt < RequestSeconds;
+    public bool HasJustAsked => (IsShown || isWaiting) && Engine.Current.Clock.Time - spokeAt < RequestSeconds;
 
     /// <summary>Whether the speech bubble is temporarily hidden, and whether this happened because a popup opened.</summary>
     bool isWaiting, isInterrupted;

@@ -13,7 +13,8 @@ public sealed partial class HospitalUIController
 
     /// <summary>
     /// Opens a popup that the player hasn't asked for. It opens when the player pauses with only the map in view, after all popups that were
-    /// queued before it. Unless it is a present, it also gives the player some time to do what the tutorial has just asked for:
+    /// queued before it. It also gives the player some time to do what the tutorial has just asked for, unless it is a present or only makes sense
+    /// soon:
     /// <code>StartRoutine(HospitalUIController.OpenWhenIdle(Open), realTime: true)</code>
     /// </summary>
     /// <param name="open">Opens the popup. This must first check whether there is still a reason to do so.</param>
@@ -24,7 +25,9 @@ public sealed partial class HospitalUIController
     {
         var engine = Engine.Current;
         var entries = queue.Value;
-        var entry = new QueueEntry(isGift);
+        // A popup that only makes sense soon doesn't wait for the lesson, because whatever the player opens in the meantime might cancel it. A lesson
+        // can last for days, so players who come for a minute a day would never see the popup.
+        var entry = new QueueEntry(isGift, waitsForLesson: !isGift && isCancelled is null);
         entries.Insert(isGift ? entries.TakeWhile(static one => one.IsGift).Count() : entries.Count, entry);
         try
         {
@@ -34,7 +37,7 @@ public sealed partial class HospitalUIController
             {
                 yield return Routines.NextFrame;
                 if (isCancelled?.Invoke() == true) yield break;
-                if (entries[0] != entry || UIController.getHospital is not { IsIdle: true } || !isGift && TutorialStatus.HasJustAsked || engine.Input.IsBusy)
+                if (entries[0] != entry || UIController.getHospital is not { IsAboutToOpenPopup: true } || engine.Input.IsBusy)
                     idleSince = engine.Clock.RealTime;
             }
             while (engine.Clock.RealTime < Math.Max(earliestOpening, idleSince + IdleSeconds));
@@ -43,11 +46,12 @@ public sealed partial class HospitalUIController
         finally { entries.Remove(entry); }
     }
 
-    sealed class QueueEntry(bool isGift)
+    sealed class QueueEntry(bool isGift, bool waitsForLesson)
     {
         public bool IsGift => isGift;
+        public bool WaitsForLesson => waitsForLesson;
     }
 
     /// <summary>Whether a popup will open by itself as soon as the player pauses.</summary>
-    public bool IsAboutToOpenPopup => queue.Value.Count > 0 && IsIdle;
+    public bool IsAboutToOpenPopup => queue.Value is [var next, ..] && IsIdle && !(next.WaitsForLesson && TutorialStatus.HasJustAsked);
 }
