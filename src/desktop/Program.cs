@@ -57,7 +57,7 @@ static class Program
         Terminal.Open(isCalled: arguments.Length > 0);
         var commandLine = new CommandLine(arguments);
         if (commandLine.Has("--help")) return Print(Help);
-        if (ContentReload.Enable(commandLine.GetValue("--content")) is { } problem) return PrintError(problem);
+        if (ContentReload.Enable(commandLine.GetValue("--content")) is { } error) return PrintError(error);
         var folder = commandLine.GetValue("--data");
         return commandLine.Command switch
         {
@@ -76,7 +76,7 @@ static class Program
             "benchmark" when commandLine.Arguments is ["ward"] => Measuring.Benchmark.Run(isWard: true),
             "benchmark" => Measuring.Benchmark.Run(),
             "damage" => TestDamagedRecords(commandLine.Arguments),
-            "kills" => ParseNumber(commandLine.Arguments, 0, 100) is { } count ? PrintResult(RandomKillTest.Run(count, CreateKilledGame)) : PrintError(NumberError),
+            "kills" => ParseNumber(commandLine.Arguments, index: 0, defaultValue: 100) is { } count ? PrintResult(RandomKillTest.Run(count, CreateKilledGame)) : PrintError(NumberError),
             "be-killed" when commandLine.Arguments is [var home] => PlayUntilKilled(home),
             "grow" => NeighbourGenerator.Run(commandLine.Arguments),
             "town" => CreateSharedTables(),
@@ -91,7 +91,7 @@ static class Program
     static int Play(CommandLine commandLine)
     {
         int? answers = null;
-        if (commandLine.GetValue("--answers") is { } seed && (answers = ParseNumber([seed], 0, 0)) is null) return PrintError(NumberError);
+        if (commandLine.GetValue("--answers") is { } seed && (answers = ParseNumber([seed], index: 0, defaultValue: 0)) is null) return PrintError(NumberError);
         return PlayProgram.Run(
             commandLine.Arguments.FirstOrDefault(), commandLine.Has("--window") || commandLine.Has("--quick"), commandLine.Has("--quick"), commandLine.Has("--rebuild"), answers);
     }
@@ -99,10 +99,12 @@ static class Program
     static int TestRandomDelays(CommandLine commandLine) =>
         commandLine.Arguments.FirstOrDefault() is not { } folder || !Directory.Exists(folder) || Directory.GetFiles(folder, "*.play").Length == 0
             ? PrintError("answers FOLDER COUNT: there is no such folder, or it has no plays")
-            : ParseNumber(commandLine.Arguments, 1, 1) is { } count && ParseNumber(commandLine.Arguments, 2, 1) is { } first
+            : ParseNumber(commandLine.Arguments, index: 1, defaultValue: 1) is { } count
+            && ParseNumber(commandLine.Arguments, index: 2, defaultValue: 1) is { } first
                 ? PrintResult(DelayTestProgram.Run(folder, count, first, commandLine.Has("--rebuild"))) : PrintError(NumberError);
 
-    static int TestDamagedRecords(IReadOnlyList<string> arguments) => ParseNumber(arguments, 0, 1000) is { } count && ParseNumber(arguments, 1, 0) is { } first
+    static int TestDamagedRecords(IReadOnlyList<string> arguments) =>
+        ParseNumber(arguments, index: 0, defaultValue: 1000) is { } count && ParseNumber(arguments, index: 1, defaultValue: 0) is { } first
         ? PrintResult(DamagedRecords.Run(count, first)) : PrintError(NumberError);
 
     const string NumberError = "The number must be whole, and 0 or more.";
@@ -115,11 +117,11 @@ static class Program
     static int CreateSharedTables()
     {
         try { return Print(TableSetup.Prepare(Content.Read<BackendSettings>("services/backend.json")).GetAwaiter().GetResult()); }
-        catch (Exception problem)
-            when (problem is InvalidOperationException or UriFormatException or Amazon.Runtime.AmazonClientException or Amazon.Runtime.AmazonServiceException
+        catch (Exception exception)
+            when (exception is InvalidOperationException or UriFormatException or Amazon.Runtime.AmazonClientException or Amazon.Runtime.AmazonServiceException
                 or HttpRequestException)
         {
-            return PrintError(problem.GetBaseException().Message);
+            return PrintError(exception.GetBaseException().Message);
         }
     }
 

@@ -141,7 +141,7 @@ static class ShopPackModels
             foreach (var y in (ReadOnlySpan<float>)[-0.36f, -0.16f]) basket.Lathe(0, y, 0, [(0.87f + y * 0.14f, 0), (0.94f + y * 0.14f, 0.05f), (0.90f + y * 0.14f, 0.10f)], Darken(Oak, 0.14f), 26);
             basket.Lathe(0, -0.04f, 0, [(0.92f, 0), (1.02f, 0.06f), (0.98f, 0.14f), (0.86f, 0.10f)], Lighten(Oak, 0.3f), 26);
         });
-        Heap(m, true, new(0, 0, 0), 1.00f, 0.72f, 0.46f, 34, 0.25f);
+        Heap(m, isDiamonds: true, new(0, 0, 0), 1.00f, 0.72f, 0.46f, 34, 0.25f);
         Hammer(m, new(-0.66f, 0.12f, -0.06f), 30);
         Screwdriver(m, new(0.70f, 0.14f, -0.08f), -32);
         m.Placed(0.30f, 0.40f, -0.26f, 14, duck => duck.Placed(Matrix4x4.CreateScale(0.62f), RubberDuck));
@@ -205,7 +205,7 @@ static class ShopPackModels
             var angle = i * 2.39996f + 3.6f;
             var (sin, cos) = MathF.SinCos(angle);
             var up = MathF.Sqrt(1 - relativeRadius * relativeRadius) * height * 0.84f;
-            CoinOrDiamond(m, false, at + new Vector3(cos * relativeRadius * halfWidth, up + size * 0.34f, sin * relativeRadius * halfDepth), size, sin * relativeRadius * 0.7f, angle * 0.3f, -cos * relativeRadius * 0.8f);
+            CoinOrDiamond(m, isDiamonds: false, at + new Vector3(cos * relativeRadius * halfWidth, up + size * 0.34f, sin * relativeRadius * halfDepth), size, sin * relativeRadius * 0.7f, angle * 0.3f, -cos * relativeRadius * 0.8f);
         }
     }
 

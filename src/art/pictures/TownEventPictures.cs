@@ -387,7 +387,7 @@ public static class TownEventPictures
         m.RotatedZ(0, 0.86f, 0.42f, 0, static hand => hand.Box(0, 0, 0, 0.06f, 0.32f, 0.04f, Ink, 0.01f));
         m.RotatedZ(0, 0.86f, 0.40f, 42, static hand => hand.Box(0, 0, 0, 0.05f, 0.46f, 0.04f, Red, 0.01f));
         Duck(m, -0.34f, 1.12f, 0.22f, -22, 0.42f);
-        (int Who, float X, float Z, float Hop)[] crowd = [(3, -2.86f, 0.3f, 0.26f), (8, -2.14f, -0.1f, 0), (4, -1.46f, -0.3f, 0.34f), (10, 1.42f, -0.3f, 0), (5, 2.10f, 0, 0.30f), (12, 2.82f, 0.3f, 0.06f)];
+        (int Citizen, float X, float Z, float HopHeight)[] crowd = [(3, -2.86f, 0.3f, 0.26f), (8, -2.14f, -0.1f, 0), (4, -1.46f, -0.3f, 0.34f), (10, 1.42f, -0.3f, 0), (5, 2.10f, 0, 0.30f), (12, 2.82f, 0.3f, 0.06f)];
         Colour[] hats = [Sun, Coral, Mint, Violet, Blue, Pink];
         for (var i = 0; i < crowd.Length; i++)
         {

@@ -203,8 +203,8 @@ public static class Furniture
             foreach (var end in (ReadOnlySpan<float>)[-1, 0, 1])
                 m.Box(x + (alongX ? end * (sx / 2 - 0.05f) : 0), 0, z + (alongX ? 0 : end * (sz / 2 - 0.05f)), 0.09f, 0.52f, 0.09f, Cream, 0.02f);
         }
-        Fence(0, -halfZ + 0.1f, width - 0.2f, true);
-        Fence(-halfX + 0.1f, 0, depth - 0.2f, false);
+        Fence(0, -halfZ + 0.1f, width - 0.2f, alongX: true);
+        Fence(-halfX + 0.1f, 0, depth - 0.2f, alongX: false);
         // The scaffolding and the first rows of bricks, along the two sides at the back.
         foreach (var level in (ReadOnlySpan<float>)[0.75f, 1.45f])
         {

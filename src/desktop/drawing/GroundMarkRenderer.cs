@@ -101,7 +101,7 @@ sealed class GroundMarkRenderer : IDisposable
 
     public void DrawInFront(IsoCamera camera)
     {
-        if (inFront.TriangleCount > 0) Draw(inFront, frontShader, camera, null);
+        if (inFront.TriangleCount > 0) Draw(inFront, frontShader, camera, scenery: null);
     }
 
     static void Draw(DynamicMesh mesh, ShaderProgram shader, IsoCamera camera, SceneryCache? scenery)

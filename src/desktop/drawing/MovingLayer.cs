@@ -109,7 +109,7 @@ sealed class MovingLayer : IDisposable
     /// <summary>Gives a shader the depths of all moving models, so that they can hide what the shader draws.</summary>
     public void PassDepthsTo(ShaderProgram program)
     {
-        program.Set("moved", 3, target.Depths);
+        program.Set("movingModelDepths", 3, target.Depths);
         // If nothing moves, the image only contains earlier frames. The shader ignores them if it is given the next slice.
         program.Set("slice", new Vector2((float)(indexCount > 0 ? slice : slice - 1) / Slices, Slices));
         program.Set("samples", samples);

@@ -83,8 +83,8 @@ sealed class NightRenderer : IDisposable
             if (!camera.Screen.Intersects(light.Position, light.Range)) continue;
             var at = camera.WorldToPixel(light.Position) / window;
             var radius = new Vector2(1, slant) * light.Range / camera.UnitsPerPixel / window;
-            resources.Lamp.Set("place", new Vector4(at.X, 1 - at.Y, radius.X, radius.Y));
-            resources.Lamp.Set("shine", new Vector4(light.Colour, MathF.Min(light.Range * HazePerTile, 1)));
+            resources.Lamp.Set("lampArea", new Vector4(at.X, 1 - at.Y, radius.X, radius.Y));
+            resources.Lamp.Set("lampLight", new Vector4(light.Colour, MathF.Min(light.Range * HazePerTile, 1)));
             resources.FullTarget.Draw();
         }
         Rlgl.DisableFramebuffer();

@@ -177,7 +177,7 @@ sealed class SceneryCache : IDisposable
     /// <summary>Passes the depths of the static scenery to a shader, so that the scenery can hide what the shader draws.</summary>
     public void PassDepthsTo(ShaderProgram program)
     {
-        program.Set("standing", 2, cache.Depths);
+        program.Set("sceneryDepths", 2, cache.Depths);
         PassCornerTo(program);
     }
 
@@ -185,7 +185,7 @@ sealed class SceneryCache : IDisposable
     void PassCornerTo(ShaderProgram program)
     {
         program.Set("corner", corner);
-        program.Set("sheetSize", new Vector2(columns, rows) * BlockSize);
+        program.Set("cacheSize", new Vector2(columns, rows) * BlockSize);
         program.Set("scale", scale);
     }
 

@@ -17,7 +17,7 @@ public sealed unsafe class UiCanvas : IDisposable
     readonly InterfaceCache cache = new();
     readonly ScreenChanges changes = new();
     readonly uint vertexArray;
-    readonly List<(QuadKind Kind, int From, int Count, bool IsApart)> drawCalls = [];
+    readonly List<(QuadKind Kind, int From, int Count, bool IsOffscreen)> drawCalls = [];
     RenderTexture2D offscreen;
     uint vertexBuffer;
     int bufferCapacity = 4096, version = -1;

@@ -248,7 +248,7 @@ sealed class GameWindow : IDisposable
                     engine.Step();
                     engine.BeginDraw(Engine.StepSeconds);
                 }
-                Draw(0, 1);
+                Draw(passed: 0, blend: 1);
                 continue;
             }
             var skippedTime = MathF.Max(0, pendingTime + passed - (Raylib.IsWindowFocused() ? MaxCatchUp : MaxBackgroundCatchUp));
@@ -413,7 +413,7 @@ sealed class GameWindow : IDisposable
     public unsafe int SaveScreenshot(string file)
     {
         const int maxFrames = 300;
-        for (var frames = 0; frames < 3 || (frames < maxFrames && !renderer.IsFullyDrawn); frames++) Draw(0, 1);
+        for (var frames = 0; frames < 3 || (frames < maxFrames && !renderer.IsFullyDrawn); frames++) Draw(passed: 0, blend: 1);
         Raylib.BeginDrawing();
         renderer.Draw(engine!, 1);
         Rlgl.DrawRenderBatchActive();
@@ -432,7 +432,7 @@ sealed class GameWindow : IDisposable
         Raylib.SetWindowSize(width, height);
         var pixels = new Vector2(width, height) * PointerScale;
         // The system takes a while to resize the window, and may make it smaller than requested, so the number of tries is limited.
-        for (var tries = 0; tries < 30 && (PixelWidth, PixelHeight) != ((int)pixels.X, (int)pixels.Y); tries++) Draw(0, 1);
+        for (var tries = 0; tries < 30 && (PixelWidth, PixelHeight) != ((int)pixels.X, (int)pixels.Y); tries++) Draw(passed: 0, blend: 1);
         ApplyWindowSize();
     }
 

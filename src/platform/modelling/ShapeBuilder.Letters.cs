@@ -20,7 +20,7 @@ public sealed partial class ShapeBuilder
     /// <param name="sliceWidth">If set, the piece is also divided at each multiple of this length, so that it can be bent afterwards.</param>
     public void Flat(Outline outline, Vector3 at, Vector2 scale, Colour colour, float precision = 0.02f, float sliceWidth = 0)
     {
-        var edges = new List<(Vector2 From, Vector2 To, int Way)>();
+        var edges = new List<(Vector2 From, Vector2 To, int Direction)>();
         var cuts = new SortedSet<float>();
         foreach (var contour in outline.Contours)
             for (var i = 0; i < contour.Count; i++)
@@ -36,7 +36,7 @@ public sealed partial class ShapeBuilder
             for (var x = MathF.Ceiling(cuts.Min / sliceWidth) * sliceWidth; x < cuts.Max; x += sliceWidth) cuts.Add(x);
 
         var left = float.NaN;
-        var crossedEdges = new List<(float From, float To, int Way)>();
+        var crossedEdges = new List<(float From, float To, int Direction)>();
         foreach (var right in cuts)
         {
             if (!float.IsNaN(left)) FillBetween(left, right);
@@ -48,22 +48,22 @@ public sealed partial class ShapeBuilder
         void FillBetween(float from, float to)
         {
             crossedEdges.Clear();
-            foreach (var (a, b, way) in edges)
-                if (a.X <= from && b.X >= to) crossedEdges.Add((GetHeightAt(a, b, from), GetHeightAt(a, b, to), way));
+            foreach (var (a, b, direction) in edges)
+                if (a.X <= from && b.X >= to) crossedEdges.Add((GetHeightAt(a, b, from), GetHeightAt(a, b, to), direction));
             crossedEdges.Sort(static (one, other) => (one.From + one.To).CompareTo(other.From + other.To));
             var inside = 0;
-            var top = default((float From, float To, int Way));
+            var top = default((float From, float To, int Direction));
             foreach (var edge in crossedEdges)
             {
                 if (inside == 0) top = edge;
-                inside += edge.Way;
+                inside += edge.Direction;
                 if (inside == 0) AddSlice(from, to, top, edge);
             }
         }
 
         static float GetHeightAt(Vector2 a, Vector2 b, float x) => a.Y + (b.Y - a.Y) * (x - a.X) / (b.X - a.X);
 
-        void AddSlice(float from, float to, (float From, float To, int Way) top, (float From, float To, int Way) bottom)
+        void AddSlice(float from, float to, (float From, float To, int Direction) top, (float From, float To, int Direction) bottom)
         {
             var first = vertices.Count;
             foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(from, top.From), (to, top.To), (to, bottom.To), (from, bottom.From)])

@@ -23,7 +23,7 @@ public sealed class AnimatorState(string name, float seconds, bool loops = false
     public Action<float>? Pose { get; init; }
 
     /// <summary>Actions to call while the clip plays, each at a fraction of its length. They are in chronological order.</summary>
-    public IReadOnlyList<(float At, Action Happens)> Events { get; init; } = [];
+    public IReadOnlyList<(float At, Action Callback)> Events { get; init; } = [];
 }
 
 /// <summary>Leads from one state to another when all conditions hold. If From is null, it can start in any other state.</summary>
@@ -91,7 +91,7 @@ public sealed class Animator : Component
         else if (reportedNames.Add(name)) Log.Warning($"The animator of \"{Object?.Name}\" has no parameter \"{name}\".");
     }
 
-    protected internal override void OnEnabled() => Enter(state, 0, 0);
+    protected internal override void OnEnabled() => Enter(state, normalisedTime: 0, transitionSeconds: 0);
 
     protected internal override void OnFrame()
     {

@@ -48,7 +48,7 @@ public abstract class Component
 
     /// <summary>Starts a routine that ends when this component is disabled or destroyed.</summary>
     public Routine StartRoutine(IEnumerator<float> steps, Segment segment = Segment.EveryFrame, bool realTime = false) =>
-        Engine.Current.Routines.Start(steps, segment, this, null, realTime);
+        Engine.Current.Routines.Start(steps, segment, owner: this, tag: null, realTime);
 
     public void StopRoutines() => Engine.Current.Routines.StopOwnedBy(this);
 

@@ -22,16 +22,16 @@ public sealed class VersionCheck : IVersionCheck
     public async Task<WebResult> Get(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var service) || service.Scheme is not ("https" or "http"))
-            return new WebResult(true, 200, await File.ReadAllTextAsync(Path.Combine(Content.Folder, "services/version.json")).ConfigureAwait(false), "");
+            return new WebResult(IsConnected: true, 200, await File.ReadAllTextAsync(Path.Combine(Content.Folder, "services/version.json")).ConfigureAwait(false), "");
         try
         {
             using var response = await Web.GetAsync(service).ConfigureAwait(false);
             var body = await response.Content.ReadAsStringAsync().ConfigureAwait(false);
-            return new WebResult(true, (int)response.StatusCode, body, response.IsSuccessStatusCode ? "" : response.ReasonPhrase ?? "");
+            return new WebResult(IsConnected: true, (int)response.StatusCode, body, response.IsSuccessStatusCode ? "" : response.ReasonPhrase ?? "");
         }
         catch (Exception exception) when (exception is HttpRequestException or TaskCanceledException)
         {
-            return new WebResult(false, 0, "", exception.Message);
+            return new WebResult(IsConnected: false, Status: 0, "", exception.Message);
         }
     }
 }

@@ -33,7 +33,7 @@ public static class Routines
     static RoutineRunner Runner => Engine.Current.Routines;
 
     public static Routine Run(IEnumerator<float> steps, Segment segment = Segment.EveryFrame, object? tag = null, bool realTime = false) =>
-        Runner.Start(steps, segment, null, tag, realTime);
+        Runner.Start(steps, segment, owner: null, tag, realTime);
 
     /// <summary>Runs an action once after some seconds.</summary>
     public static Routine After(float seconds, Action action, object? tag = null, bool realTime = false) =>

@@ -154,8 +154,8 @@ public sealed class Ui
         pictureGeneration = Pictures.Generation;
         screen.Begin(Scale, PixelWidth, PixelHeight, pictureGeneration);
         var screenArea = new Vector4(0, 0, PixelWidth, PixelHeight);
-        if (sceneCanvas is { IsActive: true }) sceneCanvas.CollectQuads(screen, 1, false, screenArea);
-        if (persistentCanvas is { IsActive: true }) persistentCanvas.CollectQuads(screen, 1, false, screenArea);
+        if (sceneCanvas is { IsActive: true }) sceneCanvas.CollectQuads(screen, alpha: 1, grey: false, screenArea);
+        if (persistentCanvas is { IsActive: true }) persistentCanvas.CollectQuads(screen, alpha: 1, grey: false, screenArea);
         Focus.Draw(screen, screenArea);
     }
 

@@ -285,7 +285,7 @@ public sealed class AccountTests : IDisposable
 
         var start = new DateTime(2026, 3, 2);
         Assert.False(CacheManager.IsGameEventDisplayedCached("spring", start));
-        CacheManager.SetEventDisplayed("spring", start, false);
+        CacheManager.SetEventDisplayed("spring", start, isDisplayed: false);
         Assert.True(CacheManager.IsGameEventDisplayedCached("spring", start));
         Assert.False(CacheManager.IsEventDisplayed("spring", start));
     }

@@ -6,8 +6,8 @@ public sealed class FormulaTests
     public void Each_further_ward_and_paint_costs_more()
     {
         Assert.Equal([20, 50, 80, 140, 240, 420, 720, 1240],
-            Enumerable.Range(0, 8).Select(n => AlgorithmHolder.GetCostInGoldForHospitalRoom(false, n)));
-        Assert.Equal([20, 20, 50, 80], Enumerable.Range(0, 4).Select(n => AlgorithmHolder.GetCostInGoldForHospitalRoom(true, n)));
+            Enumerable.Range(0, 8).Select(n => AlgorithmHolder.GetCostInGoldForHospitalRoom(isAddToMap: false, n)));
+        Assert.Equal([20, 20, 50, 80], Enumerable.Range(0, 4).Select(n => AlgorithmHolder.GetCostInGoldForHospitalRoom(isAddToMap: true, n)));
         Assert.Equal([550, 720, 950, 1260], Enumerable.Range(0, 4).Select(AlgorithmHolder.GetCostInGoldForPaint));
         Assert.Equal([1, 3, 5, 7], Enumerable.Range(0, 4).Select(AlgorithmHolder.GetExpForBuingPaint));
     }
@@ -67,8 +67,8 @@ public sealed class FormulaTests
         Assert.Equal([1, 6, 11], new[] { 0, 10, 20 }.Select(AlgorithmHolder.GetObjectiveProgressForCureKidstInDoctor));
         Assert.Equal(12, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(10, DiagnosePatientType.SingleMachine));
         Assert.Equal(15, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(10, DiagnosePatientType.AnyMachine));
-        Assert.Equal(1, AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(10, "NoSuchRoom", false));
-        Assert.InRange(AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(10, "BlueDoc", false), 10, 80);
+        Assert.Equal(1, AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(10, "NoSuchRoom", IsAnyDoctor: false));
+        Assert.InRange(AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(10, "BlueDoc", IsAnyDoctor: false), 10, 80);
 
         BundleManager.Instance.config = new ConfigModel { ObjectiveProgressForDiagnosePatientFactor1 = new() { ["logBase"] = 1 } };
         Assert.Equal(1, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(10, DiagnosePatientType.AnyMachine));

@@ -63,7 +63,7 @@ public class DoctorRoomTests
         Assert.Equal((9, true), (room.WaitingPatients.Count, room.currentPatient is null));
         room.AddCure();
         Assert.Equal(0, room.cureAmount);
-        player.AddResource(room.Kind.cure, 5, true, EconomySource.Tutorial);
+        player.AddResource(room.Kind.cure, 5, canExceedLimit: true, EconomySource.Tutorial);
         for (var i = 0; i < 5; i++) room.AddCure();
         Assert.Equal((3, 2), (room.cureAmount, player.GetCureCount(room.Kind.cure)));
         hospital.Play(1);
@@ -243,7 +243,7 @@ public class DoctorRoomTests
         ClinicPatientAI.SendFirstPatientToReception();
         hospital.Play(3);
         Assert.NotEqual(new Vector2i(21, 56), first.position);
-        first.GoHome(true);
+        first.GoHome(withHurray: true);
         hospital.Play(1);
         Assert.Equal((false, "GHS"), (first.IsStandNearSignState(), first.AI.State!.SaveToString()));
     }
@@ -257,7 +257,7 @@ public class DoctorRoomTests
             .Select(static patient => patient.waitingSpotID).Order()];
         hospital.Play(200);
         Assert.Equal([1, 2], GetSeats());
-        GameState.Get().AddResource(room.Kind.cure, 3, true, EconomySource.Tutorial);
+        GameState.Get().AddResource(room.Kind.cure, 3, canExceedLimit: true, EconomySource.Tutorial);
         for (var i = 0; i < 3; i++) room.AddCure();
         hospital.Play(360);
         Assert.Equal(3, room.CuredPatients);
@@ -295,7 +295,7 @@ public class DoctorRoomTests
     public void A_closed_reception_sends_no_patients()
     {
         using var hospital = new TestClinic("3/2/-1.00/None/0;0/0");
-        hospital.Reception.SetLevel(0, false);
+        hospital.Reception.SetLevel(0, showParticles: false);
         hospital.Play(5);
         Assert.Empty(hospital.Room.WaitingPatients);
     }
@@ -340,7 +340,7 @@ public class DoctorRoomTests
         using var hospital = new TestClinic($"3/0/-1.00/{string.Join('?', Enumerable.Repeat(Patient, 9))}/0;0/0");
         hospital.Play(5);
         var carriedObject = RotatableObject.GenerateRotatableObject(34, 36, hospital.Map.GetPrefabInfo(tag)!, Rotation.East);
-        carriedObject.Controller.StartDragging(true, isCarried: true);
+        carriedObject.Controller.StartDragging(isFromShop: true, isCarried: true);
         hospital.Play(2);
         switch (outcome)
         {

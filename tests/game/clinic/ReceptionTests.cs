@@ -42,7 +42,7 @@ public class ReceptionTests
         using var hospital = new TestHospital();
         var input = hospital.Engine.Input;
         var reception = hospital.Map.reception;
-        reception.SetLevel(0, false);
+        reception.SetLevel(0, showParticles: false);
         hospital.Root.MainCamera!.LookingAt = reception.Object.Position;
         hospital.Play(0.1f);
         var pixel = hospital.Engine.World.Camera.WorldToPixel(reception.Object.Position);
@@ -142,7 +142,7 @@ public class ReceptionTests
         Assert.Equal([true, true], ClinicPatientAI.Patients.Select(patient => patient.WaitsForNewDoctor));
         Assert.Equal(2, ClinicAISpawner.SaveToStringList().Count(line => line.Contains("!WIRS!")));
 
-        hospital.Reception.SetLevel(0, false);
+        hospital.Reception.SetLevel(0, showParticles: false);
         var room = (DoctorRoom)RotatableObject.CreateRotatableObject("BlueDoc", new Vector2i(24, 34), Rotation.East, RotatableObject.State.waitingForUser)!;
         room.OnClickWaitForUser();
         hospital.Play(60);

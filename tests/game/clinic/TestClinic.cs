@@ -14,7 +14,7 @@ sealed class TestClinic : IDisposable
         HospitalPeople.AddTo(hospital.Root.Object);
         AllFeatures.EnterScene(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = level, CoinAmount = 100, DiamondAmount = 100 });
-        Reception.SetLevel(1, false);
+        Reception.SetLevel(1, showParticles: false);
         if (savedRoom is null) return;
         var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
         Room = (DoctorRoom)RotatableObject.GenerateSingleFromSave($"BlueDoc$(24,34)/East/working/null;{savedRoom}",

@@ -110,9 +110,9 @@ public sealed class PlayerTests : IDisposable
         NotificationCenter.Instance.ResourceAmountChanged.Notification += change => changes.Add((change.by, change.newAmount));
 
         Assert.Equal((-1, 0), (player.CheckCureCount(syrup), player.GetCureCount(syrup)));
-        Assert.Equal(48, player.AddResource(syrup, 48, false, EconomySource.Tutorial));
-        Assert.Equal(0, player.AddResource(syrup, 3, false, EconomySource.Tutorial));
-        Assert.Equal(3, player.AddResource(syrup, 3, true, EconomySource.Tutorial));
+        Assert.Equal(48, player.AddResource(syrup, 48, canExceedLimit: false, EconomySource.Tutorial));
+        Assert.Equal(0, player.AddResource(syrup, 3, canExceedLimit: false, EconomySource.Tutorial));
+        Assert.Equal(3, player.AddResource(syrup, 3, canExceedLimit: true, EconomySource.Tutorial));
         Assert.Equal(0, player.GetTankSorageLeftCapacity());
         Assert.False(player.GetCure(syrup, 52, EconomySource.Tutorial));
         Assert.True(player.GetCure(syrup, 2, EconomySource.Tutorial));
@@ -126,10 +126,10 @@ public sealed class PlayerTests : IDisposable
         player.ElixirStore = new Storage(1, 50);
         player.ElixirTank = new Storage(1, 50);
         player.hospitalLevel = 2;
-        for (var i = 0; i < 100; i++) player.UpdateExtraGift(default, false, SpecialItemTarget.All);
+        for (var i = 0; i < 100; i++) player.UpdateExtraGift(default, isDoctor: false, SpecialItemTarget.All);
         Assert.Equal((0, 0), (player.ResourceCount(), player.ActionsCounterForExtraGiftStorage));
         player.hospitalLevel = 3;
-        for (var i = 0; i < 60; i++) player.UpdateExtraGift(default, false, SpecialItemTarget.All);
+        for (var i = 0; i < 60; i++) player.UpdateExtraGift(default, isDoctor: false, SpecialItemTarget.All);
         foreach (var tool in (int[])[0, 1, 2, 4, 5, 6])
             Assert.True(player.GetCureCount(new MedicineRef(MedicineType.Special, tool)) > 0, $"There is no tool {tool}.");
         Assert.Equal(0, player.GetCureCount(new MedicineRef(MedicineType.Special, 3)));

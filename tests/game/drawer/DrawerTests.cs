@@ -357,7 +357,7 @@ public sealed class DrawerTests : IDisposable
                 var price = offer.GetItemCost();
                 var before = offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount();
                 var placedObject = RotatableObject.GenerateRotatableObject(30, 35, hospital.Map.GetPrefabInfo(info.Tag)!, Rotation.North);
-                placedObject.Controller.TryToBuy(false);
+                placedObject.Controller.TryToBuy(afterMissingResources: false);
                 Assert.True(price == before - (offer.costsDiamonds ? player.GetDiamondAmount() : player.GetCoinAmount()),
                     $"{info.Tag}, copy {copy + 1}, shows {price}");
             }

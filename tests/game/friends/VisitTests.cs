@@ -54,7 +54,7 @@ public sealed class VisitTests : FullGameTest
             Visit("bert");
             Assert.Equal((true, true, false, "bert", 12),
                 (VisitingController.Visiting, HasObject("BlueDoc"), HasObject("2xBedsRoom"), UIController.get.Visit?.UserID, UIController.get.Visit?.Level));
-            Player.AddCoins(70, EconomySource.GiftReward, false);
+            Player.AddCoins(70, EconomySource.GiftReward, updateCounter: false);
             SaveSynchronizer.Instance.InstantSave();
             Step(6);
             Assert.Equal((2, coins + 70), (visits, Player.Coins));

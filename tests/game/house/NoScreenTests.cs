@@ -87,7 +87,7 @@ public sealed class NoScreenTests
         Assert.Equal(EExternalHouseState.renewing, vipRoom.ExternalHouseState);
         var plot = map.GetArea(HospitalArea.Clinic)!.GetAreaToBuy(54)!.GetRectangles()[0].rect;
         map.OnTilePress(new Vector2i(plot.x, plot.y));
-        Assert.True(map.ConfirmPurchase(null, null));
+        Assert.True(map.ConfirmPurchase(onBought: null, onResigned: null));
 
         player.RemoveCoins(player.Coins, EconomySource.DrawerPurchase);
         var unaffordable = CreateObject("BlueDoc", 28, 38);

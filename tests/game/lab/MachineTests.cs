@@ -115,7 +115,7 @@ public sealed class MachineTests
         Assert.Empty(machine.Collectables);
         hospital.Play(2);
         Assert.Equal((1, 1, true), (machine.Collectables.Count, machine.GetMedicineCountInQueue(BlueSyrup), machine.IsProducing()));
-        machine.OnClick(true);
+        machine.OnClick(forceClick: true);
         Assert.Equal((1, BlueSyrup.Entry.Exp), (player.GetCureCount(BlueSyrup), player.ExperienceAmount));
     }
 
@@ -251,7 +251,7 @@ public sealed class MachineTests
             switch (random.Next(12))
             {
                 case < 4: machine.AddMedicineToQueue(medicine); break;
-                case 4: machine.OnClick(true); break;
+                case 4: machine.OnClick(forceClick: true); break;
                 case 5: machine.SpeedUpWithDiamonds(screen); break;
                 case 6 when action % 10 == 0: machine.BuySlot(screen); break;
                 case 7: machine.SetAnchored(!machine.Anchored); break;

@@ -21,7 +21,7 @@ public sealed class MedicineBadgeTests
         var badges = MedicineBadgeHintsController.Get();
         badges.AddMedNeededToHeal(Cherry.Entry, 2, machineExist: true);
         Assert.Equal((2, 4, 4), GetMissingCounts());
-        badges.AddSingleMedInProduction(Cherry, 1, null);
+        badges.AddSingleMedInProduction(Cherry, 1, producedIn: null);
         Assert.Equal((1, 2, 2), GetMissingCounts());
         game.Player.AddResource(Blue, 2, canExceedLimit: true, EconomySource.DailyRewards);
         Assert.Equal((1, 2, 0), GetMissingCounts());

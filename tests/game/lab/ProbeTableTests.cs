@@ -148,10 +148,10 @@ public sealed class ProbeTableTests
         machine.CreateCollectable(Blue, 2, isPositiveEnergy: false);
         machine.CreateCollectable(Blue, 1, isPositiveEnergy: false);
         player.AddResource(Blue, freeCapacity - 1, canExceedLimit: false, EconomySource.DailyRewards);
-        machine.OnClick(true);
+        machine.OnClick(forceClick: true);
         Assert.Equal((freeCapacity - 1, 2, 0), (player.GetCureCount(Blue), machine.Collectables.Count, player.ExperienceAmount));
         player.GetCure(Blue, 1, EconomySource.DoctorRoom);
-        machine.OnClick(true);
+        machine.OnClick(forceClick: true);
         Assert.Equal((freeCapacity, 1, Blue.Entry.Exp), (player.GetCureCount(Blue), machine.Collectables.Count, player.ExperienceAmount));
         machine.CollectCollectable(overflowStorage: true);
         Assert.Equal((freeCapacity + 1, 0), (player.GetCureCount(Blue), machine.Collectables.Count));

@@ -150,7 +150,7 @@ public sealed class VitaminTests
         var player = GameState.Get();
         player.hospitalLevel = 30;
         var maker = PlaceMaker();
-        maker.OnClick(true);
+        maker.OnClick(forceClick: true);
         hospital.Play(1);
         var button = (Button)Find("Vitamins(0)/Collect");
         button.PointerDown!(default);

@@ -253,7 +253,7 @@ public class CameraTests : IDisposable
         Assert.Equal(55, engine.World.Camera.Yaw, 0.01f);
         camera.RestrictedRotate(15);
         Assert.Equal(60, engine.World.Camera.Yaw, 0.01f);
-        camera.SmoothRotation(-15, 1, false);
+        camera.SmoothRotation(-15, time: 1, BlockUser: false);
         Wait(1.1f);
         Assert.Equal(45, engine.World.Camera.Yaw, 0.01f);
     }

@@ -20,7 +20,7 @@ public sealed class ClearingTests : IDisposable
         LoadPlayer(level, experience: experience);
         var pond = RotatableObject.CreateRotatableObject("pond", new Vector2i(47, 40), Rotation.North, RotatableObject.State.working)!;
         pond.SetAnchored(true);
-        pond.OnClick(true);
+        pond.OnClick(forceClick: true);
         Assert.Equal(reward, GameState.Get().GetExperienceAmount());
         Assert.Equal(reward > 0, hospital.Map.FindRotatableObject("duck_pond") is { IsDummy: false, position: (47, 40) });
         Assert.Equal(reward == 0, hospital.Map.FindRotatableObjectExist("pond"));

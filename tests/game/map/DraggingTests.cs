@@ -389,7 +389,7 @@ public class DraggingTests : IDisposable
         PointAt(x, y);
         Press();
         var room = RotatableObject.GenerateRotatableObject(x, y, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East);
-        room.Controller.StartDragging(true);
+        room.Controller.StartDragging(isFromShop: true);
         PointAt(x, y + 1);
         Release();
         Assert.Equal((fits, fits ? 900 : 1000), (room.IsAlive(), GameState.Get().GetCoinAmount()));
@@ -407,7 +407,7 @@ public class DraggingTests : IDisposable
     {
         hospital.Engine.Input.Press(Key.Enter);
         hospital.Engine.Step();
-        RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
+        RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(isFromShop: true, isCarried: true);
         Wait(1);
         Assert.NotNull(hospital.Map.Dragged);
         hospital.Engine.Input.Release(Key.Enter);
@@ -420,7 +420,7 @@ public class DraggingTests : IDisposable
     [Fact]
     public void The_map_doesnt_scroll_while_a_dragged_object_is_over_a_button()
     {
-        RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
+        RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(isFromShop: true, isCarried: true);
         var ui = hospital.Engine.Ui;
         var before = hospital.Root.MainCamera!.LookingAt;
         hospital.Engine.Input.MovePointer(ui.ToPixels(ui.Find("BottomLeft/Build")!.Area.Centre));
@@ -434,7 +434,7 @@ public class DraggingTests : IDisposable
     [Fact]
     public void Opening_another_drawer_with_an_object_in_the_hand_shows_only_that_drawer()
     {
-        RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
+        RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(isFromShop: true, isCarried: true);
         var otherDrawer = UIController.get.Drawers.First(static drawer => drawer != UIController.get.drawer);
         otherDrawer.ToggleVisible();
         Assert.Equal([otherDrawer], UIController.get.Drawers.Where(static drawer => drawer.IsVisible));
@@ -455,7 +455,7 @@ public class DraggingTests : IDisposable
     [InlineData(Key.Escape, false)]
     public void An_object_moved_by_keys_is_refused_with_a_reason_only_when_it_is_put_down(Key lastKey, bool isRefused)
     {
-        RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
+        RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(isFromShop: true, isCarried: true);
         for (var i = 0; i < 12; i++) PressKey(Key.Left);
         Assert.Null(MessageController.instance!.lastMessage);
         PressKey(lastKey);
@@ -488,7 +488,7 @@ public class DraggingTests : IDisposable
     {
         PointAt(30, 35);
         if (!isCarried) Press();
-        RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried);
+        RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(isFromShop: true, isCarried);
         Wait(0.5f);
         var popup = UIController.get.Popup<LockedFeatureArtPopUpController>();
         popup.Open(LockedFeature.VIP, canUnlock: false);
@@ -539,7 +539,7 @@ public class DraggingTests : IDisposable
         room.Controller.Lift();
         Wait(0.1f);
         var before = camera.LookingAt;
-        camera.ShowTemporarily(elsewhere, 1, false, 7);
+        camera.ShowTemporarily(elsewhere, time: 1, blockUser: false, finalZoom: 7);
         Wait(2);
         camera.FollowGameObject(hospital.Map.Object);
         Wait(2);

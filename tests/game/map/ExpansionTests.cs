@@ -30,7 +30,7 @@ public class ExpansionTests
             var land = hospital.Map.GetArea(kind)!.GetAreaToBuy(id)!;
             var rect = land.GetRectangles()[0].rect;
             hospital.Map.OnTilePress(new Vector2i(rect.x + 1, rect.y + 1));
-            Assert.True(hospital.Map.ConfirmPurchase(null, null));
+            Assert.True(hospital.Map.ConfirmPurchase(onBought: null, onResigned: null));
             return before - GameState.Get().GetCoinAmount();
         }
         var order = SiteLayout.Hospital.expansionOrder;
@@ -50,7 +50,7 @@ public class ExpansionTests
         hospital.Map.OnTilePress(new Vector2i(rect.x, rect.y));
         Step(hospital, 3);
         Assert.Equal(level >= 6 && id == 54, UIController.Current!.FindPopup<ExpandPopUpController>() is { IsVisible: true });
-        if (level >= 6) Assert.False(hospital.Map.ConfirmPurchase(null, null));
+        if (level >= 6) Assert.False(hospital.Map.ConfirmPurchase(onBought: null, onResigned: null));
         Assert.Equal((0, coins), (hospital.Map.CountBoughtAreas(HospitalArea.Clinic), GameState.Get().GetCoinAmount()));
     }
 
@@ -73,10 +73,10 @@ public class ExpansionTests
         using var hospital = CreateHospital(10, 1000);
         var inside = new Vector2i(31, 29);
         var plot = new Vector2i(31, 26);
-        int GetDistance(Vector2i from, Vector2i to) => hospital.Ground.GetPath(from, to, PathType.Default, true)!.path.Count;
+        int GetDistance(Vector2i from, Vector2i to) => hospital.Ground.GetPath(from, to, PathType.Default, isPathForPatient: true)!.path.Count;
         Assert.True(GetDistance(inside, plot) > 30);
         hospital.Map.OnTilePress(plot);
-        Assert.True(hospital.Map.ConfirmPurchase(null, null));
+        Assert.True(hospital.Map.ConfirmPurchase(onBought: null, onResigned: null));
         Assert.Equal(4, GetDistance(inside, plot));
         Assert.Equal(2, GameState.Get().GetExperienceAmount());
         Assert.Equal(HospitalArea.Clinic, hospital.Map.GetAreaTypeFromPosition(plot));

@@ -72,7 +72,7 @@ public class FixedObjectTests
         var engine = hospital.Engine;
         var world = hospital.Engine.World;
         var tappableObjects = engine.Scenes.GetAll<SpecialObjectController>().Select(thing => (thing.Object, Tap: (Action)(() => Press(thing))))
-            .Concat(engine.Scenes.GetAll<RotatableObject>().Select(thing => (thing.Object, Tap: (Action)(() => thing.OnClick(true))))).ToArray();
+            .Concat(engine.Scenes.GetAll<RotatableObject>().Select(thing => (thing.Object, Tap: (Action)(() => thing.OnClick(forceClick: true))))).ToArray();
         Assert.True(tappableObjects.Length > 20);
         foreach (var (thing, tap) in tappableObjects)
         {

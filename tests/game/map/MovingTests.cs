@@ -93,7 +93,7 @@ public class MovingTests
         // The flower beds block the usual way out of the room, so people now leave through the ambulance exit. A new room can't be placed like
         // this, but an existing room can be put back.
         for (var x = 24; x < 38; x += 2) Assert.False(Place("tulip_bed", x, 34, Rotation.North).IsDummy);
-        room.Controller.StartDragging(false, isCarried: true);
+        room.Controller.StartDragging(isFromShop: false, isCarried: true);
         room.MoveTo(50, 30);
         Assert.True(room.IsDummy);
         room.Controller.CancelDrag();

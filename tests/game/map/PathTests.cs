@@ -111,7 +111,7 @@ public class PathTests
             for (int i = 0, count = map.FindNeighbours(current / grid.Height, current % grid.Height, kind, found); i < count; i++)
             {
                 var next = found[i];
-                if (closed.Contains(next) || grid.IsClosed(next, false)) continue;
+                if (closed.Contains(next) || grid.IsClosed(next, forPlacementCheck: false)) continue;
                 var cost = g[current] + GetDistance(current, next);
                 var isQueued = heap.Contains(next);
                 if (cost >= g[next] && isQueued) continue;
@@ -138,7 +138,7 @@ public class PathTests
         {
             Vector2i from = new(random.Below(80), random.Below(80)), to = new(random.Below(80), random.Below(80));
             var kind = (PathType)random.Below(9);
-            var path = hospital.Ground.GetPath(from, to, kind, true)?.path;
+            var path = hospital.Ground.GetPath(from, to, kind, isPathForPatient: true)?.path;
             Assert.Equal(FindReferencePath(hospital.Ground, from, to, kind), path);
             if (path is not null) foundCount++;
         }

@@ -47,21 +47,21 @@ public class PlacedObjectTests
     {
         using var hospital = CreateHospital(coins: 150, diamonds: 20);
         var results = new List<bool>();
-        CreateObject(hospital, "BlueDoc", 24, 38).Buy(results.Add, false);
+        CreateObject(hospital, "BlueDoc", 24, 38).Buy(results.Add, afterMissingResources: false);
         Assert.Equal([false], results);
         Assert.Equal(50, GameState.Get().GetCoinAmount());
         var second = CreateObject(hospital, "BlueDoc", 28, 38);
-        second.Buy(results.Add, false);
+        second.Buy(results.Add, afterMissingResources: false);
         Assert.Equal((1, 50, true), (results.Count, GameState.Get().GetCoinAmount(), second.IsDestroyed));
         BaseGameState.StoredObjects["BlueDoc"] = 1;
-        CreateObject(hospital, "BlueDoc", 28, 38).Buy(results.Add, false);
+        CreateObject(hospital, "BlueDoc", 28, 38).Buy(results.Add, afterMissingResources: false);
         Assert.Equal([false, true], results);
         Assert.Equal(50, GameState.Get().GetCoinAmount());
         Assert.False(BaseGameState.StoredObjects.ContainsKey("BlueDoc"));
 
-        CreateObject(hospital, "carousel_horse", 26, 30).Buy(results.Add, false);
+        CreateObject(hospital, "carousel_horse", 26, 30).Buy(results.Add, afterMissingResources: false);
         var unaffordable = CreateObject(hospital, "carousel_horse", 28, 30);
-        unaffordable.Buy(results.Add, false, () => results.Clear());
+        unaffordable.Buy(results.Add, afterMissingResources: false, () => results.Clear());
         Assert.Equal((0, 5, true), (results.Count, GameState.Get().GetDiamondAmount(), unaffordable.IsDestroyed));
     }
 
@@ -72,7 +72,7 @@ public class PlacedObjectTests
         int Pay(string tag, int x, int y)
         {
             var before = GameState.Get().GetCoinAmount();
-            CreateObject(hospital, tag, x, y).Buy(static _ => { }, false);
+            CreateObject(hospital, tag, x, y).Buy(static _ => { }, afterMissingResources: false);
             return before - GameState.Get().GetCoinAmount();
         }
         var cost = hospital.Map.GetPrefabInfo("ElixirLab")!.infos as ShopRoomInfo;
@@ -116,8 +116,8 @@ public class PlacedObjectTests
         var second = CreateObject(hospital, "BlueDoc", 28, 38);
         Assert.Equal(new ObjectEventArgs(first), new ObjectEventArgs(first));
         Assert.NotEqual(new ObjectEventArgs(first), new ObjectEventArgs(second));
-        Assert.Equal(new ObjectBuiltEventArgs(first, false), new ObjectBuiltEventArgs(first, true));
-        Assert.NotEqual(new ObjectBuiltEventArgs(first, false), new ObjectBuiltEventArgs(second, false));
+        Assert.Equal(new ObjectBuiltEventArgs(first, wasStored: false), new ObjectBuiltEventArgs(first, wasStored: true));
+        Assert.NotEqual(new ObjectBuiltEventArgs(first, wasStored: false), new ObjectBuiltEventArgs(second, wasStored: false));
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public class RandomBuildingTests
         var land = random.Happens(0.8f) ? new Rectangle(24, 23, 18, 19) : new Rectangle(43, 28, 35, 40);
         var placedObject = RotatableObject.GenerateRotatableObject(land.x + random.Below(land.xSize), land.y + random.Below(land.ySize), type,
             (Rotation)random.Below(4));
-        placedObject.Controller.StartDragging(true);
+        placedObject.Controller.StartDragging(isFromShop: true);
         placedObject.Controller.StopDragging();
         if (!placedObject.IsAlive()) return null;
         Assert.True(placedObject is { Anchored: true, IsDummy: false });
@@ -77,7 +77,7 @@ public class RandomBuildingTests
 
     static string? Move(RotatableObject thing, RandomGenerator random)
     {
-        thing.Controller.StartDragging(false);
+        thing.Controller.StartDragging(isFromShop: false);
         thing.MoveTo(thing.position.x + random.Between(-8, 9), thing.position.y + random.Between(-8, 9));
         if (random.Happens(0.4f)) thing.RotateRight();
         thing.Controller.StopDragging();

@@ -27,7 +27,7 @@ public class RandomDraggingTests
         foreach (var type in hospital.Map.rotationsIDs)
             if (type.infos is ShopRoomInfo { ComingSoon: not null } info) BaseGameState.StoredObjects[info.Tag] = 5;
         UIController.CreateHospitalUI();
-        hospital.Map.reception.SetLevel(1, false);
+        hospital.Map.reception.SetLevel(1, showParticles: false);
         var player = new Player(hospital, seed);
         for (var i = 0; i < 500; i++)
         {

@@ -32,7 +32,7 @@ public sealed class HeldObjectSaveTests : FullGameTest
         var things = Map.AllObjects.DistinctBy(static thing => thing.Tag).ToArray();
         foreach (var thing in things)
         {
-            UIController.get.ExitAllPopUps(true);
+            UIController.get.ExitAllPopUps(ignoreUpdateRewardPopup: true);
             var before = GetSavedObjects();
             thing.Controller.Lift();
             if (!thing.Controller.IsDragging) continue;
@@ -85,7 +85,7 @@ public sealed class HeldObjectSaveTests : FullGameTest
         var coins = Run(() =>
         {
             if (stored > 0) BaseGameState.StoredObjects["BlueDoc"] = stored;
-            RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
+            RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(isFromShop: true, isCarried: true);
             GameState.Get().AddCoins(500, EconomySource.DebugCheats);
             // This makes the game save by itself.
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
@@ -104,7 +104,7 @@ public sealed class HeldObjectSaveTests : FullGameTest
         var clock = new TestClock();
         Run(() =>
         {
-            RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(true, isCarried: true);
+            RotatableObject.GenerateRotatableObject(28, 34, Map.GetPrefabInfo("BlueDoc")!, Rotation.East).Controller.StartDragging(isFromShop: true, isCarried: true);
             GameState.Get().Coins = 4321;
             // Add this component here, because the game leaves it out in tests.
             new SceneObject("Watch").Add<NoActivityController>();

@@ -425,7 +425,7 @@ public sealed class SaveAndLoadTests : IDisposable
             SaveCoins(1000);
             Player.Coins = 2000;
             var alert = UIController.Current!.alertPopUp;
-            Routines.Run(alert.Open(AlertType.SERVER_CONNECTION_PROBLEM, null, null, null), realTime: true);
+            Routines.Run(alert.Open(AlertType.SERVER_CONNECTION_PROBLEM, customMessage: null, ex: null, whenDone: null), realTime: true);
             Step(60);
             alert.OnConfirmButtonClick();
             Step(150);
@@ -467,7 +467,7 @@ public sealed class SaveAndLoadTests : IDisposable
         {
             var map = AreaMapController.Map!;
             var room = map.FindRotatableObject("2xBedsRoom")!;
-            room.Controller.StartDragging(false);
+            room.Controller.StartDragging(isFromShop: false);
             room.MoveTo(2, 2);
             Assert.True(room.IsDummy);
             if (isPaused) engine.Pause(); else engine.Quit();
@@ -508,8 +508,8 @@ public sealed class SaveAndLoadTests : IDisposable
             SaveCoins(700);
             // Visitors get no reward for clearing or uncovering things in a friend's hospital.
             var before = Player.GetExperienceAmount();
-            map.FindRotatableObject("pond")?.OnClick(true);
-            map.FindRotatableObject("ProbTabCover")?.OnClick(true);
+            map.FindRotatableObject("pond")?.OnClick(forceClick: true);
+            map.FindRotatableObject("ProbTabCover")?.OnClick(forceClick: true);
             Assert.Equal((before, true), (Player.GetExperienceAmount(), map.FindRotatableObjectExist("ProbTabCover")));
             // The player's own tank is upgraded at once. The experience points for the upgrade follow when the player is home again.
             ((ElixirTank)Player.ElixirTank!).Upgrade(1);

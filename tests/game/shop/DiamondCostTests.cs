@@ -57,8 +57,9 @@ public sealed class DiamondCostTests
     {
         using var game = new TestEngine();
         Assert.Equal([23, 63, 105, 149, 586, 1180], new[] { 0, 1, 2, 3, 10, 15 }.Select(bought => (int)MathF.Round(CalculateExpansionCost(bought))));
-        Assert.Equal((0, 23, 105, 1180), (GetExpansionCost(ExpansionType.Clinic, true), GetExpansionCost(ExpansionType.Clinic, false),
-            GetExpansionCost(ExpansionType.Lab, true), GetExpansionCost(ExpansionType.MaternityClinic, true)));
+        Assert.Equal((0, 23, 105, 1180),
+            (GetExpansionCost(ExpansionType.Clinic, tutorialMode: true), GetExpansionCost(ExpansionType.Clinic, tutorialMode: false),
+            GetExpansionCost(ExpansionType.Lab, tutorialMode: true), GetExpansionCost(ExpansionType.MaternityClinic, tutorialMode: true)));
         Assert.Equal((3, 15, 3, 7, 14),
             (GetQueueSlotCost(0), GetQueueSlotCost(4), GetPharmacyMoreOffersCost(0), GetPharmacyMoreOffersCost(2), GetMissingPositiveCost(7)));
     }

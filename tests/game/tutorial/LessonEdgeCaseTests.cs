@@ -392,7 +392,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         game.Map.OnTilePress(new Vector2i((int)mark.X, (int)mark.Z));
         game.Play(2);
         Assert.Equal("Confirm", TutorialUIController.Instance.StepMarks.First().Element?.Name);
-        Assert.True(game.Map.ConfirmPurchase(null, null));
+        Assert.True(game.Map.ConfirmPurchase(onBought: null, onResigned: null));
         Assert.True(drawer.HasSpaceFor(Xray));
     }
 
@@ -409,7 +409,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         {
             UIController.getHospital!.Popup<UpgradeVIPPopupUI>().Open(ward.VIPSystem, isHelipad);
             game.Play(1);
-            UIController.get.ExitAllPopUps(true);
+            UIController.get.ExitAllPopUps(ignoreUpdateRewardPopup: true);
             game.Play(1);
         }
         Assert.Equal(1, pageTurns);

@@ -72,7 +72,7 @@ public sealed class LessonInterruptionTests : IDisposable
         game.Play(60);
         CollectPackage();
         Assert.Equal(StepTag.Emma_on_VIP_Special_rewards, Step);
-        GameState.Get().AddResource(guests.GetRequiredMedicines()[0].Key.reference, 1, true, EconomySource.Tutorial);
+        GameState.Get().AddResource(guests.GetRequiredMedicines()[0].Key.reference, 1, canExceedLimit: true, EconomySource.Tutorial);
         Assert.True(game.Map.hospitalBedController.Beds.Single(static bed => bed.GuestHouse is not null).Cure());
         CollectPackage();
         Assert.Equal(StepTag.vip_speedup_0, Step);
@@ -111,7 +111,7 @@ public sealed class LessonInterruptionTests : IDisposable
 
         void ReportPatientInBed()
         {
-            Events.PatientReachedBed.Invoke(new PatientReachedBedEventArgs(true, true));
+            Events.PatientReachedBed.Invoke(new PatientReachedBedEventArgs(requiresDiagnosis: true, hasBacteria: true));
             game.Play(0.2f);
         }
     }

@@ -16,7 +16,7 @@ public class NextStepArrowTests
         using var hospital = new TestClinic($"3/{loadedElixirs}/-1.00/{TestClinic.SavedPatient}/0;0/0");
         RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 53), Rotation.North, RotatableObject.State.working, table);
         var player = GameState.Get();
-        player.AddResource(hospital.Room.Kind.cure, elixirs, true, EconomySource.Tutorial);
+        player.AddResource(hospital.Room.Kind.cure, elixirs, canExceedLimit: true, EconomySource.Tutorial);
         Assert.Equal(expected, NextStepArrow.FindNextForCures(hospital.Map)?.Tag);
     }
 

@@ -95,7 +95,7 @@ public sealed class TutorialDisplayTests : IDisposable
         { StepTag = StepTag.garden_text, StepInfoType = StepInfoType.InGamePopup, TutorialCharacter = TutorialCharacter.Emma1 });
         game.Step(300);
         Assert.True(guide.IsGuiding);
-        guide.InGameCloud.Hide(false);
+        guide.InGameCloud.Hide(forceHide: false);
         game.Step(90);
         Assert.False(guide.IsGuiding);
     }

@@ -63,8 +63,8 @@ public class DraggedPictureTests
         using var hospital = new TestClinic("3/0/-1.00/None/0;0/0");
         UIController.CreateHospitalUI();
         var room = hospital.Room;
-        GameState.Get().AddResource(room.Kind.cure, 5, true, EconomySource.Tutorial);
-        hospital.Reception.SetLevel(0, false);
+        GameState.Get().AddResource(room.Kind.cure, 5, canExceedLimit: true, EconomySource.Tutorial);
+        hospital.Reception.SetLevel(0, showParticles: false);
         room.ShowQueuePopup();
         hospital.Play(1);
         var ui = Engine.Current.Ui;

@@ -174,7 +174,7 @@ public sealed class GeneralPopupTests : IDisposable
     {
         var player = engine.Player;
         var syrup = new MedicineRef(MedicineType.Syrop, 1);
-        MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(syrup, 3, null, machineExist: true);
+        MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(syrup, 3, producedIn: null, machineExist: true);
         hub.Popup<NextLevelPopUp>().Show(whenDone: () => hub.Popup<NextLevelPopUp>().ShowTab(1));
         engine.Step(15);
         var buyButton = (Button)Find($"{syrup}/Buy");
@@ -203,7 +203,7 @@ public sealed class GeneralPopupTests : IDisposable
     {
         var badges = MedicineBadgeHintsController.Get();
         var syrup = new MedicineRef(MedicineType.Syrop, 1);
-        badges.AddOnlyNeededMedicine(syrup, 3, null, machineExist: true);
+        badges.AddOnlyNeededMedicine(syrup, 3, producedIn: null, machineExist: true);
         hub.Popup<DailyReportPopUp>().Open();
         engine.Step(15);
         engine.Player.Diamonds = 500;

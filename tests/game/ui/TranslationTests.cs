@@ -64,7 +64,7 @@ public class TranslationTests
         Write("en.json", "{\"TEA\": \"Green tea\", \"CUP\": \"Cup\", \"POT\": \"Teapot\"}");
         Assert.Equal(["TEA"], new Translation(folder, "fr").OutOfDate);
         Assert.Equal(["POT"], new Translation(folder, "fr").Missing);
-        Directory.Delete(folder, true);
+        Directory.Delete(folder, recursive: true);
 
         void Write(string file, string text)
         {

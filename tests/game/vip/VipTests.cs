@@ -96,7 +96,7 @@ public sealed class VipTests : IDisposable
             if (Bed is { Patient.MoveWithRoom: true } bed && random.Next(3) is var choice and < 2)
             {
                 foreach (var (medicine, amount) in bed.Info!.requiredMedicines)
-                    GameState.Get().AddResource(medicine.reference, amount, true, EconomySource.Tutorial);
+                    GameState.Get().AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.Tutorial);
                 bed.Info.RequiresDiagnosis = false;
                 if (choice == 0 ? bed.Cure() : !bed.Discharge()) cured++;
                 Assert.True(VipSystem.secondsLeft > 0);
@@ -202,7 +202,7 @@ public sealed class VipTests : IDisposable
         Assert.Equal("Healing", VipSystem.currentVip!.CurrentActivity);
         hospital.Play(900);
         Assert.Equal(("InBed", false), (VipSystem.currentVip!.CurrentActivity, bed.Info!.RequiresDiagnosis));
-        GameState.Get().AddResource(hiddenMedicine.reference, 1, true, EconomySource.Tutorial);
+        GameState.Get().AddResource(hiddenMedicine.reference, 1, canExceedLimit: true, EconomySource.Tutorial);
         Assert.True(bed.Cure());
         Assert.Equal((1, 1, true), (VipSystem.TotalVIPCured, VipSystem.vipMastership.MasteryProgress, VipSystem.LastVIPHealed));
         Assert.Equal((1, 0), (GameState.Get().PatientsCount.PatientsCuredCountVIP, GameState.Get().PatientsCount.PatientsCuredCountBed));

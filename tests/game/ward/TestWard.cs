@@ -37,7 +37,8 @@ sealed class TestWard : IDisposable
     /// <summary>Gives the player exactly the medicines that a patient needs.</summary>
     public void GiveMedicines(HospitalBed bed)
     {
-        foreach (var (medicine, amount) in bed.Info!.requiredMedicines) GameState.Get().AddResource(medicine.reference, amount, true, EconomySource.Tutorial);
+        foreach (var (medicine, amount) in bed.Info!.requiredMedicines)
+            GameState.Get().AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.Tutorial);
     }
 
     public string SavedState => Room.SaveObject().Split(';', 2)[1];

@@ -111,7 +111,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
             foreach (var layer in icon.Silhouette) AddLayer(layer, new Vector2(0, size * 0.05f), shadow, outline, size * 0.05f);
         if (outline > 0)
             foreach (var layer in icon.Silhouette) AddLayer(layer, default, outlineColour, outline, 0);
-        foreach (var layer in icon.Layers) AddLayer(layer, default, recolour ?? layer.Fill, 0, 0);
+        foreach (var layer in icon.Layers) AddLayer(layer, default, recolour ?? layer.Fill, growth: 0, softness: 0);
 
         void AddLayer(IconLayer layer, Vector2 offset, Fill fill, float growth, float softness)
         {
@@ -132,7 +132,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
             if (glyph.Style.Shadow.A > 0) AddGlyph(glyph, glyph.Style.Shadow, glyph.Style.ShadowOffset, glyph.Style.OutlineWidth, glyph.Style.ShadowSoftness);
         foreach (var glyph in text.Glyphs)
             if (glyph.Style.OutlineWidth > 0) AddGlyph(glyph, glyph.Style.Outline, default, glyph.Style.OutlineWidth, 0);
-        foreach (var glyph in text.Glyphs) AddGlyph(glyph, glyph.Style.Fill, default, 0, 0);
+        foreach (var glyph in text.Glyphs) AddGlyph(glyph, glyph.Style.Fill, default, growth: 0, softness: 0);
 
         void AddGlyph(in PlacedGlyph glyph, Fill fill, Vector2 offset, float growth, float softness)
         {

@@ -78,7 +78,7 @@ public sealed class DropDown : Element
         var text = SelectedIndex >= 0 && SelectedIndex < Options.Count ? Options[SelectedIndex] : "";
         var textArea = new Rect(14, 0, Extent.X - 56, Extent.Y);
         var (block, scale) = Label.FitText([new TextRun(text, style)], textArea.Size, false, Align.Left);
-        Label.Paint(painter, block, scale, textArea, Align.Left, false, style);
+        Label.Paint(painter, block, scale, textArea, Align.Left, atTop: false, style);
         painter.Icon(Symbols.Down, new Vector2(Extent.X - 24, Extent.Y / 2), 20, recolour: Theme.TextSoft);
     }
 }

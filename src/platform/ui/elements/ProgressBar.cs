@@ -47,7 +47,7 @@ public class ProgressBar : Element
         var isOnFace = Value > 0 && textArea.Centre.X + text.Width * scale / 2 <= inside.X + filledWidth;
         var style = isOnFace ? Theme.Outlined(TextSize, Colours.Outline) : Theme.Bold(TextSize) with { OutlineWidth = 2, Outline = Colour.White.Faded(0.8f) };
         if (!isOnFace) (text, scale) = FitText(style);
-        Label.Paint(painter, text, scale, textArea, Align.Centre, false, style);
+        Label.Paint(painter, text, scale, textArea, Align.Centre, atTop: false, style);
 
         (TextBlock, float) FitText(TextStyle style) =>
             Label.FitText(RichText.Parse(Text, style), new Vector2(textArea.Width - textArea.Height, textArea.Height), false, Align.Centre);
