@@ -125,7 +125,7 @@ public sealed class Engine : IDisposable
         Listeners.Notify(StepEnded, "the end of a step");
     }
 
-    /// <summary>Call this when the window has been hidden, and <see cref="Resume"/> before the game goes on.</summary>
+    /// <summary>Call this when the window has been hidden. Call <see cref="Resume"/> before the game continues.</summary>
     public void Pause() => Listeners.Notify(Paused, "the pause");
 
     public void Resume()

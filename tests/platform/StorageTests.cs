@@ -268,9 +268,9 @@ public sealed class StorageTests : IDisposable
             await Save(file, 1);
             File.Copy(FilePath, backup);
             Assert.Equal(1, await LoadNumber(backup));
-            // This is what a program does that synchronises the folders of two devices.
+            // A program that synchronises the folders of two devices replaces the file like this.
             File.Move(elsewhere, FilePath, overwrite: true);
-            // This would be lost when the program ends, so it has to fail.
+            // This save would be lost when the program ends, so it must fail.
             await Assert.ThrowsAnyAsync<Exception>(() => Save(file, 3));
             Assert.True(file.IsReplaced);
             file.RestoreFile();

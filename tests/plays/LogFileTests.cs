@@ -43,7 +43,7 @@ public class LogFileTests
         Assert.Contains("the list is stuck", File.ReadAllText(Path.Combine(folder, "log.txt")));
         Directory.Delete(folder, recursive: true);
 
-        // In a method of its own, so that no variable still refers to the task when the garbage collector runs.
+        // The task is created in a method of its own, so that no variable still refers to it when the garbage collector runs.
         [MethodImpl(MethodImplOptions.NoInlining)]
         static void Forget() => _ = Task.FromException(new InvalidOperationException("the list is stuck"));
     }

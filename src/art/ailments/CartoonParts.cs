@@ -8,7 +8,6 @@ using static Wendmoor.Art.Palette;
 
 namespace Wendmoor.Art;
 
-/// <summary>The expression of a character's face.</summary>
 enum Expression { Smiles, Laughs, Sings, Smug, Tired, Asleep, Sad, Queasy, Scared, Gasps, Dizzy, Sour, Cross }
 
 /// <summary>Turns objects into cartoon characters. Their eyes and mouths look like those of the patients.</summary>

@@ -11,8 +11,8 @@ namespace Wendmoor.Art;
 public enum AnimalKind { Deer, BlueBird, Bird, Butterfly, Fish }
 
 /// <summary>
-/// An animal on the map. It can play the animations "walking", "idle" and "skip", which makes deer jump and birds fly up. Butterflies and fish
-/// ignore them. Fish only leap out of the water once, when they appear.
+/// An animal on the map. It can play the animations "walking", "idle" and "skip". With "skip", deer jump and birds fly up. Butterflies and fish
+/// ignore all three. Fish only leap out of the water once, when they appear.
 /// </summary>
 public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
 {

@@ -69,7 +69,6 @@ public static class Icons
         Block(44, 58, 12, 20, 0xD47F0C, 2), Block(28, 76, 44, 14, Fill.Of(0x8FA6CC, 0x5D7BB0), 4),
         Path("M 24 10 H 76 V 32 Q 76 64 50 64 Q 24 64 24 32 Z", Fill.Of(0xFFEB82, 0xFFB41F), 4), new IconLayer(new Outline().Star(50, 34, 13, 6), Colour.White, 2));
 
-    /// <summary>Returns a medal on a ribbon.</summary>
     public static IconArt Medal(Fill metal) => new(
         Path("M 26 6 H 46 L 58 44 H 40 Z", 0x2F93F0, 1), Path("M 74 6 H 54 L 42 44 H 60 Z", 0x63C6FF, 1),
         Disc(50, 64, 30, 0x8C6A3A), Disc(50, 61, 30, metal), new IconLayer(new Outline().Star(50, 62, 18, 9), Colour.White.Faded(0.85f), 2));

@@ -46,7 +46,7 @@ public static class StorageModels
             m.Placed(x, 0.60f, z, turn, patch => patch.Box(0, 0, 0, 0.34f, 0.10f, 0.32f, Coral, 0.03f));
     }));
 
-    // The three stores grow in five stages, 0 to 4. -------------------------------------------------------------------------
+    // The three stores, which grow in five stages (0 to 4) ------------------------------------------------------------------
 
     public static BuildableModel Collector(int stage) => new(3, 3, plan => plan.Place(Side.East, m =>
     {

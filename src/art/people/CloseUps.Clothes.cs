@@ -20,7 +20,6 @@ public static partial class CloseUps
         _ => Lighten(GetClothColour(body), 0.30f),
     };
 
-    /// <summary>Returns the cut of a person's pyjamas, which depends on race and gender.</summary>
     static int GetPyjamaCut(Subject subject) => (subject.IsWoman ? (ReadOnlySpan<int>)[1, 3, 2] : [0, 2, 3])[Array.IndexOf(PersonColours.Skins, subject.Skin)];
 
     static void AddClothes(ShapeBuilder m, SdfModel surface, Subject subject)

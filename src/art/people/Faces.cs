@@ -33,10 +33,10 @@ static class Faces
         const float SideDegrees = 21, UpDegrees = 3;
         switch (mood)
         {
-            case Mood.Happy: // ^ ^
+            case Mood.Happy: // Each eye looks like a "^".
                 foreach (var half in Sides) AddOval(m, side * SideDegrees + half * 5, UpDegrees + 1, 0.030f, 0.011f, Pupil, 4, half * -38);
                 return;
-            case Mood.Asleep: // ‿ ‿
+            case Mood.Asleep: // Each eye looks like a "‿".
                 foreach (var half in Sides) AddOval(m, side * SideDegrees + half * 5, UpDegrees - 4, 0.029f, 0.011f, Pupil, 4, half * 24);
                 return;
         }

@@ -14,7 +14,7 @@ public static class PersonAnimations
 
     static readonly Dictionary<string, Motion> animations = new(StringComparer.OrdinalIgnoreCase)
     {
-        // On their feet
+        // Standing and walking
         ["WALK"] = t => Walk(t * 6.4f),
         ["WALK_KID"] = ChildAnimations.Run,
         ["STAND_UNMOVING"] = _ => default,
@@ -37,7 +37,7 @@ public static class PersonAnimations
         ["HURRAY4"] = t => Hurray(t, 7) with { Arms = 1.5f, Spread = 0.25f - Abs(Sin(t * 9)) * 0.45f },
         ["HURRAY5"] = t => Walk(t * 10) with { Arms = 0, Spread = 2.05f + Sin(t * 10) * 0.2f, Sway = Sin(t * 5) * 0.16f, Bounce = Abs(Sin(t * 5)) * 0.24f, Gaze = 1, TurnsToViewer = true, Face = Mood.Happy },
 
-        // Seated, and nurses with a patient
+        // Sitting, and nurses with a patient
         ["STAND_TO_SIT"] = t => Blend(Stand(t), Sit(t), Min(1, t * 2.2f)),
         ["SIT_IDLE"] = Sit,
         ["SIT_KID"] = ChildAnimations.SitStill,
@@ -53,7 +53,7 @@ public static class PersonAnimations
 
         ["SIT_ILL"] = t => Sit(t) with { Arms = 0.75f, Spread = -0.3f, Lean = 0.20f + Sin(t * 1.6f) * 0.03f, Nod = 0.22f },
 
-        // Lying down
+        // Lying in bed
         ["BED_IDLE"] = Lie,
         ["BED_SLEEP"] = t => Lie(0) with { HeadTurn = 0.35f, Bounce = Sin(t * 1.5f) * 0.012f, Face = Mood.Asleep },
         ["BED_ILL"] = t => Lie(t) with { HeadTurn = Sin(t * 0.9f) * 0.4f, LeftArm = 0.35f, RightArm = 0.7f, RightSpread = 1.2f, Face = Mood.Ill },

@@ -10,7 +10,7 @@ sealed class PersonParts(float detailFactor)
 
     public static readonly PersonParts Far = new(1), Near = new(1.7f), Picture = new(2.8f);
 
-    /// <summary>Whether a model will be seen from so close that its details matter.</summary>
+    /// <summary>Whether a model is built in such detail that small features are worth modelling.</summary>
     public static bool IsNear(ShapeBuilder m) => m.DetailFactor > 1.5f;
 
     public static PersonParts GetForScale(float pixelsPerTile) => pixelsPerTile < NearPixels ? Far : Near;

@@ -7,8 +7,8 @@ using Wendmoor.Platform.Ui;
 namespace Wendmoor.Art;
 
 /// <summary>
-/// A model made of shapes that blend smoothly into each other, such as a hand and its fingers. It is stored as a grid of distances to the
-/// surface. It has no back, because only its front is ever visible.
+/// A model made of shapes that blend smoothly into each other, such as a hand and its fingers. It is stored as a signed distance field (SDF),
+/// which is a grid of distances to the surface. It has no back, because only its front is ever visible.
 /// </summary>
 sealed class SdfModel
 {

@@ -92,8 +92,8 @@ sealed class SunMap : IDisposable
     {
         if (outdatedCount == 0) return;
         Begin();
-        // From the camera, a section looks like a diamond.
         var painted = 0;
+        // The sections are turned by 45 degrees to the view, so this is half the diagonal of a section: 0.71 times the length of its side.
         var reach = InnerSize / texelsPerTile.X * 0.71f + ViewMargin;
         for (var pass = 0; pass < 2 && painted == 0; pass++)
             for (var column = 0; column < isOutdated.GetLength(0); column++)

@@ -34,9 +34,9 @@ sealed class InputCommands(Engine engine)
     IEnumerable<int> Press(PlayLine line)
     {
         foreach (var wait in MoveToTarget(line)) yield return wait;
-        // Waits until the press would no longer be ignored as the second half of a double click.
+        // Wait until the press would no longer be ignored as the second half of a double click.
         while (engine.Input.WouldIgnore(engine.Input.Pointer)) yield return 1;
-        // A button that costs diamonds ignores presses until a player would have noticed the button, so this waits for that too.
+        // A button that costs diamonds also ignores presses until a player would have noticed it, so wait for that too.
         while (engine.Input.IsTooSoonToPay && engine.Ui.FindElementAt(engine.Ui.ToCanvas(engine.Input.Pointer)) is Button { IsExpensive: true }) yield return 1;
         engine.Input.Press(MouseButton.Left);
         yield return 1;

@@ -27,7 +27,8 @@ static class ContentReload
     }
 
     /// <summary>
-    /// Whether all data files can be read. This is checked before the game restarts, because a file that is only half written would end it.
+    /// Whether all data files can be read. This is checked before the game restarts, because a file that is only half written would end the
+    /// program.
     /// </summary>
     public static bool IsReadable()
     {

@@ -25,8 +25,8 @@ sealed partial class SingleInstance : IDisposable
         _ = Listen(pipe);
     }
 
-    /// <summary>Claims the data folder. If another program is using it, this returns null and asks that program's window to come to the front.</summary>
-    /// <param name="failure">If this returns null, the reason why the other program can't be asked; null if it was.</param>
+    /// <summary>Claims the data folder, or returns null if another program is using it. That program is then asked to show its window.</summary>
+    /// <param name="failure">If this method returns null: why the other program couldn't be asked, or null if it was asked.</param>
     public static SingleInstance? TryClaim(string folder, out string? failure)
     {
         // A hash is used because pipe names must be short on macOS, while a folder's path can have any length.

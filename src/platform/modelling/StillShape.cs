@@ -8,7 +8,7 @@ namespace Wendmoor.Platform.Modelling;
 /// </summary>
 public sealed class StillShape(Shape shape)
 {
-    /// <summary>In degrees, to either side.</summary>
+    /// <summary>How far the camera can turn to either side of its usual direction, in degrees.</summary>
     const float MaxCameraTurn = 15;
 
     public static readonly Vector3 ToSun = Vector3.Normalize(new Vector3(-0.86f, 1.25f, 0.03f));

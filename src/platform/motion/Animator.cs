@@ -16,7 +16,7 @@ public sealed class AnimatorState(string name, float seconds, bool loops = false
     public float Seconds => seconds;
     public bool Loops => loops;
 
-    /// <summary>Called when the state is entered, to start something visible such as a motion of the interface.</summary>
+    /// <summary>Called when the state is entered. Use this to start something visible, such as an animation of the interface.</summary>
     public Action? Entered { get; init; }
 
     /// <summary>Shows the clip at a fraction of its length. Called when the state is entered and in each step.</summary>

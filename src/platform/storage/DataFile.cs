@@ -123,7 +123,7 @@ public sealed class DataFile : IDisposable
         get
         {
             if (path is null) return false;
-            // SQLite checks this before it writes anything.
+            // Before SQLite writes anything, it checks whether the file has been moved or deleted.
             try { EnsureWritable(connection); }
             catch (SqliteException exception) { return exception.SqliteExtendedErrorCode == SQLitePCL.raw.SQLITE_READONLY_DBMOVED; }
             return false;

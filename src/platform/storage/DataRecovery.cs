@@ -8,7 +8,7 @@ static partial class DataRecovery
 {
     const string BackupSuffix = ".copy", UnfinishedSuffix = ".unfinished", RepairedSuffix = ".mended", ScratchSuffix = ".tried";
 
-    // Earlier versions of the game used the last two of these.
+    // The endings of the data file and of the files that SQLite keeps beside it. Only earlier versions of the game used the last two.
     static readonly string[] FileSuffixes = ["", "-journal", "-wal", "-shm"];
 
     /// <summary>Whether there is neither a data file nor anything from which it could be restored, as is the case for a new player.</summary>
@@ -66,7 +66,7 @@ static partial class DataRecovery
     /// <summary>
     /// Renames the file at this path, and the logs that SQLite keeps beside it, which would damage a new file that is moved to the same path.
     /// </summary>
-    /// <param name="reason">A word for the new name.</param>
+    /// <param name="reason">A word that becomes part of the new name, such as "replaced".</param>
     /// <returns>The new path.</returns>
     public static string SetAside(string path, string reason)
     {
@@ -76,7 +76,7 @@ static partial class DataRecovery
         return newPath;
     }
 
-    // The copy ------------------------------------------------------------------------------------------------------------
+    // The backup copy -----------------------------------------------------------------------------------------------------
 
     public static void BackUp(string path)
     {

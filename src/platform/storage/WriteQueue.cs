@@ -24,7 +24,7 @@ public sealed class WriteQueue
     public void FinishAll()
     {
         while (pending.Count > 0) RunNext();
-        // A failure is ignored here, because whoever added the task learns of it from the task itself.
+        // A failure is ignored here, because the code that added the task learns of it from the task itself.
         try { last.Wait(); }
         catch (AggregateException) { }
     }

@@ -99,7 +99,10 @@ public partial class Element : SceneObject
     /// <summary>Converts positions within the element, measured from its upper left corner, to positions on the canvas.</summary>
     public Matrix3x2 CanvasTransform { get; private set; }
 
-    /// <summary>The rectangle assigned by the parent's layout, in the parent's units; null if the anchors decide.</summary>
+    /// <summary>
+    /// The rectangle that the parent's layout has assigned to the element, in the parent's units. If null, the element's own anchors determine
+    /// it.
+    /// </summary>
     internal Rect? Slot;
 
     /// <summary>Returns the size that the content needs.</summary>

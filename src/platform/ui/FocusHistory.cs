@@ -8,7 +8,7 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 sealed class FocusHistory
 {
-    /// <summary>For each panel that the ring entered, the element that was chosen before. The latest one is last.</summary>
+    /// <summary>For each panel that the ring entered, the element that was chosen before that. The most recent panel's entry is last.</summary>
     readonly List<Element> elementsBeforePanels = [];
 
     Vector2 lastPosition, lastPositionOnMap;
@@ -23,7 +23,9 @@ sealed class FocusHistory
     /// <summary>Whether the ring was on the map, rather than on the main screen, when it was last outside panels and popups.</summary>
     public bool WasOnMap { get; private set; }
 
-    /// <summary>This is the case if the element that was chosen on the map is gone or out of view.</summary>
+    /// <summary>
+    /// Whether the ring next appears at the centre of the map. This happens if the element that was chosen on the map is gone or out of view.
+    /// </summary>
     public bool ReappearsAtMapCentre { get; private set; }
 
     public void RecordChoice(Element element, bool isOnMap, bool isInPanel)

@@ -9,8 +9,8 @@ namespace Wendmoor.Platform.World;
 public enum GroundMaterial : byte { Lawn = 51, Rough = 102, Slabs = 153, Tiles = 204, None = 255 }
 
 /// <summary>
-/// The floor of the map, with one colour per tile. Tile (x, z) is centred on the point (x, 0, z) in the world. Outside the map there is a meadow
-/// chequered in two greens, unless other colours are given when the map is laid.
+/// The floor of the map, with one colour per tile. Tile (x, z) is centred on the point (x, 0, z) in the world. Around the map there is a meadow
+/// chequered in two greens, unless <see cref="ReplaceTiles"/> is given other colours for it.
 /// </summary>
 public sealed class Ground
 {
@@ -41,7 +41,7 @@ public sealed class Ground
 
     public static GroundMaterial GetMaterial(Colour tile) => (GroundMaterial)tile.A;
 
-    /// <summary>A tile is indoors if it has a tiled floor.</summary>
+    /// <summary>Whether the tile is indoors, which is the case if it has a tiled floor.</summary>
     public bool IsIndoors(int x, int z) =>
         (uint)x < (uint)Width && (uint)z < (uint)Depth && GetMaterial(tiles[z * Width + x]) == GroundMaterial.Tiles;
 

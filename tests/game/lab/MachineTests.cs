@@ -84,7 +84,7 @@ public sealed class MachineTests
         Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, 1));
         Assert.Equal((machine, 1), (hub.ActiveHover?.Owner, machine.Collectables.Count));
         hub.CloseActiveHover();
-        // If not all that the player needs is ready, the panel opens for the rest.
+        // The player needs two medicines, but only one is ready. The panel therefore opens, so that the other one can be made.
         machine.CreateCollectable(BlueSyrup, 1, isPositiveEnergy: false);
         Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, 2));
         Assert.Equal((machine, 2), (hub.ActiveHover?.Owner, player.GetCureCount(BlueSyrup)));
@@ -132,7 +132,7 @@ public sealed class MachineTests
         var before = player.GetDiamondAmount();
         machine.ShowMachineHoover();
         var panel = hub.Hover<MedicineProductionHover>();
-        // When the experience arrives, the next medicine must already have its production time.
+        // The first medicine's experience arrives when the machine is already making the next one. By then, the next one must have a production time.
         var timeLeft = -1f;
         NotificationCenter.Instance.ExpAmountChanged.Notification += _ => timeLeft = machine.ActualMedicineProductionTime;
         machine.SpeedUpWithDiamonds(panel);
@@ -159,7 +159,7 @@ public sealed class MachineTests
         var machine = PlaceMachine("SyrupLab", 54, "5/0.00/0/0");
         machine.ShowMachineHoover();
         hospital.Play(1);
-        // The first click starts the machine, so the panel then shows new work.
+        // The first click starts the machine, which changes what the panel shows. The other two clicks must still count.
         hospital.Click("MedicineProductionHover/Syrop(1)", times: 3);
         Assert.Equal((true, 2), (machine.IsProducing(), machine.GetMedicineCountInQueue(BlueSyrup)));
     }

@@ -64,7 +64,7 @@ sealed class ScreenQuads(Painter painter)
             if (grey) quad.Grey = 1;
             if (alpha < 1)
             {
-                // The box in front has become translucent, so the part of this one that it covers must be drawn as well.
+                // The box in front of this quad has become translucent as well, so the part of the quad that it covers must now be drawn.
                 quad.Cover = 0;
                 quad.Top = source.Top.Faded(alpha);
                 quad.Bottom = source.Bottom.Faded(alpha);

@@ -39,7 +39,8 @@ public sealed class TextField : Element
     public int MaxLength { get; set; } = 100;
 
     /// <summary>
-    /// Returns the part of a typed or pasted text that the field accepts, such as a code from a whole message. If null, everything is accepted.
+    /// Returns the part of a typed or pasted text that the field accepts. For example, it can pick a friend code out of a whole message. If null,
+    /// everything is accepted.
     /// </summary>
     public Func<string, string>? Filter { get; set; }
 
