@@ -42,7 +42,7 @@ public sealed class ExternalRoomModels
         ["playground"] = new(() => new ExternalRoomModels(7, 8, Orange, ClosedPlayground, PlaygroundModel.Furnish) { InteriorStyle = WallStyles.Get("Playground"), Guests = PlaygroundModel.Guests }),
         ["epidemicCentre"] = new(() => new ExternalRoomModels(7, 6, Green, EpidemicCentreModels.Ruin, EpidemicCentreModels.Open)),
         ["maternityWard"] = new(() => new ExternalRoomModels(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),
-        ["bubbleBoy"] = new(() => new ExternalRoomModels(2, 2, Blue, m => BubbleHouse(m, isOpen: false), m => BubbleHouse(m, isOpen: true)) { Guests = Ben }),
+        ["bubbleBoy"] = new(() => new ExternalRoomModels(2, 2, Blue, m => BubbleHouse(m, isOpen: false), m => BubbleHouse(m, isOpen: true))),
         ["nurseRoom"] = new(() => new ExternalRoomModels(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), m => m.Placed(0, 0, 0, 45, WardGarden.NursesHouse))),
     };
 
@@ -134,13 +134,5 @@ public sealed class ExternalRoomModels
             return;
         }
         foreach (var (x, y, z, size) in new[] { (-0.55f, 1.52f, 0.1f, 0.14f), (0.42f, 1.62f, -0.2f, 0.18f), (0.05f, 1.78f, 0.25f, 0.11f) }) m.Ball(x, y, z, size, size, Lighten(Blue, 0.6f), 8, 6);
-    }
-
-    /// <summary>Adds Ben, the boy with the soap bubbles, who looks out of his door.</summary>
-    static void Ben(ShapeBuilder m)
-    {
-        m.Ball(0, 0.52f, -0.88f, 0.13f, 0.14f, PersonColours.Skins[2], 8, 5);
-        m.Ball(0, 0.62f, -0.86f, 0.135f, 0.07f, Ink, 7, 4);
-        foreach (var side in CommonShapes.Sides) m.Ball(side * 0.045f, 0.53f, -1.00f, 0.017f, 0.028f, Ink, 4, 2);
     }
 }
