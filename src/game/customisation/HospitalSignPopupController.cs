@@ -111,7 +111,7 @@ public sealed class HospitalSignPopupController : UIElement
         for (var i = 1; i < bookmarks.Length; i++) bookmarks[i].SetBookmarkInteractable(HasGalleries);
         SelectTab(HasGalleries ? tabID : 0);
         // A player who is asked for a name may type it at once. Without the focus, a space in it would press the button that the hand points at.
-        Routines.After(Durations.PopupIn, () => { if (IsVisible && AwaitsAnswer) Engine.Current.Ui.Focus.Set(nameField); }, realTime: true);
+        if (AwaitsAnswer) Engine.Current.Ui.Focus.Set(nameField);
     }
 
     void BookmarkClicked(int tabID)

@@ -154,11 +154,12 @@ public sealed class KeyboardNavigation
     internal void Step()
     {
         if (!input.IsHeld(Key.Up) && !input.IsHeld(Key.Down) && !input.IsHeld(Key.Left) && !input.IsHeld(Key.Right)) arrowFoundNothing = false;
+        // A popup accepts text as soon as it opens, because players may already know what to type.
+        if (input.TypedText.Length > 0 && Element is { } typed && (Scope is not { } popup || typed.IsWithin(popup))) typed.OnTyped(input.TypedText);
         // While a popup is opening, neither the popup nor anything beneath it can be pressed.
         if (Scope is { IsInteractive: false }) return;
         if (IsVisible) UpdateRing();
         else if (Element is not null && Scope is { } scope && !Element.IsWithin(scope)) Set(null);
-        if (Element is { } typed && input.TypedText.Length > 0) typed.OnTyped(input.TypedText);
         // The second half of a double press must not close a panel that is still sliding in.
         if (IsVisible && isMapPanelNew && Scope is null && MapPanel is { } openingPanel && !IsReady(openingPanel)) return;
         if (input.WasPressed(Key.Tab)) { ChooseNext(input.IsHeld(Key.Shift) ? -1 : 1); return; }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Wendmoor.Friendship;
 
 namespace Wendmoor.Game.Tests;
 
@@ -388,6 +389,18 @@ public sealed class UIControllerTests : IDisposable
         Step(15);
         Click(new Vector2(40, 400));
         Assert.False(sale.IsVisible);
+    }
+
+    [Fact]
+    public void A_popup_that_asks_for_a_text_takes_it_from_the_first_letter()
+    {
+        hub.Popup<PassFriendCodeController>().Open();
+        Step(2);
+        engine.Input.Type("A1");
+        Step(15);
+        engine.Input.Type("B2");
+        Step(1);
+        Assert.Equal("A1B2", ((TextField)engine.Ui.Find("PassFriendCodeController/Code")!).Text);
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed class PassFriendCodeController : UIElement
         codeInputField.Text = "";
         codeInputField.Placeholder = "A1B2C3";
         SetSearching(false);
-        Show(whenDone: () => Routines.After(Durations.PopupIn, () => { if (IsVisible) Engine.Current.Ui.Focus.Set(codeInputField); }, realTime: true));
+        Show(whenDone: () => Engine.Current.Ui.Focus.Set(codeInputField));
     }
 
     void OnInputFieldValueChange(string inputValue)
