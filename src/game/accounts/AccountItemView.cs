@@ -23,7 +23,8 @@ public sealed class AccountItemView : Panel
         level = new Label("Level", star, Theme.Outlined(38, Theme.Violet.Outline)).Fill(0, 8, 0, 0);
         coins = AddFact("Coins", Icons.Coin, 0);
         played = AddFact("Played", Icons.Clock, 1);
-        new Button("Choose", this, Theme.Green) { Clicked = choose }.WithTextKey("ACCOUNT/CHOOSE").FillWidth(1, 60, -16, 30);
+        // The question may appear while the player is still in the browser, and the click that returns to the game mustn't answer it.
+        new Button("Choose", this, Theme.Green) { Clicked = choose, IsExpensive = true }.WithTextKey("ACCOUNT/CHOOSE").FillWidth(1, 60, -16, 30);
 
         Label AddFact(string elementName, IconArt art, int row)
         {

@@ -70,7 +70,9 @@ public sealed class ScreenTests : IDisposable
             game.Step(40);
             var popup = hub.TopPopUp!;
             game.Player.Diamonds = 1000;
-            if (ScreenCheck.GetControls(popup.Screen).OfType<Button>().Where(static button => button.IsExpensive).ToArray() is { Length: > 1 } expensiveButtons)
+            // The choice between two hospitals is protected like a purchase, but costs no diamonds.
+            if (name != "choose-account"
+                && ScreenCheck.GetControls(popup.Screen).OfType<Button>().Where(static button => button.IsExpensive).ToArray() is { Length: > 1 } expensiveButtons)
             {
                 checkedScreens++;
                 foreach (var button in expensiveButtons)

@@ -1,3 +1,4 @@
+using Wendmoor.Accounts;
 using Wendmoor.Art;
 using Wendmoor.Tests;
 
@@ -80,6 +81,22 @@ public sealed class UnexpectedPopupTests
         Assert.False(hub.ActivePopUps[0].Screen.IsInteractive);
         // A click beside the popup is ignored too, because it would close the popup before the player has read it.
         Engine.Current.Input.Click(new(10, 360));
+        hospital.Play(0.4f);
+        Assert.True(hub.ActivePopUps[0].Screen.IsInteractive);
+    }
+
+    /// <summary>Some popups can't wait until the player pauses, for example alerts, and the question which hospital to continue with.</summary>
+    [Fact]
+    public void An_important_question_isnt_answered_by_a_click_that_was_meant_for_the_map()
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.CreateHospitalUI();
+        hospital.Play(2);
+        Engine.Current.Input.Click(new(640, 360));
+        hospital.Play(0.2f);
+        hub.Popup<ChooseAccountPopUp>().Show();
+        hospital.Play(0.5f);
+        Assert.False(hub.ActivePopUps[0].Screen.IsInteractive);
         hospital.Play(0.4f);
         Assert.True(hub.ActivePopUps[0].Screen.IsInteractive);
     }

@@ -27,8 +27,8 @@ public class Button : Element
     public Action? ClickedWhileDisabled { get; set; }
 
     /// <summary>
-    /// Whether a press costs something valuable, such as diamonds. In a panel, Tab reaches such buttons last, and the keyboard focus never moves
-    /// to them automatically.
+    /// Whether a press by mistake would cost something valuable, such as diamonds. In a panel, Tab reaches such buttons last, and the keyboard
+    /// focus never moves to them automatically.
     /// </summary>
     public bool IsExpensive { get; set { if (field == value) return; field = value; DelayPaymentIfExpensive(); } }
 
