@@ -195,14 +195,16 @@ public class DraggingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Switching_to_another_window_and_back_doesnt_buy_the_object_in_the_hand(bool isCarried)
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    public void Switching_to_another_window_and_back_doesnt_buy_the_object_in_the_hand(bool isCarried, bool isPressed)
     {
         var controller = RotatableObject.GenerateRotatableObject(28, 34, hospital.Map.GetPrefabInfo("wooden_bench")!, Rotation.East).Controller;
         if (!isCarried) Press();
         controller.StartDragging(isFromShop: true, isCarried);
         PointAt(31, 36);
+        if (isCarried && isPressed) Press();
         hospital.Engine.Input.ReleaseAll();
         hospital.Engine.IsInForeground = false;
         Wait(2);

@@ -109,13 +109,12 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
         if (rotatableObject.map.VisitingMode) return;
         if (IsDragging)
         {
-            if (UIController.Current is { IsModalOpen: true }) PauseFollowing();
+            // If a popup or another window interrupts the drag, the player keeps carrying the object.
+            if (UIController.Current is { IsModalOpen: true } || Input.WasInterrupted) PauseFollowing();
             else if (Input.Touches.Count > 1) CancelDrag();
             else if (Input.WasPressed(Key.R) || Input.WasPressed(MouseButton.Right)) Turn();
             else if (isCarried) UpdateCarrying();
             else if (Input.IsHeld(MouseButton.Left) || Input.Touches.Count == 1) Follow(0);
-            // Another window has interrupted the drag, so the player keeps carrying the object.
-            else if (Input.WasInterrupted) PauseFollowing();
             else
             {
                 // Before the object is put down, move it to the pointer's current position.
