@@ -7,8 +7,6 @@ namespace Wendmoor.Platform.Ui;
 /// <summary>A single line of text that the player can edit.</summary>
 public sealed class TextField : Element
 {
-    const float DoubleClickSeconds = 0.4f;
-
     /// <summary>The keys that, together with Control, select everything, copy, cut and paste.</summary>
     internal static readonly Key[] CommandKeys = [Key.A, Key.C, Key.X, Key.V];
 
@@ -64,7 +62,7 @@ public sealed class TextField : Element
         base.OnPointerDown(at);
         MoveCaret(FindIndexAt(at));
         var now = Engine.Current.Clock.RealTime;
-        if (now - lastClickTime < DoubleClickSeconds)
+        if (now - lastClickTime < DoubleClickFilter.DoubleClickSeconds)
         {
             anchor = 0;
             caret = Text.Length;
