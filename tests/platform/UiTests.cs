@@ -185,6 +185,7 @@ public sealed class UiTests : IDisposable
         engine.Input.Release(MouseButton.Left);
         Step(1);
         Assert.Equal(expected, taps);
+        Step(15);
         // A key press takes effect at once, so the offer can't change in the meantime.
         KeyboardNavigation.Press(button);
         Assert.Equal(expected + 1, taps);
@@ -245,7 +246,7 @@ public sealed class UiTests : IDisposable
         new Button("Finish") { IsExpensive = true, Clicked = () => bought++ }.Pin(Anchor.TopLeft, 100, 100);
         PressKeys(Key.Tab);
         Step(30);
-        engine.Input.DelayPayments();
+        engine.Input.BeginReactionTime();
         PressKeys(Key.Enter);
         Assert.Equal(0, bought);
         Step(15);

@@ -37,7 +37,7 @@ sealed class InputCommands(Engine engine)
         // Wait until the press would no longer be ignored as the second half of a double click.
         while (engine.Input.WouldIgnore(engine.Input.Pointer)) yield return 1;
         // A button that costs diamonds also ignores presses until a player would have noticed it, so wait for that too.
-        while (engine.Input.IsTooSoonToPay && engine.Ui.FindElementAt(engine.Ui.ToCanvas(engine.Input.Pointer)) is Button { IsExpensive: true }) yield return 1;
+        while (engine.Ui.FindElementAt(engine.Ui.ToCanvas(engine.Input.Pointer)) is Button { IsTooSoonToPay: true }) yield return 1;
         engine.Input.Press(MouseButton.Left);
         yield return 1;
     }
@@ -92,7 +92,7 @@ sealed class InputCommands(Engine engine)
         var name = line.ReadWord("a key");
         if (!Enum.TryParse<Key>(name, ignoreCase: true, out var key) || char.IsDigit(name[0]) || !Enum.IsDefined(key))
             throw new PlayFailure($"there is no key \"{name}\"");
-        while (engine.Input.WouldIgnore(key) || engine.Input.IsTooSoonToPay && engine.Ui.Focus.Element is Button { IsExpensive: true }) yield return 1;
+        while (engine.Input.WouldIgnore(key) || engine.Ui.Focus.Element is Button { IsTooSoonToPay: true }) yield return 1;
         engine.Input.Press(key);
         yield return 1;
         engine.Input.Release(key);

@@ -110,15 +110,12 @@ public sealed class Input
     public void IgnoreDoubleClick()
     {
         doubleClicks.IgnoreNext();
-        DelayPayments();
+        BeginReactionTime();
         foreach (var key in (ReadOnlySpan<Key>)[Key.Enter, Key.Space]) pressed.Remove(GetCode(key));
     }
 
-    /// <summary>
-    /// Makes only the buttons that cost diamonds ignore presses until the player can have noticed a change. Called when such a button appears or
-    /// offers something else. Quick presses of other things still count.
-    /// </summary>
-    public void DelayPayments()
+    /// <summary>Gives the player time to notice something new. See <see cref="IsReactionTimeOver"/>.</summary>
+    public void BeginReactionTime()
     {
         lastChangeTime = now;
         framesSinceChange = 0;
@@ -129,10 +126,10 @@ public sealed class Input
     bool hasDrawnFrames;
 
     /// <summary>
-    /// Whether something new has appeared so recently that the player probably meant to press what was there before. Buttons that cost diamonds
-    /// ignore such presses. On a slow machine, the player may not even have seen the new element yet.
+    /// Whether the player can have responded to the last change on the screen. Before that, a press was probably meant for what was there before.
+    /// On a slow machine, the player may not even have seen the change yet.
     /// </summary>
-    public bool IsTooSoonToPay => now - lastChangeTime < DoubleClickFilter.DoubleClickSeconds || hasDrawnFrames && framesSinceChange < 2;
+    public bool IsReactionTimeOver => now - lastChangeTime >= DoubleClickFilter.DoubleClickSeconds && (!hasDrawnFrames || framesSinceChange >= 2);
 
     /// <summary>Whether <see cref="IgnoreDoubleClick"/> currently makes the game ignore a click at this position or a press of this key.</summary>
     public bool WouldIgnore(Vector2 place) => doubleClicks.WouldIgnore(GetCode(MouseButton.Left), place, now);

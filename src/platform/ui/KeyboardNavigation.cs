@@ -125,7 +125,9 @@ public sealed class KeyboardNavigation
     /// </summary>
     public static void Press(Element element)
     {
-        if (FindFirstIn(element) is { CanInteract: true } target) target.OnClicked();
+        if (FindFirstIn(element) is not { CanInteract: true } target) return;
+        if (target is Button { IsTooSoonToPay: true }) PointerFeedback.Refuse(target);
+        else target.OnClicked();
 
         static Element? FindFirstIn(SceneObject at) =>
             at is Element { TakesFocus: true, IsActive: true } found ? found
@@ -172,11 +174,7 @@ public sealed class KeyboardNavigation
             if (!(Element is TextField && key != Key.Enter ? input.WasPressedOrRepeated(key) : input.WasPressed(key)) || isCovered) continue;
             if (Element is not { } element || !element.CanInteract || element.OnKey(key)) continue;
             if (!IsVisible) continue;
-            if (key is Key.Enter or Key.Space)
-            {
-                if (IsExpensive(element) && input.IsTooSoonToPay) PointerFeedback.Refuse(element);
-                else element.OnClicked();
-            }
+            if (key is Key.Enter or Key.Space) Press(element);
             else if (GetDirection(key) is { } direction) ChooseInDirection(element, direction);
         }
     }

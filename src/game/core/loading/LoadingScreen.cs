@@ -75,7 +75,7 @@ public sealed class LoadingScreen
     {
         protected override void OnFrame()
         {
-            if (!Engine.Current.Input.IsTooSoonToPay) Object.Destroy();
+            if (Engine.Current.Input.IsReactionTimeOver) Object.Destroy();
         }
     }
 }

@@ -30,13 +30,13 @@ public class Button : Element
     /// Whether a press by mistake would cost something valuable, such as diamonds. In a panel, Tab reaches such buttons last, and the keyboard
     /// focus never moves to them automatically.
     /// </summary>
-    public bool IsExpensive { get; set { if (field == value) return; field = value; DelayPaymentIfExpensive(); } }
+    public bool IsExpensive { get; set { if (field == value) return; field = value; GiveTimeToNotice(); } }
 
     /// <summary>
     /// Identifies what a press buys; null if the button's text is enough for that. If it changes during a press that costs diamonds, the click is
     /// refused.
     /// </summary>
-    public object? Offer { get; set { if (Equals(field, value)) return; field = value; DelayPaymentIfExpensive(); } }
+    public object? Offer { get; set { if (Equals(field, value)) return; field = value; GiveTimeToNotice(); } }
 
     /// <summary>A tap on a disabled button calls <see cref="ClickedWhileDisabled"/> instead of <see cref="Clicked"/>.</summary>
     public bool IsDisabled { get; set { if (field == value) return; field = value; Repaint(); } }
@@ -70,8 +70,7 @@ public class Button : Element
     public float PressDepth { get => pressDepth; set => SetAndRepaint(ref pressDepth, value); }
 
     /// <summary>
-    /// What the button offered when the press began. Null if something new had just appeared on the screen, because the player may have meant to
-    /// press something else.
+    /// What the button offered when the press began; null if it was <see cref="IsTooSoonToPay">too soon</see>.
     /// </summary>
     object? pressedOffer;
 
@@ -80,22 +79,25 @@ public class Button : Element
     protected override void OnActiveChanged()
     {
         base.OnActiveChanged();
-        DelayPaymentIfExpensive();
+        GiveTimeToNotice();
     }
 
     /// <summary>
     /// Called when the button appears or offers something else. If it costs diamonds, presses don't count at first. Otherwise, a double click on a
     /// button that makes way for this one would buy something.
     /// </summary>
-    void DelayPaymentIfExpensive()
+    void GiveTimeToNotice()
     {
-        if (IsExpensive && IsActive) Engine.Current.Input.DelayPayments();
+        if (IsExpensive && IsActive) Engine.Current.Input.BeginReactionTime();
     }
+
+    /// <summary>Whether a press now might cost something by mistake, because the player may have meant what was there before.</summary>
+    public bool IsTooSoonToPay => IsExpensive && !Engine.Current.Input.IsReactionTimeOver;
 
     protected internal override void OnPointerDown(Vector2 at)
     {
         base.OnPointerDown(at);
-        pressedOffer = IsExpensive && Engine.Current.Input.IsTooSoonToPay ? null : Offer ?? Text;
+        pressedOffer = IsTooSoonToPay ? null : Offer ?? Text;
         this.Animate(Durations.Press, t => PressDepth = MathF.Max(PressDepth, t), channel: nameof(PressDepth));
     }
 
