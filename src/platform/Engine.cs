@@ -96,7 +96,22 @@ public sealed class Engine : IDisposable
     /// Whether the player is assumed to be looking at the game. This is false while another window has the focus, although the game keeps
     /// running.
     /// </summary>
-    public bool IsInForeground { get; set; } = true;
+    public bool IsInForeground
+    {
+        get;
+        set
+        {
+            if (value && !field) foregroundSince = Clock.RealTime;
+            field = value;
+        }
+    } = true;
+
+    double foregroundSince = double.NegativeInfinity;
+
+    /// <summary>
+    /// Whether a click may only have been meant to bring the window to the front. It then must not pay for anything, or put anything down.
+    /// </summary>
+    public bool HasJustComeToFront => !IsInForeground || Clock.RealTime - foregroundSince < 0.3f;
 
     /// <summary>
     /// Brings the game to the front when the player has finished something in another program, such as signing in with a browser. Null if there

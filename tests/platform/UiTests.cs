@@ -255,6 +255,21 @@ public sealed class UiTests : IDisposable
     }
 
     [Fact]
+    public void The_click_that_brings_the_window_to_the_front_buys_nothing()
+    {
+        var bought = 0;
+        new Button("Finish") { IsExpensive = true, Clicked = () => bought++ }.Pin(Anchor.TopLeft, 100, 100);
+        engine.IsInForeground = false;
+        Step(15);
+        engine.IsInForeground = true;
+        Tap(new Vector2(50, 50));
+        Assert.Equal(0, bought);
+        Step(15);
+        Tap(new Vector2(50, 50));
+        Assert.Equal(1, bought);
+    }
+
+    [Fact]
     public void A_long_list_creates_only_visible_rows_and_can_be_scrolled_and_tapped()
     {
         var createdRows = 0;

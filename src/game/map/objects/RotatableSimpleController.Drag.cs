@@ -77,11 +77,9 @@ public sealed partial class RotatableSimpleController
     {
         // Remove the keyboard focus, because the arrow keys and Enter are now used to place the object.
         if (Engine.Current.Ui.Focus is { IsVisible: true, Scope: null } ring) ring.HideRing();
-        if (!Engine.Current.IsInForeground) ignoresClicksUntil = Now + IgnoredClickSeconds;
         if (Input.WasPressed(MouseButton.Left) && !BaseCameraController.IsPointerOverInterface())
         {
-            // The click that brings the window back to the front must not put the object down and pay for it.
-            if (Now < ignoresClicksUntil) Input.IgnoreDoubleClick(); else dropsAtRelease = true;
+            if (Engine.Current.HasJustComeToFront) Input.IgnoreDoubleClick(); else dropsAtRelease = true;
         }
         var isPutDown = dropsAtRelease && Input.WasReleased(MouseButton.Left);
         // Before the object is put down, move it to the pointer's current position.

@@ -15,12 +15,6 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     /// <summary>Seconds for which a carried object must stay still before its buttons appear.</summary>
     const float ButtonsDelay = 0.35f;
 
-    /// <summary>
-    /// Seconds during which a click doesn't put the object down after the window has come back to the front. The player may have clicked only to
-    /// bring it back.
-    /// </summary>
-    const float IgnoredClickSeconds = 0.3f;
-
     /// <summary>How far the pointer may move during a tap, in pixels.</summary>
     const float margin = 20;
 
@@ -33,7 +27,7 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
     Rotation pastRotation;
     Vector2 lastPointer, pointerAtOpening;
     Vector2i restingTile;
-    double restingSince, pointerMovedAt, ignoresClicksUntil;
+    double restingSince, pointerMovedAt;
     bool isFromShop, isCarried, dropsAtRelease;
 
     /// <summary>Whether the carried object stays where it is until the pointer moves.</summary>

@@ -91,8 +91,11 @@ public class Button : Element
         if (IsExpensive && IsActive) Engine.Current.Input.BeginReactionTime();
     }
 
-    /// <summary>Whether a press now might cost something by mistake, because the player may have meant what was there before.</summary>
-    public bool IsTooSoonToPay => IsExpensive && !Engine.Current.Input.IsReactionTimeOver;
+    /// <summary>
+    /// Whether a press now might cost something by mistake, because the player may have meant what was there before, or may only have wanted to
+    /// bring the window to the front.
+    /// </summary>
+    public bool IsTooSoonToPay => IsExpensive && (!Engine.Current.Input.IsReactionTimeOver || Engine.Current.HasJustComeToFront);
 
     protected internal override void OnPointerDown(Vector2 at)
     {
