@@ -68,5 +68,4 @@ public sealed class VisitorTapTests : FullGameTest
 
     static string GetHostsObjects() =>
         string.Join('\n', AreaMapController.Map!.AllObjects.Select(static thing => $"{thing.Tag} {thing.position} {thing.state}"));
-
 }

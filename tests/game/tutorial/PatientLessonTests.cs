@@ -6,7 +6,6 @@ using Wendmoor.Wards;
 
 namespace Wendmoor.Tests.Tutorials;
 
-/// <summary>Tests of lessons about patients.</summary>
 public sealed class PatientLessonTests : IDisposable
 {
     readonly TestHospital game = new();
