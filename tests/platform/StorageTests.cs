@@ -58,6 +58,23 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void The_game_goes_on_while_preferences_wait_for_a_busy_file()
+    {
+        using (new Engine { IsDeterministic = false })
+        {
+            PlayerData.Open(folder);
+            Preferences.SetInt("number", 3);
+            using var otherProgram = new SqliteConnection($"Data Source={FilePath};Pooling=False");
+            otherProgram.Open();
+            using var transaction = otherProgram.BeginTransaction();
+            // If this waited for the file, it would give up in the end, because the other program only continues afterwards.
+            Preferences.Flush();
+        }
+        using var file = new DataFile(FilePath);
+        Assert.Equal(3, new PreferenceStore(file).GetInt("number", 0));
+    }
+
+    [Fact]
     public void A_pause_flushes_the_preferences()
     {
         using (var engine = new Engine())

@@ -19,9 +19,6 @@ sealed class GameWindow : IDisposable
     // game still has to run at its normal speed.
     const float MaxBackgroundCatchUp = 2;
 
-    // The longest wait for the last save, in seconds. A server that doesn't answer must not keep the window open.
-    const double SaveTimeout = 5;
-
     readonly string? folder;
     readonly FrameRenderer renderer = new();
     readonly AudioOutput audio = new();
@@ -192,8 +189,8 @@ sealed class GameWindow : IDisposable
         var lastTime = Raylib.GetTime();
         var pendingTime = Engine.StepSeconds;
         var isPaused = false;
-        var latestEnd = double.PositiveInfinity;
-        while (!engine.CanEnd && Raylib.GetTime() < latestEnd)
+        var lastSave = new LastSaveTimer(engine);
+        while (lastSave.IsWaiting)
         {
             if (!isPaused) engine.CheckForSleep();
             if (TakeCloseRequest() || Raylib.WindowShouldClose())
@@ -201,8 +198,7 @@ sealed class GameWindow : IDisposable
                 isClosed = true;
                 engine.Quit();
             }
-            if (engine.IsQuitting) latestEnd = Math.Min(latestEnd, Raylib.GetTime() + SaveTimeout);
-            else if (Raylib.IsWindowMinimized() != isPaused)
+            if (!engine.IsQuitting && Raylib.IsWindowMinimized() != isPaused)
             {
                 isPaused = !isPaused;
                 audio.IsPaused = isPaused;
@@ -275,8 +271,8 @@ sealed class GameWindow : IDisposable
     {
         if (engine is not { } runningEngine || !Engine.IsRunning || Engine.Current != runningEngine) return;
         runningEngine.Quit();
-        for (var start = Stopwatch.GetTimestamp(); !runningEngine.CanEnd && Stopwatch.GetElapsedTime(start).TotalSeconds < SaveTimeout; Thread.Sleep(1))
-            runningEngine.Step();
+        // The game doesn't run faster than usual, because it would otherwise begin one save after another while a slow disk is still busy.
+        for (var lastSave = new LastSaveTimer(runningEngine); lastSave.IsWaiting; Thread.Sleep((int)(Engine.StepSeconds * 1000))) runningEngine.Step();
         Log.Info(!runningEngine.CanEnd ? "The session ends before the last save has been completed."
             : SaveSynchronizer.Instance.HasLastSaveFailed ? "The session ends. The last save was refused." : "The session ends. The last save is done.");
         StorePlacement();

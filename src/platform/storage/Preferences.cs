@@ -38,15 +38,22 @@ public static class Preferences
     public static void DeleteNumbers() => store.Value.DeleteNumbers();
 
     /// <summary>
-    /// Writes changed values to disk. If that fails, for example because the disk is full, the game continues, and the next call tries again.
+    /// Writes changed values to disk in the background, because a slow disk would otherwise hold up the current frame. The program waits for this
+    /// before it exits. If writing fails, for example because the disk is full, the game continues, and the next call tries again.
     /// </summary>
     public static void Flush()
     {
-        try { FlushOrThrow(); }
-        catch (SqliteException exception) { Log.Warning($"The preferences couldn't be written: {exception.Message}"); }
+        var target = store.Value;
+        writeQueue.Value.Add(() =>
+        {
+            try { target.Flush(); }
+            catch (SqliteException exception) { Log.Warning($"The preferences couldn't be written: {exception.Message}"); }
+        });
     }
 
-    /// <summary>Writes changed values to disk, and throws if that fails. Use this if the game then relies on the values being there.</summary>
+    /// <summary>
+    /// Writes changed values to disk before it returns, and throws if that fails. Use this only if the game then relies on the values being there.
+    /// </summary>
     public static void FlushOrThrow() => store.Value.Flush();
 
     /// <summary>
@@ -64,7 +71,10 @@ public static class Preferences
         });
     }
 
-    /// <summary>Waits until everything passed to <see cref="SetInBackground"/> has been stored or has failed.</summary>
+    /// <summary>Whether something is still being written in the background.</summary>
+    public static bool IsWriting => writeQueue.Value.IsBusy;
+
+    /// <summary>Waits until everything that is written in the background has been stored or has failed.</summary>
     public static void FinishWriting() => writeQueue.Value.FinishAll();
 }
 

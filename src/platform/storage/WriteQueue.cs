@@ -9,6 +9,8 @@ public sealed class WriteQueue
     readonly Queue<Task> pending = [];
     Task last = Task.CompletedTask;
 
+    public bool IsBusy => !last.IsCompleted;
+
     public Task Add(Action work)
     {
         if (Engine.Current.IsDeterministic)
