@@ -310,6 +310,46 @@ public sealed class StorageTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(9000)]
+    public async Task A_file_that_is_damaged_while_it_is_in_use_can_be_repaired_without_a_restart(int bytesLeft)
+    {
+        using (var file = new DataFile(FilePath))
+        {
+            using var tables = CreateTables(file);
+            foreach (var key in (string[])["a", "b"]) await tables.SaveAsync(new Row { Key = key, Number = 1 });
+            file.BackUp();
+            var intact = File.ReadAllBytes(FilePath);
+            Overwrite(new byte[bytesLeft]);
+            await Assert.ThrowsAnyAsync<Exception>(() => tables.SaveAsync(new Row { Key = "a", Number = 2 }));
+            // The file is intact again, as after a program that synchronises folders has overwritten it.
+            Overwrite(intact);
+            await tables.SaveAsync(new Row { Key = "a", Number = 3 });
+            Overwrite(new byte[bytesLeft]);
+            await Assert.ThrowsAnyAsync<Exception>(() => tables.SaveAsync(new Row { Key = "a", Number = 4 }));
+            // The repair fails as long as this folder is in the way.
+            var obstacle = Directory.CreateDirectory(FilePath + ".copy.tried");
+            Assert.ThrowsAny<SystemException>(file.RestoreFile);
+            Assert.False(file.IsReplaced);
+            obstacle.Delete();
+            file.RestoreFile();
+            await tables.SaveAsync(new Row { Key = "a", Number = 5 });
+        }
+        using (var file = new DataFile(FilePath))
+        {
+            using var tables = CreateTables(file);
+            Assert.Equal((5, 1), ((await tables.LoadAsync<Row>("a"))?.Number, (await tables.LoadAsync<Row>("b"))?.Number));
+        }
+
+        void Overwrite(byte[] bytes)
+        {
+            using var file = new FileStream(FilePath, FileMode.Open, FileAccess.Write, FileShare.ReadWrite);
+            file.SetLength(0);
+            file.Write(bytes);
+        }
+    }
+
     [Fact]
     public async Task Being_killed_while_the_file_is_repaired_loses_nothing()
     {

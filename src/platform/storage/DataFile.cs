@@ -1,3 +1,4 @@
+using System.Data;
 using System.Globalization;
 using Microsoft.Data.Sqlite;
 
@@ -15,25 +16,27 @@ public sealed class DataFile : IDisposable
     SqliteConnection connection;
     readonly Lock connectionLock = new();
 
+    /// <summary>Whether the file was damaged, or its disk disconnected, while it was open.</summary>
+    bool isUnreadable;
+
     /// <param name="path">If null, the data is kept in memory and is lost with this object.</param>
     public DataFile(string? path = null)
     {
         this.path = path;
-        if (path is null || DataRecovery.HasUsableFile(path))
-            try
-            {
-                connection = Open(path);
-                return;
-            }
-            catch (SqliteException exception) when (path is not null
-                && exception.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR)
-            { }
-        DamagedFile = DataRecovery.Repair(path!);
-        connection = Open(path);
+        connection = path is null ? Open(null) : OpenOrRepair(path);
+    }
+
+    SqliteConnection OpenOrRepair(string path)
+    {
+        if (DataRecovery.HasUsableFile(path))
+            try { return Open(path); }
+            catch (SqliteException exception) when (IsDamage(exception)) { }
+        DamagedFile = DataRecovery.Repair(path);
+        return Open(path);
     }
 
     /// <summary>The path to which a damaged file was moved when this one was opened; null if there was none.</summary>
-    public string? DamagedFile { get; }
+    public string? DamagedFile { get; private set; }
 
     internal static SqliteConnection Open(string? path)
     {
@@ -46,8 +49,8 @@ public sealed class DataFile : IDisposable
             connection.Execute("PRAGMA busy_timeout=5000; PRAGMA journal_mode=TRUNCATE; PRAGMA synchronous=FULL;");
             var version = Convert.ToInt32(connection.QueryValue("PRAGMA user_version"), CultureInfo.InvariantCulture);
             if (version > Version) throw new NewerDataException(path, version);
-            if (connection.QueryValue("PRAGMA quick_check(1)") is not "ok" || path is not null && IsTruncated(path, connection))
-                throw new SqliteException("damaged", SQLitePCL.raw.SQLITE_CORRUPT);
+            EnsureIntact(connection);
+            if (path is not null && IsTruncated(path, connection)) throw CreateDamageError();
             if (version < Version)
                 connection.Execute($"""
                     BEGIN IMMEDIATE;
@@ -73,48 +76,94 @@ public sealed class DataFile : IDisposable
         }
     }
 
-    /// <summary>Writes to the file without changing its contents.</summary>
-    static void EnsureWritable(SqliteConnection connection) => connection.Execute($"PRAGMA user_version={Version}");
+    /// <summary>Begins to write to the file and takes it back, which is enough for SQLite to find out whether it can write.</summary>
+    static void EnsureWritable(SqliteConnection connection)
+    {
+        using var transaction = connection.BeginTransaction();
+        connection.Execute($"PRAGMA user_version={Version}");
+    }
+
+    static void EnsureIntact(SqliteConnection connection)
+    {
+        if (connection.QueryValue("PRAGMA quick_check(1)") is not "ok") throw CreateDamageError();
+    }
+
+    // If the file is empty or its first page is damaged, SQLite only says that there is no such table, which is an SQLITE_ERROR.
+    static bool IsDamage(SqliteException exception) =>
+        exception.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR;
+
+    static SqliteException CreateDamageError() => new("damaged", SQLitePCL.raw.SQLITE_CORRUPT);
 
     // SQLite's own check doesn't notice if a part of the last page is missing.
     static bool IsTruncated(string path, SqliteConnection connection) =>
         new FileInfo(path).Length % Convert.ToInt64(connection.QueryValue("PRAGMA page_size"), CultureInfo.InvariantCulture) != 0;
 
     /// <summary>
-    /// Makes a backup copy. The file can be read in the meantime, while writing waits until the copy is complete. If the file was deleted or
-    /// replaced while it was open, the previous copy stays, because it may be all that is left of the hospital.
+    /// Makes a backup copy. If the file was deleted or replaced while it was open, the previous copy stays, because it may be all that is left of
+    /// the hospital.
     /// </summary>
     public void BackUp()
     {
-        lock (connectionLock)
-            if (path is null || IsDeleted) return;
-        DataRecovery.BackUp(path);
-    }
-
-    public T Read<T>(Func<SqliteConnection, T> work)
-    {
+        // The copy is first made in memory, so that nobody who reads or writes the file has to wait for the disk.
+        using var snapshot = new SqliteConnection("Data Source=:memory:");
+        snapshot.Open();
         lock (connectionLock)
         {
-            using var transaction = connection.BeginTransaction(deferred: true);
-            var result = work(connection);
-            transaction.Commit();
-            return result;
+            if (path is null || isUnreadable || IsDeleted) return;
+            connection.BackupDatabase(snapshot);
         }
+        EnsureIntact(snapshot);
+        DataRecovery.BackUp(snapshot, path);
     }
+
+    public T Read<T>(Func<SqliteConnection, T> work) => Run(work, isReadOnly: true);
 
     /// <summary>
     /// Stores everything that <paramref name="work"/> writes, or nothing if it fails. This also fails if the file was deleted or replaced while it
     /// was open, because everything written to it would then be lost when the program ends.
     /// </summary>
-    public T Write<T>(Func<SqliteConnection, T> work)
+    /// <param name="work">May run a second time, in which case nothing of the first time is stored.</param>
+    public T Write<T>(Func<SqliteConnection, T> work) => Run(work, isReadOnly: false);
+
+    T Run<T>(Func<SqliteConnection, T> work, bool isReadOnly)
     {
         lock (connectionLock)
         {
-            using var transaction = connection.BeginTransaction();
-            var result = work(connection);
-            transaction.Commit();
-            return result;
+            try { return RunTransaction(work, isReadOnly); }
+            // A file whose disk was disconnected for a moment can't be used any more until it is opened again. SQLite may report this as damage.
+            catch (SqliteException exception) when (path is not null && (IsDamage(exception) || exception.SqliteErrorCode == SQLitePCL.raw.SQLITE_IOERR))
+            {
+                if (IsDeleted || !TryReopen(path)) throw;
+            }
+            return RunTransaction(work, isReadOnly);
         }
+    }
+
+    T RunTransaction<T>(Func<SqliteConnection, T> work, bool isReadOnly)
+    {
+        using var transaction = connection.BeginTransaction(deferred: isReadOnly);
+        var result = work(connection);
+        transaction.Commit();
+        return result;
+    }
+
+    bool TryReopen(string path)
+    {
+        isUnreadable = true;
+        // Opening a missing or empty file would begin a new one.
+        if (!DataRecovery.HasContents(path)) return false;
+        try
+        {
+            var newConnection = Open(path);
+            connection.Dispose();
+            connection = newConnection;
+            isUnreadable = false;
+        }
+        catch (Exception exception) when (exception is SqliteException or IOException or DataUnavailableException)
+        {
+            // The present connection is kept, because it may still be able to write to the undamaged parts of the file.
+        }
+        return !isUnreadable;
     }
 
     /// <summary>Whether the file is no longer at its original path. Some systems allow this while it is open.</summary>
@@ -122,7 +171,8 @@ public sealed class DataFile : IDisposable
     {
         get
         {
-            if (path is null) return false;
+            // The connection is closed if a damaged file couldn't be repaired.
+            if (path is null || connection.State is ConnectionState.Closed) return false;
             // Before SQLite writes anything, it checks whether the file has been moved or deleted.
             try { EnsureWritable(connection); }
             catch (SqliteException exception) { return exception.SqliteExtendedErrorCode == SQLitePCL.raw.SQLITE_READONLY_DBMOVED; }
@@ -136,11 +186,22 @@ public sealed class DataFile : IDisposable
         get { lock (connectionLock) return IsDeleted && File.Exists(path); }
     }
 
-    /// <summary>Writes everything to the original path again, if the file is no longer there. If there is another file now, it is kept.</summary>
+    /// <summary>
+    /// Makes the file usable again if it can't be written any more. If it is damaged, it is repaired. If it is no longer at its original path, it is
+    /// written there again, and if there is another file now, that one is kept.
+    /// </summary>
     public void RestoreFile()
     {
         lock (connectionLock)
         {
+            if (isUnreadable && !IsDeleted && !DataRecovery.IsNew(path!))
+            {
+                // Windows doesn't move a damaged file that is still open.
+                connection.Dispose();
+                connection = OpenOrRepair(path!);
+                isUnreadable = false;
+                return;
+            }
             if (!IsDeleted) return;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             // Write to a temporary file first. Otherwise, a failure could leave an unfinished file at the original path, which would look complete.

@@ -19,9 +19,11 @@ static partial class DataRecovery
     {
         // If only the mended file exists, the program was killed while it was replacing the damaged file, so finish that now.
         if (!File.Exists(path) && File.Exists(path + RepairedSuffix)) InstallRepaired(path);
-        // A file of a single byte counts as empty too.
-        return new FileInfo(path) is { Exists: true, Length: > 1 } || !File.Exists(path + BackupSuffix);
+        return HasContents(path) || !File.Exists(path + BackupSuffix);
     }
+
+    // A file of a single byte counts as empty too.
+    public static bool HasContents(string path) => new FileInfo(path) is { Exists: true, Length: > 1 };
 
     /// <returns>The path to which the damaged file has been moved.</returns>
     public static string Repair(string path)
@@ -78,11 +80,12 @@ static partial class DataRecovery
 
     // The backup copy -----------------------------------------------------------------------------------------------------
 
-    public static void BackUp(string path)
+    /// <param name="source">The contents of the data file.</param>
+    public static void BackUp(SqliteConnection source, string path)
     {
         var unfinished = path + BackupSuffix + ".new";
         FilePermissions.CreateEmpty(unfinished, like: path);
-        using (var reader = DataFile.Open(path)) reader.Execute("VACUUM INTO $0", unfinished);
+        source.Execute("VACUUM INTO $0", unfinished);
         using (var previousBackup = Open(path + BackupSuffix))
             if (previousBackup is not null) KeepIntactEntries(previousBackup, unfinished);
         File.Move(unfinished, path + BackupSuffix, overwrite: true);

@@ -26,9 +26,10 @@ public sealed class SaveAndLoadTests : IDisposable
     }
 
     /// <summary>Runs the program once and ends it as if it had been killed.</summary>
-    T Run<T>(Func<Engine, T> action)
+    /// <param name="seed">Runs with different seeds count as different devices.</param>
+    T Run<T>(Func<Engine, T> action, int seed = 1)
     {
-        using var engine = new Engine(clock);
+        using var engine = new Engine(clock, seed);
         GameStart.Begin(engine, new StartOptions { DataFolder = folder });
         Step(120);
         return action(engine);
@@ -381,6 +382,36 @@ public sealed class SaveAndLoadTests : IDisposable
             return 0;
         });
         Assert.Equal(2000, Run(_ => Player.Coins));
+    }
+
+    [Fact]
+    public void A_hospital_from_another_device_that_overwrites_the_open_file_is_continued_and_the_present_one_set_aside()
+    {
+        // Windows doesn't let other programs write to a file that is in use.
+        if (OperatingSystem.IsWindows()) return;
+        CreatePlayer();
+        var path = Path.Combine(folder, PlayerData.FileName);
+        var before = File.ReadAllBytes(path);
+        Run(_ =>
+        {
+            for (var coins = 1995; coins <= 2000; coins++) SaveCoins(coins);
+            return 0;
+        }, seed: 2);
+        var fromOtherDevice = File.ReadAllBytes(path);
+        File.WriteAllBytes(path, before);
+        Run(_ =>
+        {
+            SaveCoins(3000);
+            using (var file = new FileStream(path, FileMode.Open, FileAccess.Write, FileShare.ReadWrite))
+            {
+                file.SetLength(0);
+                file.Write(fromOtherDevice);
+            }
+            SaveCoins(4000);
+            return 0;
+        }, seed: 3);
+        Assert.Equal(2000, Run(_ => Player.Coins, seed: 4));
+        Assert.Contains("4000", File.ReadAllText(Directory.GetFiles(Path.Combine(folder, "set-aside")).Max()!));
     }
 
     /// <summary>Begins to build a room, which takes 1000 seconds.</summary>
