@@ -112,6 +112,23 @@ public sealed class HintTests : IDisposable
         Assert.Empty(hub.ActivePopUps);
     }
 
+    [Theory]
+    [InlineData("RFL!WaitingRoomBlueOrchid", "WaitingRoomBlueOrchid", GTLR)]
+    [InlineData("LF!LabourRoomBlueOrchid!LabourRoomBlueOrchid", "LabourRoomBlueOrchid", RTWR)]
+    public void A_double_click_on_a_sign_does_what_it_says_and_doesnt_open_the_card(string state, string room, MaternityPatientStateTag next)
+    {
+        ward.PutMother(0, state);
+        ward.Beds[0].Room.MoveCameraToThisRoom();
+        ward.Play(2);
+        var input = ward.Engine.Input;
+        input.MovePointer(ward.Engine.Ui.ToPixels(Find($"{room} sign").Area.Centre));
+        input.Press(MouseButton.Left);
+        ward.Play(0.1f);
+        input.Release(MouseButton.Left);
+        ward.Play(0.1f);
+        Assert.Equal((next, true), (ward.Beds[0].Patient!.Tag, input.WouldIgnore(input.Pointer)));
+    }
+
     [Fact]
     public void Babies_are_celebrated_one_by_one_before_the_new_level()
     {

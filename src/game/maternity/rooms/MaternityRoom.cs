@@ -75,7 +75,12 @@ public abstract class MaternityRoom : RoomWithPeople
         if (UIController.Current is { IsDrawerOpen: true } || map.VisitingMode
             || TutorialStatus.Chain.CurrentStepTag == StepTag.maternity_labor_room_completed) return;
         if (CardBed is not { } bed) Log.Warning($"{Tag}: there is no waiting room of this colour yet.");
-        else if (MotherSign.GetForRoom(this, bed) is { ActsOnTap: true }) bed.CareStep.ButtonAction?.Invoke(null);
+        else if (MotherSign.GetForRoom(this, bed) is { ActsOnTap: true })
+        {
+            // The second click of a double click would open the card.
+            Engine.Current.Input.IgnoreDoubleClick();
+            bed.CareStep.ButtonAction?.Invoke(null);
+        }
         else BaseGameState.Display.Show(hub => hub.Popup<MaternityPatientCardController>().Open(bed, isFadeIn: true, preservesHovers: false));
     }
 
