@@ -177,6 +177,17 @@ public sealed class TutorialDisplayTests : IDisposable
     }
 
     [Fact]
+    public void The_storage_counter_doesnt_hide_what_the_speaker_says()
+    {
+        UIController.get.storageCounter.Add(1, isTankElixir: true);
+        game.Step(10);
+        var counter = Engine.Current.Ui.Find("StorageCounter")!.Area;
+        var size = new Vector2(380, 108);
+        var position = OverlayPlacement.FindPosition(size, new Vector2(counter.Right - size.X, counter.Y), guide.GetAreasToKeepClear());
+        Assert.False(new Rect(position.X, position.Y, size.X, size.Y).Overlaps(counter));
+    }
+
+    [Fact]
     public void Every_newspaper_has_a_story_and_a_photograph()
     {
         var script = TutorialScript.Read();

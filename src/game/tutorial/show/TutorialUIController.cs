@@ -405,7 +405,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     };
 
     /// <summary>The areas that the speaker should not cover: whatever the player has to click or see, and the pointing hand.</summary>
-    internal IEnumerable<Rect> GetAreasToKeepClear()
+    public IEnumerable<Rect> GetAreasToKeepClear()
     {
         const float Margin = 16, HandSize = 100, HalfObjectSize = 76;
         var isPopupOpen = UIController.Current?.isAnyPopupActive() == true;
@@ -429,6 +429,8 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             else if (hover.Target is { } target) yield return Rect.Around(Engine.Current.Ui.WorldToCanvas(target), 2 * HalfObjectSize, 2 * HalfObjectSize);
         }
         if (tutorialAnimation.Area is { } demonstration) yield return demonstration;
+        // This counter would hide what the speaker says.
+        if (UIController.Current?.storageCounter.Area is { } counter) yield return counter;
         if (UIController.Current?.drawer is { IsVisible: true } && Engine.Current.Ui.Find("BuildDrawer/Frame") is { } menu) yield return menu.Area;
     }
 

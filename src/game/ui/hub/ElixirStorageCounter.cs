@@ -29,6 +29,9 @@ public sealed class ElixirStorageCounter : Component, IGiftable
 
     static IGameState Player => Game.Instance.gameState();
 
+    /// <summary>The area of the screen that the counter covers; null if it isn't shown.</summary>
+    public Rect? Area => frame.Active ? frame.Area : null;
+
     public Vector2 GetPosition() => storageIcon.Area.Centre;
     public void RunItemAddedAnimation() =>
         storageIcon.Animate(Durations.Press * 2, t => storageIcon.Zoom = 1 + 0.3f * MathF.Sin(t * MathF.PI), channel: nameof(storageIcon.Zoom));
