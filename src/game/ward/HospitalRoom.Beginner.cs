@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Wendmoor.Wards;
 
 // Tells beginners what to do next so that they can cure the patients in bed.
@@ -7,12 +9,19 @@ public sealed partial class HospitalRoom : IGuidesBeginners
     {
         get
         {
-            if (beds.Exists(static bed => bed.CanCure || bed.Info is { WasPatientCardSeen: false })) return this;
+            if (NextBed is not null) return this;
             return MissingMedicines.Select(static medicine => medicine.ProducedInTag is { } tag ? AreaMapController.Map!.FindRotatableObject(tag) : null)
                 .FirstOrDefault(static maker => maker is { Collectables.Count: > 0 })
                     ?? MissingMedicines.Where(HasIngredientsFor).Select(FindAvailableMachine).FirstOrDefault(static maker => maker is not null);
         }
     }
+
+    /// <summary>The foot of the next bed. A tap there opens the card of the patient in this bed, not of the one beside it.</summary>
+    public Vector3? NextTapPosition => NextBed is { } bed
+        ? Vector3.Lerp(new Vector3(position.x + HalfSize.x, 0, position.y + HalfSize.y), bed.Position with { Y = 0 }, 0.6f) : null;
+
+    /// <summary>The first bed with a patient who can be cured, or whose card the player hasn't seen yet; null if there is none.</summary>
+    HospitalBed? NextBed => beds.Find(static bed => bed.CanCure || bed.Info is { WasPatientCardSeen: false });
 
     public ShopRoomInfo? SuggestedType
     {

@@ -1,5 +1,6 @@
 using Wendmoor.Lab;
 using Wendmoor.TutorialSystem;
+using Wendmoor.Wards;
 
 namespace Wendmoor.Tests.Tutorials;
 
@@ -38,6 +39,19 @@ public class NextStepArrowTests
         RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 53), Rotation.North, RotatableObject.State.working,
             "waitingForUser/BaseElixir(1)/0.00");
         Assert.Null(NextStepArrow.FindNextForCures(hospital.Map));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Newcomers_are_pointed_to_the_bed_that_needs_them(int bed)
+    {
+        using var ward = new TestWard();
+        ward.WaitForPatients();
+        ward[1 - bed].Info!.WasPatientCardSeen = true;
+        var target = NextStepArrow.FindNextForCures(ward.Map);
+        Assert.Same(ward.Room, target);
+        Assert.Same(ward[bed], ward.Map.hospitalBedController.GetClosestBed(ward.Room, NextStepArrow.GetPointAbove(target!)));
     }
 
     [Theory]

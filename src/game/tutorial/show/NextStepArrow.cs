@@ -77,9 +77,10 @@ public sealed class NextStepArrow(Reception reception) : Component
 
     static string GetName(string tag) => GameData.Current.Shop.GetObjectNameFromShopInfo(tag);
 
-    static Vector3 GetPointAbove(RotatableObject thing)
+    public static Vector3 GetPointAbove(RotatableObject thing)
     {
         const float heightAboveRoom = 1, heightAbovePresent = 2.1f;
+        if (thing is IGuidesBeginners { NextTapPosition: { } place }) return place;
         var middle = thing.actualData.rotationPoint;
         return new Vector3(thing.position.x + middle.X, thing.state == RotatableObject.State.waitingForUser ? heightAbovePresent : heightAboveRoom,
             thing.position.y + middle.Y);
