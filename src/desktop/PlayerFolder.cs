@@ -13,7 +13,7 @@ static class PlayerFolder
     public static string Open(string? chosenPath)
     {
         if (string.IsNullOrWhiteSpace(chosenPath)) chosenPath = Environment.GetEnvironmentVariable(EnvironmentVariable);
-        var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(string.IsNullOrWhiteSpace(chosenPath) ? GetDefault() : chosenPath));
+        var path = Path.TrimEndingDirectorySeparator(Path.GetFullPath(string.IsNullOrWhiteSpace(chosenPath) ? GetDefaultPath() : chosenPath));
         Directory.CreateDirectory(path);
         // Resolves links, because a second instance of the program finds the first one by this path.
         path = Directory.ResolveLinkTarget(path, returnFinalTarget: true)?.FullName ?? path;
@@ -24,7 +24,7 @@ static class PlayerFolder
         return path;
     }
 
-    static string GetDefault()
+    static string GetDefaultPath()
     {
         // On Linux this is $XDG_DATA_HOME or ~/.local/share, on macOS ~/Library/Application Support, on Windows AppData\Local.
         var data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);

@@ -46,7 +46,7 @@ static class FeatureList
         new BuildDrawer(),
         new Customisation(),
         new Laboratory(),
-        new WardStock(),
+        new MaternityStock(),
         new Clinic(),
         new Ward(),
         new VipWard(),

@@ -36,14 +36,14 @@ public static class Content
     /// Returns whether an exception has to end the program. This is only the case for serious errors while a scene is loading, such as damaged
     /// game files, because the hospital would never appear. Once a scene is complete, the player can go on without the part that failed.
     /// </summary>
-    public static bool IsFatal(Exception failure)
+    public static bool MustEndProgram(Exception exception)
     {
-        for (var cause = failure; cause is not null; cause = cause.InnerException)
+        for (var cause = exception; cause is not null; cause = cause.InnerException)
             if (cause is InvalidDataException or Storage.DataUnavailableException or BrokenSceneException) return !Engine.Current.Scenes.IsLoaded;
         return false;
     }
 
-    public static bool Has(string file) => File.Exists(Path.Combine(Folder, file));
+    public static bool FileExists(string file) => File.Exists(Path.Combine(Folder, file));
 
     /// <param name="file">The path of the file in the folder "content", such as "map/hospital.json".</param>
     public static T Read<T>(string file)

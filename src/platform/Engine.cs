@@ -20,8 +20,8 @@ public sealed class Engine : IDisposable
 
     readonly List<Task> unfinishedWork = [];
     object?[] runValues = new object?[64];
-    readonly SynchronizationContext? outerContext = SynchronizationContext.Current;
-    readonly Engine? outer = current;
+    readonly SynchronizationContext? previousContext = SynchronizationContext.Current;
+    readonly Engine? previousEngine = current;
     readonly WorldPointer worldPointer;
 
     /// <param name="uptime">Makes the clock start as if the program had already been running for this long. Only tests and automated plays set this.</param>
@@ -161,7 +161,7 @@ public sealed class Engine : IDisposable
         Resume();
     }
 
-    /// <summary>Whether something has asked the program to end. The program keeps running until <see cref="CanEnd"/>.</summary>
+    /// <summary>Whether something has asked the program to end. The program keeps running until <see cref="CanExit"/>.</summary>
     public bool IsQuitting { get; private set; }
 
     public void Quit()
@@ -181,14 +181,14 @@ public sealed class Engine : IDisposable
     }
 
     /// <summary>Registers work that has to be finished before the program ends, such as a save in progress.</summary>
-    public void FinishBeforeEnd(Task work)
+    public void DelayExitUntilDone(Task work)
     {
         unfinishedWork.RemoveAll(static task => task.IsCompleted);
         unfinishedWork.Add(work);
     }
 
     /// <summary>Whether the program has been asked to end and has nothing left to finish.</summary>
-    public bool CanEnd => IsQuitting && unfinishedWork.TrueForAll(static work => work.IsCompleted);
+    public bool CanExit => IsQuitting && unfinishedWork.TrueForAll(static work => work.IsCompleted);
 
     internal ref object? GetSlot(int slot)
     {
@@ -203,8 +203,8 @@ public sealed class Engine : IDisposable
         // Disposing a task that is still running would throw, and tasks don't need to be disposed anyway.
         foreach (var value in runValues)
             if (value is IDisposable and not Task) ((IDisposable)value).Dispose();
-        SynchronizationContext.SetSynchronizationContext(outerContext);
-        current = outer;
+        SynchronizationContext.SetSynchronizationContext(previousContext);
+        current = previousEngine;
     }
 }
 

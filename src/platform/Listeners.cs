@@ -5,7 +5,7 @@ namespace Wendmoor.Platform;
 /// <summary>
 /// Calls the listeners of an event one by one. If one of them throws an exception, this is logged and the others are still called, so that a
 /// fault in a quest's counter, for example, can't prevent the last save. Only failures that end the program are passed on; see
-/// <see cref="Content.IsFatal"/>.
+/// <see cref="Content.MustEndProgram"/>.
 /// </summary>
 public static class Listeners
 {
@@ -16,7 +16,7 @@ public static class Listeners
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
             try { call(listener, args); }
-            catch (Exception exception) when (!Content.IsFatal(exception)) { Log.Error($"{GetName(listener)} failed to handle {eventName}", exception); }
+            catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Error($"{GetName(listener)} failed to handle {eventName}", exception); }
     }
 
     public static void Notify(Action? listeners, [CallerArgumentExpression(nameof(listeners))] string eventName = "") =>

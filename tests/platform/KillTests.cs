@@ -59,7 +59,7 @@ public class KillTests
             using var file = new DataFile(path);
             using var tables = CreateTables(file);
             var level = ParseNumber((await tables.GetItemAsync(new GetItemRequest { TableName = "Saves", Key = Key })).Item["Level"].N);
-            Assert.Null(file.DamagedFile);
+            Assert.Null(file.DamagedFilePath);
             Assert.InRange(level, reported, reported + 1);
             Assert.InRange(new PreferenceStore(file).GetInt("number", 0), reported, level);
         }

@@ -16,10 +16,10 @@ public class PointerTests
 
     static SceneObject CreateObject(string name, Vector3 position, Collider collider, List<string>? events = null)
     {
-        var thing = new SceneObject(name) { Position = position };
-        thing.Add(collider);
-        if (events is not null) thing.Add(new Listener(events));
-        return thing;
+        var sceneObject = new SceneObject(name) { Position = position };
+        sceneObject.Add(collider);
+        if (events is not null) sceneObject.Add(new Listener(events));
+        return sceneObject;
     }
 
     [Fact]
@@ -213,7 +213,7 @@ public class PointerTests
         var mousePoint = new Vector2(900, 500);
         var pressed = new List<Vector2>();
         engine.StepBegan += () => { if (input.WasPressed(MouseButton.Left)) pressed.Add(input.Pointer); };
-        input.Click(keyPoint);
+        input.ClickAt(keyPoint);
         input.MovePointer(mousePoint);
         input.Press(MouseButton.Left);
         input.Release(MouseButton.Left);

@@ -293,11 +293,11 @@ public class SceneTests
     public void A_scene_that_is_left_while_it_is_being_built_never_appears()
     {
         using var engine = new Engine();
-        static IEnumerator<float> Build(string thing)
+        static IEnumerator<float> Build(string objectName)
         {
             for (var i = 0; i < 3; i++)
             {
-                new SceneObject(thing + i);
+                new SceneObject(objectName + i);
                 yield return i / 3f;
             }
         }

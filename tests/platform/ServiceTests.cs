@@ -14,15 +14,15 @@ public class ServiceTests
     {
         using var engine = new Engine();
         var service = new Service("tea") { State = state };
-        var answer = service.Send(() => Task.FromResult("milk"));
+        var response = service.Send(() => Task.FromResult("milk"));
         for (var step = 0; step < steps; step++)
         {
-            Assert.False(answer.IsCompleted);
+            Assert.False(response.IsCompleted);
             engine.Step();
         }
         if (state is ServiceState.Slow) engine.Step();
-        Assert.True(answer.IsCompleted);
-        Assert.Equal(failure, answer.Exception?.InnerException?.GetType());
+        Assert.True(response.IsCompleted);
+        Assert.Equal(failure, response.Exception?.InnerException?.GetType());
     }
 
     [Fact]

@@ -38,8 +38,8 @@ public sealed class SignInTests : IDisposable
 
     static SocialAccount SignIn(BrowserSignIn social, bool mayAsk = true, Action? meanwhile = null)
     {
-        var answer = Task.Run(() => social.SignIn(Service, mayAsk));
-        for (var i = 0; !answer.IsCompleted; i++)
+        var signInTask = Task.Run(() => social.SignIn(Service, mayAsk));
+        for (var i = 0; !signInTask.IsCompleted; i++)
         {
             Assert.True(i < 2000, "Signing in never ends.");
             if (i == 100) meanwhile?.Invoke();
@@ -47,7 +47,7 @@ public sealed class SignInTests : IDisposable
             Thread.Sleep(5);
         }
         Engine.Current.Step();
-        return answer.GetAwaiter().GetResult();
+        return signInTask.GetAwaiter().GetResult();
     }
 
     static Func<string, bool> SignInAs(string userName) => page =>

@@ -93,7 +93,7 @@ public sealed class StorageTests : IDisposable
         File.WriteAllText(FilePath, new string('?', 9000));
         using (var file = new DataFile(FilePath))
         {
-            Assert.Equal(new string('?', 9000), File.ReadAllText(file.DamagedFile!));
+            Assert.Equal(new string('?', 9000), File.ReadAllText(file.DamagedFilePath!));
             file.Write(connection => ExecuteSql(connection, "PRAGMA user_version=99"));
         }
         var before = File.ReadAllBytes(FilePath);
@@ -143,7 +143,7 @@ public sealed class StorageTests : IDisposable
         using (var file = new DataFile(FilePath))
         {
             using var tables = CreateTables(file);
-            Assert.Equal(bytes[..(pagesLeft * Page)], File.ReadAllBytes(file.DamagedFile!));
+            Assert.Equal(bytes[..(pagesLeft * Page)], File.ReadAllBytes(file.DamagedFilePath!));
             var rowsRead = 0;
             foreach (var i in Enumerable.Range(0, Rows))
                 try { rowsRead += (await tables.LoadAsync<Row>("row" + i))?.Number == i ? 1 : 0; }
@@ -370,7 +370,7 @@ public sealed class StorageTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task A_repair_that_fails_on_a_full_disk_leaves_the_copy_intact(bool isGone)
+    public async Task A_repair_that_fails_on_a_full_disk_leaves_the_copy_intact(bool isDeleted)
     {
         using (var file = new DataFile(FilePath))
         {
@@ -378,7 +378,7 @@ public sealed class StorageTests : IDisposable
             await tables.SaveAsync(new Row { Key = "a", Number = 7 });
             file.BackUp();
         }
-        if (isGone) File.Delete(FilePath); else File.WriteAllBytes(FilePath, new byte[9000]);
+        if (isDeleted) File.Delete(FilePath); else File.WriteAllBytes(FilePath, new byte[9000]);
         var obstacle = Directory.CreateDirectory(FilePath + ".copy.tried");
         Assert.ThrowsAny<SystemException>(() => new DataFile(FilePath));
         obstacle.Delete();

@@ -27,8 +27,8 @@ static partial class Browser
             var fields = Hidden().Matches(text).ToDictionary(static field => field.Groups[1].Value, static field => field.Groups[2].Value);
             fields["login"] = userName;
             fields["password"] = "secret";
-            using var answer = await web.PostAsync(form.Groups[1].Value, new FormUrlEncodedContent(fields));
-            text = await answer.Content.ReadAsStringAsync();
+            using var response = await web.PostAsync(form.Groups[1].Value, new FormUrlEncodedContent(fields));
+            text = await response.Content.ReadAsStringAsync();
         }
         return text;
     }
@@ -82,7 +82,7 @@ sealed class TestSignInProvider : IDisposable
             var query = context.Request.QueryString;
             var response = context.Response;
             var form = HttpUtility.ParseQueryString(await new StreamReader(context.Request.InputStream).ReadToEndAsync());
-            object answer = context.Request.Url!.AbsolutePath switch
+            object responseBody = context.Request.Url!.AbsolutePath switch
             {
                 "/.well-known/openid-configuration" => new
                 {
@@ -99,9 +99,10 @@ sealed class TestSignInProvider : IDisposable
                     },
                 _ => new { error = "invalid_grant" },
             };
-            if (context.Request.Url.AbsolutePath == "/login") response.Redirect((string)answer);
-            else response.ContentType = answer is string ? "text/html" : "application/json";
-            await response.OutputStream.WriteAsync(answer is string page ? Encoding.UTF8.GetBytes(page) : JsonSerializer.SerializeToUtf8Bytes(answer));
+            if (context.Request.Url.AbsolutePath == "/login") response.Redirect((string)responseBody);
+            else response.ContentType = responseBody is string ? "text/html" : "application/json";
+            await response.OutputStream.WriteAsync(responseBody is string page ? Encoding.UTF8.GetBytes(page)
+                : JsonSerializer.SerializeToUtf8Bytes(responseBody));
             response.Close();
         }
     }

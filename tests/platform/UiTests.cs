@@ -59,12 +59,12 @@ public sealed class UiTests : IDisposable
     public void A_picture_that_arrived_while_it_was_hidden_is_drawn_afterwards()
     {
         var picture = new Picture("Room", model: "room").Pin(Anchor.TopLeft, 100, 100);
-        var empty = Screen.Prepare().QuadCount;
+        var empty = Screen.PrepareQuads().QuadCount;
         picture.Active = false;
         Screen.Pictures.Allocate("room");
-        Screen.Prepare();
+        Screen.PrepareQuads();
         picture.Active = true;
-        Assert.True(Screen.Prepare().QuadCount > empty);
+        Assert.True(Screen.PrepareQuads().QuadCount > empty);
     }
 
     [Fact]
@@ -78,7 +78,7 @@ public sealed class UiTests : IDisposable
         _ = new Unpaintable("Picture");
         Tap(broken);
         Tap(sound);
-        Assert.True(Screen.Prepare().QuadCount > 0);
+        Assert.True(Screen.PrepareQuads().QuadCount > 0);
         Assert.Equal(1, clicks);
         Assert.Collection(log, line => Assert.Contains("click", line), line => Assert.Contains("Unpaintable \"Picture\"", line));
     }
@@ -285,28 +285,28 @@ public sealed class UiTests : IDisposable
         tapped = -1;
         Drag(new Vector2(100, 250), new Vector2(100, 50));
         Assert.Equal(-1, tapped);
-        Assert.InRange(list.Scroll, 150, 260);
+        Assert.InRange(list.ScrollPosition, 150, 260);
         // The list is still moving after a flick. Setting its position stops it.
-        list.Scroll = 40;
+        list.ScrollPosition = 40;
         Step(10);
-        Assert.Equal(40, list.Scroll);
+        Assert.Equal(40, list.ScrollPosition);
         list.NormalisedPosition = 1;
         Assert.NotNull(Screen.Find("Row 999"));
         Assert.Null(Screen.Find("Row 2"));
         Assert.InRange(createdRows, 5, 9);
         Assert.True(list.ScrollUntil(() => Screen.Find("Row 500") is not null));
-        var lastScroll = list.Scroll;
+        var lastScroll = list.ScrollPosition;
         Assert.False(list.ScrollUntil(() => Screen.Find("Row 1000") is not null));
-        Assert.Equal(lastScroll, list.Scroll);
+        Assert.Equal(lastScroll, list.ScrollPosition);
         list.NormalisedPosition = 1;
 
         list.Items = [.. Enumerable.Range(0, 20)];
         Step(30);
         Assert.NotNull(Screen.Find("Row 19"));
-        Assert.Equal(list.ScrollRange, list.Scroll, 0.6f);
+        Assert.Equal(list.ScrollRange, list.ScrollPosition, 0.6f);
         list.Size = new(200, 500);
         Step(30);
-        Assert.Equal(list.ScrollRange, list.Scroll, 0.6f);
+        Assert.Equal(list.ScrollRange, list.ScrollPosition, 0.6f);
     }
 
     [Fact]
@@ -326,7 +326,7 @@ public sealed class UiTests : IDisposable
         Screen.Focus.HideRing();
         foreach (var scroll in (float[])[1000, 900])
         {
-            list.Scroll = scroll;
+            list.ScrollPosition = scroll;
             Step(1);
         }
         PressKeys(Key.Tab);
@@ -363,7 +363,7 @@ public sealed class UiTests : IDisposable
         engine.Input.MovePointer(new Vector2(100 + shift, 200 - distance));
         engine.Input.Release(MouseButton.Left);
         Step(1);
-        Assert.Equal((clicks, clicks == 0), (clicked, list.Scroll >= distance));
+        Assert.Equal((clicks, clicks == 0), (clicked, list.ScrollPosition >= distance));
     }
 
     // The list scrolls down when the scroll bar is dragged down, or when the content is dragged up.
@@ -376,11 +376,11 @@ public sealed class UiTests : IDisposable
         var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
         list.Content.Size = new(200, 3000);
         Drag(new Vector2(x, 150), new Vector2(x, to));
-        Assert.Equal(isScrolled, list.Scroll > 0);
+        Assert.Equal(isScrolled, list.ScrollPosition > 0);
         if (x < 190) return;
         // If the bar is dragged to its end, the list is scrolled to its end.
         Drag(new Vector2(x, 20), new Vector2(x, 299));
-        Assert.Equal(list.ScrollRange, list.Scroll, 0.1f);
+        Assert.Equal(list.ScrollRange, list.ScrollPosition, 0.1f);
     }
 
     [Fact]
@@ -397,12 +397,12 @@ public sealed class UiTests : IDisposable
             if (y == 150)
             {
                 list.IsLocked = true;
-                list.Scroll = 700;
+                list.ScrollPosition = 700;
             }
         }
         engine.Input.Release(MouseButton.Left);
         Step(30);
-        Assert.Equal(700, list.Scroll);
+        Assert.Equal(700, list.ScrollPosition);
     }
 
     [Fact]
@@ -509,7 +509,7 @@ public sealed class UiTests : IDisposable
         Assert.Equal("", field.Text);
         PressWith(Key.Control, Key.V, Key.V);
         Assert.Equal("Wendmost", field.Text);
-        engine.Input.Repeat(Key.Backspace);
+        engine.Input.ReportKeyRepeat(Key.Backspace);
         Step(2);
         Assert.Equal("Wendmos", field.Text);
 
@@ -593,11 +593,11 @@ public sealed class UiTests : IDisposable
     public void Holding_Enter_finishes_no_field_that_it_has_opened()
     {
         var entered = 0;
-        var field = new TextField("Code") { Entered = () => entered++ }.Pin(Anchor.TopLeft, 300, 48);
+        var field = new TextField("Code") { EnterPressed = () => entered++ }.Pin(Anchor.TopLeft, 300, 48);
         engine.Input.Press(Key.Enter);
         Step(1);
         Screen.Focus.Set(field);
-        engine.Input.Repeat(Key.Enter);
+        engine.Input.ReportKeyRepeat(Key.Enter);
         Step(2);
         Assert.Equal((0, field), (entered, Screen.Focus.Element));
     }
@@ -807,11 +807,11 @@ public sealed class UiTests : IDisposable
         for (var i = 0; i < 20; i++)
             new Panel($"Thing {i}", list.Content) { DragAxis = Vector2.UnitX, Dragged = _ => { }, DragEnded = at => dropped = at }.Stretched(50);
         Drag(new Vector2(100, 200), new Vector2(100, 60));
-        Assert.Equal((default, true), (dropped, list.Scroll > 100));
+        Assert.Equal((default, true), (dropped, list.ScrollPosition > 100));
         for (var i = 0; i < 120; i++) engine.Step();
-        var at = list.Scroll;
+        var at = list.ScrollPosition;
         Drag(new Vector2(100, 200), new Vector2(600, 210));
-        Assert.Equal((new Vector2(600, 210), at), (dropped, list.Scroll));
+        Assert.Equal((new Vector2(600, 210), at), (dropped, list.ScrollPosition));
 
         // Scrolling by hand stops the list's automatic movement.
         var arrived = false;
@@ -820,7 +820,7 @@ public sealed class UiTests : IDisposable
         engine.Input.MovePointer(new Vector2(100, 100));
         engine.Input.TurnWheel(100);
         Step(60);
-        Assert.Equal(0, list.Scroll, 0.6f);
+        Assert.Equal(0, list.ScrollPosition, 0.6f);
         Assert.False(arrived);
     }
 
@@ -829,18 +829,18 @@ public sealed class UiTests : IDisposable
     {
         var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
         list.Content.Layout = Layout.Column(0);
-        var empty = Screen.Prepare().QuadCount;
+        var empty = Screen.PrepareQuads().QuadCount;
         for (var i = 0; i < 20; i++) new Element($"Thing {i}", list.Content).Stretched(50);
-        Assert.True(Screen.Prepare().QuadCount > empty);
+        Assert.True(Screen.PrepareQuads().QuadCount > empty);
         foreach (var thing in list.Content.Children.ToArray()) thing.Destroy();
-        Assert.Equal(empty, Screen.Prepare().QuadCount);
+        Assert.Equal(empty, Screen.PrepareQuads().QuadCount);
     }
 
     [Fact]
     public void A_text_with_line_breaks_of_its_own_also_stays_in_its_rectangle()
     {
         var sign = new Label("Sign", style: Theme.Bold(40)) { Text = "Saint Elsewhere\nGeneral" }.Pin(Anchor.TopLeft, 400, 50);
-        Screen.Prepare();
+        Screen.PrepareQuads();
         Assert.InRange(sign.Measure(400).Y * sign.TextScale, 30, 52);
     }
 
@@ -848,25 +848,25 @@ public sealed class UiTests : IDisposable
     public void An_unchanged_screen_is_not_recorded_again()
     {
         var label = new Label("Label") { Text = "Hello" }.Pin(Anchor.TopLeft, 100, 30);
-        Assert.Equal(5, Screen.Prepare().QuadCount);
+        Assert.Equal(5, Screen.PrepareQuads().QuadCount);
         var version = Screen.Version;
         Step(3);
-        Screen.Prepare();
+        Screen.PrepareQuads();
         Assert.Equal(version, Screen.Version);
         label.Text = "Hi";
-        Assert.Equal(2, Screen.Prepare().QuadCount);
+        Assert.Equal(2, Screen.PrepareQuads().QuadCount);
         label.Alpha = 0;
-        Assert.Equal(0, Screen.Prepare().QuadCount);
+        Assert.Equal(0, Screen.PrepareQuads().QuadCount);
     }
 
     [Fact]
     public void A_sign_over_the_map_moves_only_when_the_view_moves()
     {
-        var sign = new Panel("Sign", Screen.World) { Follows = () => new Vector3(3, 0, 3), Size = new Vector2(40, 40) };
+        var sign = new Panel("Sign", Screen.World) { FollowedPoint = () => new Vector3(3, 0, 3), Size = new Vector2(40, 40) };
         int GetVersion()
         {
             Step(1);
-            Screen.Prepare();
+            Screen.PrepareQuads();
             return Screen.Version;
         }
         engine.World.Camera.Target = new Vector3(3, 0, 3);
@@ -885,12 +885,12 @@ public sealed class UiTests : IDisposable
     public void A_sign_out_of_view_is_not_drawn_and_causes_no_drawing()
     {
         var position = new Vector3(60, 0, 3);
-        _ = new Panel("Sign", Screen.World) { Follows = () => position, Size = new Vector2(40, 40) };
+        _ = new Panel("Sign", Screen.World) { FollowedPoint = () => position, Size = new Vector2(40, 40) };
         engine.World.Camera.Target = new Vector3(3, 0, 3);
         int CountDrawn()
         {
             Step(1);
-            return Screen.Prepare().QuadCount;
+            return Screen.PrepareQuads().QuadCount;
         }
         Assert.Equal(0, CountDrawn());
         var resting = Screen.Version;

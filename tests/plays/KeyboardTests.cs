@@ -45,17 +45,17 @@ public sealed class KeyboardTests
         var keyboard = new Keyboard(mayBeLate);
         keyboard.Update([KeyboardKey.B], "", isWriting: true);
         keyboard.Update([KeyboardKey.Backspace], "b", isWriting: true);
-        Assert.Equal((mayBeLate, isPartOfWord), (keyboard.IsLate, keyboard.IsForComposition(Key.Backspace)));
+        Assert.Equal((mayBeLate, isPartOfWord), (keyboard.IsTextLate, keyboard.IsForComposition(Key.Backspace)));
     }
 
     // The X must be typed after the Backspace, and not be taken for a late letter of the shortcut.
     [Fact]
     public void No_letter_is_awaited_from_a_shortcut()
     {
-        var keyboard = new Keyboard(mayBeLate: true);
+        var keyboard = new Keyboard(mayTextBeLate: true);
         keyboard.Update([KeyboardKey.A], "", isWriting: false, isCommand: true);
         keyboard.Update([KeyboardKey.Backspace, KeyboardKey.X], "x", isWriting: true);
-        Assert.False(keyboard.IsLate);
+        Assert.False(keyboard.IsTextLate);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ namespace Wendmoor.Plays.Tests;
 /// <summary>Starts the real program once and lets it run several plays at the same time, so that its code is only compiled once.</summary>
 sealed class PlayRunner
 {
-    readonly ConcurrentDictionary<int, TaskCompletionSource<PlayReport?>> pendingAnswers = new();
+    readonly ConcurrentDictionary<int, TaskCompletionSource<PlayReport?>> pendingReports = new();
     readonly Process program;
     readonly Lock inputLock = new();
     readonly StringBuilder errors = new();
@@ -36,16 +36,16 @@ sealed class PlayRunner
     /// <returns>The report, or null if the program has ended, whether because of this play or another one.</returns>
     public PlayReport? Play(string file, bool rebuilds, int? answersSeed)
     {
-        var answer = new TaskCompletionSource<PlayReport?>();
+        var reportSource = new TaskCompletionSource<PlayReport?>();
         var request = new PlayRequest(Interlocked.Increment(ref count), file, rebuilds, answersSeed);
-        pendingAnswers[request.Number] = answer;
+        pendingReports[request.Number] = reportSource;
         try
         {
             lock (inputLock) program.StandardInput.WriteLine(JsonSerializer.Serialize(request));
         }
         catch (IOException) { return null; }
-        if (HasExited) answer.TrySetResult(null);
-        return answer.Task.Result;
+        if (HasExited) reportSource.TrySetResult(null);
+        return reportSource.Task.Result;
     }
 
     void Listen()
@@ -53,9 +53,9 @@ sealed class PlayRunner
         while (program.StandardOutput.ReadLine() is { } line)
         {
             var report = JsonSerializer.Deserialize<PlayReport>(line);
-            if (pendingAnswers.TryRemove(report.Number, out var answer)) answer.TrySetResult(report);
+            if (pendingReports.TryRemove(report.Number, out var reportSource)) reportSource.TrySetResult(report);
         }
         program.WaitForExit();
-        foreach (var answer in pendingAnswers.Values) answer.TrySetResult(null);
+        foreach (var reportSource in pendingReports.Values) reportSource.TrySetResult(null);
     }
 }

@@ -28,19 +28,19 @@ public class PlayTests
     }
 
     /// <summary>A seed that differs in each run of the tests, so that more and more cases are covered over time.</summary>
-    static readonly int AnswersSeed = Random.Shared.Next(1, 100_000);
+    static readonly int FirstDelaySeed = Random.Shared.Next(1, 100_000);
 
     [SideBySide]
     [MemberData(nameof(Plays))]
     public void The_play_succeeds_however_early_or_late_background_work_is_answered(string play)
     {
-        for (var seed = AnswersSeed; ; seed++)
+        for (var seed = FirstDelaySeed; ; seed++)
         {
-            var (code, _, errors) = Run(Path.Combine(Folder, play), answersSeed: seed);
+            var (code, _, errors) = Run(Path.Combine(Folder, play), delaySeed: seed);
             if (code == 0 && errors == "") return;
             // A play may act too early, for example by pressing a key before the game is ready for it. This is reported in a single line, and the
             // play gets up to two more attempts. A longer report means that there is an error in the game.
-            Assert.True(!errors.Trim().Contains('\n') && seed < AnswersSeed + 2, $"{errors}\nTo repeat it: play tests/plays/{play} --answers {seed}");
+            Assert.True(!errors.Trim().Contains('\n') && seed < FirstDelaySeed + 2, $"{errors}\nTo repeat it: play tests/plays/{play} --answers {seed}");
         }
     }
 
@@ -338,14 +338,14 @@ public class PlayTests
     }
 
     /// <param name="program">Which of the two running programs to use. The result must not depend on it.</param>
-    static (int Code, string Output, string Errors) Run(string play, bool rebuilds = false, int program = 0, int? answersSeed = null)
+    static (int Code, string Output, string Errors) Run(string play, bool rebuilds = false, int program = 0, int? delaySeed = null)
     {
         var runner = GetRunner(program);
-        if (runner.Play(play, rebuilds, answersSeed) is { } report) return (report.Code, report.Output, report.Errors + runner.Errors);
+        if (runner.Play(play, rebuilds, delaySeed) is { } report) return (report.Code, report.Output, report.Errors + runner.Errors);
         // One of the plays has ended the shared program. Each of them is run again alone to find out which one it was.
         List<string> arguments = ["play", play];
         if (rebuilds) arguments.Add("--rebuild");
-        if (answersSeed is { } seed) arguments.AddRange(["--answers", $"{seed}"]);
+        if (delaySeed is { } seed) arguments.AddRange(["--answers", $"{seed}"]);
         var (code, output, errors) = Run([.. arguments]);
         return code != 0 ? (code, output, errors) : (1, output, $"This play succeeds alone, but beside others the program ended: {runner.Errors}");
     }

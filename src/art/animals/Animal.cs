@@ -85,7 +85,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         var at = GetTransform(blend).Translation;
         angle += IEEERemainder(Atan2(-Facing.X, -Facing.Y) - angle, Tau) * 0.2f;
         var transform = CreateRotationY(angle) * CreateTranslation(at);
-        var time = Clock.Phase(now) + phase;
+        var time = Clock.GetPhase(now) + phase;
         switch (kind)
         {
             case AnimalKind.Deer: DrawDeer(batch, transform, time, Math.Clamp((float)(now - skipStartedAt) / SkipSeconds, 0, 1)); batch.AddBlobShadow(at, 0.42f); break;
@@ -105,10 +105,10 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         m.Add(deerHead, CreateTranslation(0, 0.24f, -0.34f) * body);
     }
 
-    void DrawDeer(IMovingBatch batch, in Matrix4x4 place, float time, float skip)
+    void DrawDeer(IMovingBatch batch, in Matrix4x4 transform, float time, float skip)
     {
         var leap = Sin(skip * PI);
-        var body = CreateRotationX(leap * 0.3f * Cos(skip * PI)) * CreateTranslation(0, 0.46f + leap * 0.45f + (isWalking ? Abs(Sin(time * 7)) * 0.03f : 0), 0) * place;
+        var body = CreateRotationX(leap * 0.3f * Cos(skip * PI)) * CreateTranslation(0, 0.46f + leap * 0.45f + (isWalking ? Abs(Sin(time * 7)) * 0.03f : 0), 0) * transform;
         var swing = isWalking ? Sin(time * 7) * 0.45f : 0;
         batch.Add(deer, body);
         foreach (var (x, z, direction) in (ReadOnlySpan<(float, float, float)>)[(-0.12f, -0.26f, 1), (0.12f, -0.26f, -1), (-0.12f, 0.28f, -1), (0.12f, 0.28f, 1)])
@@ -118,7 +118,7 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         batch.Add(deerHead, CreateRotationX(-graze * 1.5f) * CreateTranslation(0, 0.24f, -0.34f) * body);
     }
 
-    void DrawBird(IMovingBatch batch, in Matrix4x4 place, float time, float flight, Colour colour)
+    void DrawBird(IMovingBatch batch, in Matrix4x4 transform, float time, float flight, Colour colour)
     {
         // The bird rises steeply, flies one circle above people's heads and glides down again.
         var height = Sin(Sqrt(flight) * PI) * 2.4f;
@@ -126,30 +126,30 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
         var hop = isWalking && !isFlying ? Abs(Sin(time * 9)) * 0.10f : 0;
         var peck = isWalking || isFlying ? 0 : Math.Clamp(Sin(time * 2.3f) * 4 - 3, 0, 1) * 0.6f;
         var circle = isFlying ? CreateTranslation(Sin(flight * Tau) * 0.9f, 0, (Cos(flight * Tau) - 1) * 0.9f) : Matrix4x4.Identity;
-        var body = CreateScale(1.25f) * CreateRotationX(peck + (isFlying ? 0.5f * Cos(flight * PI) : 0)) * CreateTranslation(0, hop + height, 0) * circle * place;
+        var body = CreateScale(1.25f) * CreateRotationX(peck + (isFlying ? 0.5f * Cos(flight * PI) : 0)) * CreateTranslation(0, hop + height, 0) * circle * transform;
         batch.Add(bird, body, colour);
         var flap = isFlying ? Sin(time * 34) * 0.9f : isWalking ? Sin(time * 26) * 0.7f : -1.1f;
         batch.Add(wing, CreateRotationZ(flap) * CreateTranslation(0.08f, 0.17f, 0) * body, colour);
         batch.Add(wing, CreateRotationZ(flap) * CreateRotationY(PI) * CreateTranslation(-0.08f, 0.17f, 0) * body, colour);
     }
 
-    void DrawButterfly(IMovingBatch batch, in Matrix4x4 place, float time)
+    void DrawButterfly(IMovingBatch batch, in Matrix4x4 transform, float time)
     {
-        var at = CreateTranslation(Sin(time * 1.3f) * 0.3f, 0.75f + Sin(time * 2.1f) * 0.22f, 0) * place;
+        var at = CreateTranslation(Sin(time * 1.3f) * 0.3f, 0.75f + Sin(time * 2.1f) * 0.22f, 0) * transform;
         var (one, two) = phase > 4.5f ? (Pink, Sun) : (Violet, Coral);
         var flap = 0.2f + Abs(Sin(time * 11)) * 1.1f;
         batch.Add(butterflyWing, CreateRotationZ(flap) * at, one, two);
         batch.Add(butterflyWing, CreateRotationZ(flap) * CreateRotationY(PI) * at, one, two);
     }
 
-    static void DrawFish(IMovingBatch batch, in Matrix4x4 place, float progress)
+    static void DrawFish(IMovingBatch batch, in Matrix4x4 transform, float progress)
     {
         if (progress is <= 0 or >= 1) return;
         var (height, along) = (4 * progress * (1 - progress) * 0.95f - 0.12f, 0.55f - progress * 1.1f);
-        if (height > 0) batch.Add(fish, CreateRotationX((0.5f - progress) * 2.2f) * CreateTranslation(0, height, along) * place);
+        if (height > 0) batch.Add(fish, CreateRotationX((0.5f - progress) * 2.2f) * CreateTranslation(0, height, along) * transform);
         var splash = progress < 0.5f ? progress * 2 : (1 - progress) * 2;
         for (var i = 0; i < 4 && splash < 0.7f; i++)
-            batch.Add(bird, CreateScale(0.12f) * CreateTranslation(Sin(i * 1.6f) * splash * 0.5f, 0.06f + splash * 0.2f, (progress < 0.5f ? 0.55f : -0.55f) + Cos(i * 1.6f) * splash * 0.4f) * place, White, tint: White);
+            batch.Add(bird, CreateScale(0.12f) * CreateTranslation(Sin(i * 1.6f) * splash * 0.5f, 0.06f + splash * 0.2f, (progress < 0.5f ? 0.55f : -0.55f) + Cos(i * 1.6f) * splash * 0.4f) * transform, White, tint: White);
     }
 
     static void DeerBody(ShapeBuilder m)

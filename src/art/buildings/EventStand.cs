@@ -19,15 +19,15 @@ public static class EventStand
     /// <param name="step">How far the jar has been filled, up to <see cref="Steps"/>.</param>
     public static StillShape Build(Colour colour, int step) => StillShape.Build(m => Stand(m, colour, Math.Clamp(step, 0, Steps) / (float)Steps));
 
-    static void Stand(ShapeBuilder m, Colour colour, float share)
+    static void Stand(ShapeBuilder m, Colour colour, float filledFraction)
     {
         m.Lathe(0, 0, 0, [(1.02f, 0), (1.02f, 0.06f), (0.97f, 0.10f), (0, 0.10f)], Cream, 22, smooth: false);
         m.Lathe(0, 0.10f, 0, [(0.90f, 0), (0.88f, 0.09f), (0, 0.09f)], Wood, 20, smooth: false);
-        var level = JarBottom + (JarTop - JarBottom) * share;
+        var level = JarBottom + (JarTop - JarBottom) * filledFraction;
         // The contents of the jar, and the glass above them.
         m.Lathe(0, 0.16f, 0, [(JarRadius * 0.84f, 0), (JarRadius, 0.12f), (JarRadius, level - 0.16f)], Lighten(colour, 0.12f), 20);
-        if (share < 1) m.Lathe(0, level, 0, [(JarRadius, 0), (JarRadius, JarTop - level)], Hex(0xD8F2FC), 20);
-        m.Lathe(0, JarTop, 0, [(JarRadius, 0), (JarRadius - 0.06f, 0.11f), (0.60f, 0.21f), (0.54f, 0.40f)], share < 1 ? Hex(0xE6F8FF) : Lighten(colour, 0.3f), 20);
+        if (filledFraction < 1) m.Lathe(0, level, 0, [(JarRadius, 0), (JarRadius, JarTop - level)], Hex(0xD8F2FC), 20);
+        m.Lathe(0, JarTop, 0, [(JarRadius, 0), (JarRadius - 0.06f, 0.11f), (0.60f, 0.21f), (0.54f, 0.40f)], filledFraction < 1 ? Hex(0xE6F8FF) : Lighten(colour, 0.3f), 20);
         // A highlight makes the jar look like glass.
         m.Placed(0, 0, 0, 92, glint =>
         {

@@ -29,7 +29,7 @@ public sealed class ExternalRoomModels
     public RoomStyle? InteriorStyle { get; private init; }
 
     /// <summary>Adds people and anything else that only a picture of the open building includes. On the map, they are separate objects.</summary>
-    public Action<ShapeBuilder>? Guests { get; private init; }
+    public Action<ShapeBuilder>? AddPictureExtras { get; private init; }
 
     public StillShape Roof { get; }
     public StillShape Construction { get; }
@@ -38,8 +38,8 @@ public sealed class ExternalRoomModels
 
     static readonly Dictionary<string, Lazy<ExternalRoomModels>> rooms = new()
     {
-        ["vipWard"] = new(() => new ExternalRoomModels(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipModels.GetWard(0)) { InteriorStyle = WallStyles.Get("HospitalCorridor"), Guests = VipModels.Bed }),
-        ["playground"] = new(() => new ExternalRoomModels(7, 8, Orange, ClosedPlayground, PlaygroundModel.Furnish) { InteriorStyle = WallStyles.Get("Playground"), Guests = PlaygroundModel.Guests }),
+        ["vipWard"] = new(() => new ExternalRoomModels(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipModels.GetWard(0)) { InteriorStyle = WallStyles.Get("HospitalCorridor"), AddPictureExtras = VipModels.Bed }),
+        ["playground"] = new(() => new ExternalRoomModels(7, 8, Orange, ClosedPlayground, PlaygroundModel.Furnish) { InteriorStyle = WallStyles.Get("Playground"), AddPictureExtras = PlaygroundModel.AddPlayingChildren }),
         ["epidemicCentre"] = new(() => new ExternalRoomModels(7, 6, Green, EpidemicCentreModels.Ruin, EpidemicCentreModels.Open)),
         ["maternityWard"] = new(() => new ExternalRoomModels(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),
         ["bubbleBoy"] = new(() => new ExternalRoomModels(2, 2, Blue, m => BubbleHouse(m, isOpen: false), m => BubbleHouse(m, isOpen: true))),

@@ -45,22 +45,22 @@ static class HouseParts
     {
         var (x, z) = (width / 2 + Eaves, depth / 2 + Eaves);
         var run = MathF.Min(x, z);
-        Vector3 Corner(float toX, float toZ) => new(toX * x, y, toZ * z);
-        Vector3 Ridge(float toX, float toZ) => new(toX * (x - run), y + rise, toZ * (z - run));
+        Vector3 GetCorner(float toX, float toZ) => new(toX * x, y, toZ * z);
+        Vector3 GetRidgeEnd(float toX, float toZ) => new(toX * (x - run), y + rise, toZ * (z - run));
         m.Box(0, y - 0.10f, 0, 2 * x - 0.06f, 0.11f, 2 * z - 0.06f, Trim, 0);
         foreach (var side in CommonShapes.Sides)
         {
-            m.Slope(Corner(-1, side), Corner(1, side), Ridge(1, side), Ridge(-1, side), Darken(colour, 0.20f));
-            m.Slope(Corner(side, -1), Corner(side, 1), Ridge(side, 1), Ridge(side, -1), Darken(colour, 0.20f));
+            m.Slope(GetCorner(-1, side), GetCorner(1, side), GetRidgeEnd(1, side), GetRidgeEnd(-1, side), Darken(colour, 0.20f));
+            m.Slope(GetCorner(side, -1), GetCorner(side, 1), GetRidgeEnd(side, 1), GetRidgeEnd(side, -1), Darken(colour, 0.20f));
         }
         foreach (var side in CommonShapes.Sides)
         {
-            Shingles(m, Corner(side, side), Corner(-side, side), run, rise, colour, isWorn);
-            Shingles(m, Corner(side, -side), Corner(side, side), run, rise, colour, isWorn);
+            Shingles(m, GetCorner(side, side), GetCorner(-side, side), run, rise, colour, isWorn);
+            Shingles(m, GetCorner(side, -side), GetCorner(side, side), run, rise, colour, isWorn);
         }
         var cap = Lighten(colour, 0.28f);
-        foreach (var (toX, toZ) in (ReadOnlySpan<(float, float)>)[(-1, -1), (-1, 1), (1, -1), (1, 1)]) RidgeTiles(m, Corner(toX, toZ), Ridge(toX, toZ), cap);
-        if (Ridge(-1, -1) != Ridge(1, 1)) RidgeTiles(m, Ridge(-1, -1), Ridge(1, 1), cap);
+        foreach (var (toX, toZ) in (ReadOnlySpan<(float, float)>)[(-1, -1), (-1, 1), (1, -1), (1, 1)]) RidgeTiles(m, GetCorner(toX, toZ), GetRidgeEnd(toX, toZ), cap);
+        if (GetRidgeEnd(-1, -1) != GetRidgeEnd(1, 1)) RidgeTiles(m, GetRidgeEnd(-1, -1), GetRidgeEnd(1, 1), cap);
         m.Ball(x - run, y + rise + 0.03f, z - run, 0.12f, 0.10f, cap, 8, 4);
         m.Ball(run - x, y + rise + 0.03f, run - z, 0.12f, 0.10f, cap, 8, 4);
     }

@@ -82,7 +82,7 @@ static class PlaygroundModel
     });
 
     /// <summary>Adds toys and the children who play with them, for pictures of the playground.</summary>
-    public static void Guests(ShapeBuilder m)
+    public static void AddPlayingChildren(ShapeBuilder m)
     {
         PersonLook Child(int race, int gender, int index) => Wardrobe.GetLook(PersonGroup.Kid, race, gender, index, index, index);
         Toys.AddWithChild(m, 5, 2, 1.5f, 0, 3.1f, Child(0, 1, 1));

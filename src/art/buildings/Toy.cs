@@ -37,7 +37,7 @@ public sealed class Toy(int type, int quarterTurns, float hue = 0) : MovingModel
     public override void Draw(IMovingBatch batch, float blend)
     {
         var time = Child?.GetAnimationTime(blend) ?? 0;
-        var place = rotation * GetTransform(blend);
-        for (var i = 0; i < shapes.Length; i++) batch.Add(shapes[i], model.MovingParts[i].Motion(time) * place);
+        var transform = rotation * GetTransform(blend);
+        for (var i = 0; i < shapes.Length; i++) batch.Add(shapes[i], model.MovingParts[i].Motion(time) * transform);
     }
 }

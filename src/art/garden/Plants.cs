@@ -12,7 +12,7 @@ public static class Plants
 {
     public const int Kinds = 6, Stages = 4;
 
-    public enum Soil { Uncleared, Ready, WornOut }
+    public enum Soil { GetUnclearedPatch, Ready, WornOut }
 
     static readonly Lazy<StillShape>[] growing = [.. Enumerable.Range(0, Kinds * Stages).Select(i => new Lazy<StillShape>(() => BuildPlants(i / Stages, (GrowthStage)(i % Stages))))];
     static readonly Lazy<StillShape>[] withered = [.. Enumerable.Range(0, Kinds).Select(kind => new Lazy<StillShape>(() => BuildPlants(kind, GrowthStage.Withered)))];
@@ -29,7 +29,7 @@ public static class Plants
     public static StillShape GetPatch(Soil ground) => patches[(int)ground];
 
     /// <summary>Returns a patch that hasn't been cleared yet. Neighbouring patches should have different variants.</summary>
-    public static StillShape Uncleared(int variant) => thickets[variant & 3];
+    public static StillShape GetUnclearedPatch(int variant) => thickets[variant & 3];
 
     /// <param name="progress">How far the plant has grown, from 0 (just sown) to 1 (ripe).</param>
     public static StillShape GetGrowing(int kind, float progress) => growing[ClampKind(kind) * Stages + Math.Clamp((int)(progress * (Stages - 1)), 0, Stages - 1)].Value;
@@ -45,7 +45,7 @@ public static class Plants
 
     internal static void AddPatch(ShapeBuilder m, Soil ground)
     {
-        if (ground == Soil.Uncleared) { Thicket(m, 0); return; }
+        if (ground == Soil.GetUnclearedPatch) { Thicket(m, 0); return; }
         var soil = ground == Soil.Ready ? Hex(0x94694A) : Hex(0xC4AE95);
         m.Box(0, -0.02f, 0, 1.46f, 0.15f, 1.46f, ground == Soil.Ready ? Wood : Mix(Wood, Stone, 0.45f), 0.04f);
         m.Box(0, 0, 0, 1.26f, SoilHeight, 1.26f, soil, 0.05f);

@@ -113,7 +113,7 @@ public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingM
     protected override void OnFrame()
     {
         if (restingModel is not null) restingModel.Enabled = !IsMoving;
-        workTime = Speed > 0 ? Clock.Phase(workTime + Engine.Current.Clock.Delta * Speed) : 0;
+        workTime = Speed > 0 ? Clock.GetPhase(workTime + Engine.Current.Clock.Delta * Speed) : 0;
         foreach (var (vent, particles) in vents)
             if ((IsWorking || !vent.OnlyWhileWorking) != particles.IsEmitting)
                 if (particles.IsEmitting) particles.Stop(); else particles.Play();
@@ -129,6 +129,6 @@ public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingM
         var jump = sinceClick is > 0 and < BounceSeconds ? MathF.Sin(sinceClick / BounceSeconds * MathF.PI) * 0.12f : 0;
         var transform = rotation * CreateTranslation(0, jump, 0) * GetTransform(blend);
         foreach (var part in machine.Parts) batch.Add(part.Shape, part.Motion(time) * transform);
-        for (var i = 0; i < glassLevels.Length; i++) machine.JuiceGlasses[i].Draw(batch, transform, glassLevels[i], Clock.Phase(clock.Time - lag));
+        for (var i = 0; i < glassLevels.Length; i++) machine.JuiceGlasses[i].Draw(batch, transform, glassLevels[i], Clock.GetPhase(clock.Time - lag));
     }
 }

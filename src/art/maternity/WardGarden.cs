@@ -247,7 +247,7 @@ public static class WardGarden
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
             m.Cylinder(-HorseDistance * sin, 0.15f, -HorseDistance * cos, 0.03f, RoofHeight - 0.15f, Gold, 6, 0);
         }
-        Vector3 Rim(float wedge, float radius, float y)
+        Vector3 GetRimPoint(float wedge, float radius, float y)
         {
             var (sin, cos) = MathF.SinCos(wedge * MathF.Tau / wedges);
             return new Vector3(radius * sin, y, radius * cos);
@@ -255,8 +255,8 @@ public static class WardGarden
         for (var i = 0; i < wedges; i++)
         {
             var colour = i % 3 == 0 ? Rose : i % 3 == 1 ? White : Butter;
-            m.Slope(Rim(i, 0.95f, RoofHeight + 0.42f), Rim(i + 1, 0.95f, RoofHeight + 0.42f), Rim(i + 1, RoofRadius, RoofHeight), Rim(i, RoofRadius, RoofHeight), colour);
-            m.Slope(Rim(i, 0.02f, RoofHeight + 1.05f), Rim(i + 1, 0.02f, RoofHeight + 1.05f), Rim(i + 1, 0.95f, RoofHeight + 0.42f), Rim(i, 0.95f, RoofHeight + 0.42f), colour);
+            m.Slope(GetRimPoint(i, 0.95f, RoofHeight + 0.42f), GetRimPoint(i + 1, 0.95f, RoofHeight + 0.42f), GetRimPoint(i + 1, RoofRadius, RoofHeight), GetRimPoint(i, RoofRadius, RoofHeight), colour);
+            m.Slope(GetRimPoint(i, 0.02f, RoofHeight + 1.05f), GetRimPoint(i + 1, 0.02f, RoofHeight + 1.05f), GetRimPoint(i + 1, 0.95f, RoofHeight + 0.42f), GetRimPoint(i, 0.95f, RoofHeight + 0.42f), colour);
             for (var bow = 0; bow < 2; bow++) m.Placed(0, 0, 0, (i + 0.25f + bow * 0.5f) * 360f / wedges, edge => edge.Disc(0, RoofHeight - 0.14f, -RoofRadius, 0.19f, 0.05f, bow == 0 ? RosePale : White, 10));
         }
         m.Ball(0, RoofHeight + 1.12f, 0, 0.13f, 0.13f, Gold, 8, 5);

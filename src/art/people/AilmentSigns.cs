@@ -31,7 +31,7 @@ public static class AilmentSigns
     /// <summary>Adds the visible signs of an ailment to a head, in less detail if the person is seen from far away.</summary>
     internal static void AddSigns(ShapeBuilder m, Ailment ailment)
     {
-        var isNear = PersonParts.IsNear(m);
+        var isNear = PersonParts.HasFineDetail(m);
         void Knob(ShapeBuilder m, float x, float y, float z, float radius, float halfHeight, Colour colour, int sides, int rings) =>
             m.Ball(x, y, z, radius, halfHeight, colour, isNear ? sides : 5, isNear ? rings : 2);
         switch (ailment)
@@ -105,7 +105,7 @@ public static class AilmentSigns
     /// <summary>Adds a ring round the head above the eyes, over any hair.</summary>
     static void HeadBand(ShapeBuilder m, float degrees, float height, float radius, float width, Colour colour) =>
         m.Placed(Matrix4x4.CreateRotationX(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre + height, 0.012f), ring =>
-            ring.Lathe(0, 0, 0, PersonParts.IsNear(m) ? [(radius - 0.006f, 0), (radius, width / 2), (radius - 0.012f, width)] : [(radius, 0), (radius - 0.006f, width)], colour, 10));
+            ring.Lathe(0, 0, 0, PersonParts.HasFineDetail(m) ? [(radius - 0.006f, 0), (radius, width / 2), (radius - 0.012f, width)] : [(radius, 0), (radius - 0.006f, width)], colour, 10));
 
     static void Thermometer(ShapeBuilder m) =>
         m.Placed(Matrix4x4.CreateRotationX(-1.15f) * Matrix4x4.CreateRotationY(-0.35f) * Matrix4x4.CreateTranslation(0.025f, 0.125f, -0.190f), glass =>
@@ -121,7 +121,7 @@ public static class AilmentSigns
     internal static Pose ApplyMotion(Ailment ailment, in Pose pose, float t)
     {
         // Returns the strength of a sudden movement that is repeated every few seconds. It starts at 1 and soon fades.
-        float Jolt(float interval, float decay) => Exp(-t % interval * decay);
+        float GetJolt(float interval, float decay) => Exp(-t % interval * decay);
         switch (ailment)
         {
             case Ailment.Hiccups:
@@ -130,7 +130,7 @@ public static class AilmentSigns
             case Ailment.Dizziness:
                 return pose with { Sway = pose.Sway + Sin(t * 1.9f) * 0.09f, HeadTurn = pose.HeadTurn + Sin(t * 1.3f) * 0.15f, LeftArm = Max(pose.LeftArm, 0.7f), LeftSpread = -0.35f };
             case Ailment.Headache:
-                return pose with { Nod = pose.Nod + 0.05f + Jolt(1.4f, 5) * 0.07f };
+                return pose with { Nod = pose.Nod + 0.05f + GetJolt(1.4f, 5) * 0.07f };
             case Ailment.Toothache:
                 return pose with { RightArm = 0.75f, RightSpread = 1.45f, Sway = pose.Sway + Sin(t * 1.6f) * 0.03f };
             case Ailment.Rash when pose.Prop == Prop.None && t % 5 < 1.8f:

@@ -83,7 +83,7 @@ public static partial class CloseUps
                     return new(x, y, QuiltZ + 0.014f - (0.036f + wrinkle) * GetCushionThickness(at) - GetLegBulge(new(x, y)) + at.Y * 0.016f);
                 }, static at => 0.40f + 0.60f * MathF.Min(1, GetCushionThickness(at) * 1.8f));
                 // Some patches are decorated with a small shape, but not where a foot would hide it.
-                if ((i + j) % 2 == 0 && patch != Cream && (j == 1 || MathF.Abs(middle.X) > 0.25f)) m.Flat(((i / 2 + j) % 3) switch { 0 => heart, 1 => cross, _ => star }, new(middle.X, middle.Y, QuiltZ - 0.037f - GetLegBulge(middle)), new(0.021f), Mix(patch, White, 0.55f));
+                if ((i + j) % 2 == 0 && patch != Cream && (j == 1 || MathF.Abs(middle.X) > 0.25f)) m.FlatShape(((i / 2 + j) % 3) switch { 0 => heart, 1 => cross, _ => star }, new(middle.X, middle.Y, QuiltZ - 0.037f - GetLegBulge(middle)), new(0.021f), Mix(patch, White, 0.55f));
             }
         var sheet = CreateCloth(m, White, new(-0.62f, QuiltTop - 0.06f, -0.34f), new(0.62f, QuiltTop + 0.08f, -0.18f), 0.030f);
         for (var i = 0; i < 16; i++)

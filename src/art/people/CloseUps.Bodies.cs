@@ -64,7 +64,7 @@ public static partial class CloseUps
     /// <summary>Makes a baby in a blanket. Only its face, a curl and one small fist can be seen.</summary>
     static void AddBaby(Portraits.ShapeCollector model, PersonLook baby, float detailFactor)
     {
-        var cloth = baby.Body.Main;
+        var cloth = baby.Body.MainColour;
         void Add(Action<ShapeBuilder> shape, in Matrix4x4 transform) => model.Add(ShapeBuilder.Build(shape, detailFactor * 0.62f), transform, baby.Skin, baby.Head.HairColour, White);
         Add(m =>
         {

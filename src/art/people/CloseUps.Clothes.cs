@@ -11,12 +11,12 @@ namespace Wendmoor.Art;
 // The clothes of people in close-ups, in the same colours as on the map.
 public static partial class CloseUps
 {
-    static Colour GetClothColour(BodyLook body) => body.Outfit switch { Outfit.DoctorsCoat => White, Outfit.Dungarees => body.Second, _ => body.Main };
+    static Colour GetClothColour(BodyLook body) => body.Outfit switch { Outfit.DoctorsCoat => White, Outfit.Dungarees => body.SecondColour, _ => body.MainColour };
 
     static Colour GetCuffColour(BodyLook body) => body.Outfit switch
     {
         Outfit.DoctorsCoat => Hex(0xE4EAF4),
-        Outfit.Pyjamas or Outfit.Dress or Outfit.MaternityDress or Outfit.NurseDress or Outfit.Suit => Lighten(body.Second, 0.25f),
+        Outfit.Pyjamas or Outfit.Dress or Outfit.MaternityDress or Outfit.NurseDress or Outfit.Suit => Lighten(body.SecondColour, 0.25f),
         _ => Lighten(GetClothColour(body), 0.30f),
     };
 
@@ -25,8 +25,8 @@ public static partial class CloseUps
     static void AddClothes(ShapeBuilder m, SdfModel surface, Subject subject)
     {
         var body = subject.Look.Body;
-        var main = body.Main;
-        var second = body.Second;
+        var main = body.MainColour;
+        var second = body.SecondColour;
         void Collar(Colour colour, Outline? cut = null)
         {
             foreach (var side in Sides) AddSewnPiece(m, surface, cut ?? roundCollar, side * 0.003f, 0.646f, new(side * 0.070f, 0.032f), colour, 0.012f);

@@ -212,7 +212,7 @@ public static partial class CloseUps
     /// <summary>Places a flat shape on a sphere around the head. The two angles are measured from the middle of the face.</summary>
     internal static void AddDecal(ShapeBuilder m, Outline outline, float sideDegrees, float upDegrees, Vector2 scale, Colour colour, float lift, float degrees = 0) =>
         m.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(0, 0, -Faces.HeadRadius - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(upDegrees))
-            * Matrix4x4.CreateRotationY(float.DegreesToRadians(-sideDegrees)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre, 0), decal => decal.Flat(outline, Vector3.Zero, scale, colour, 0.01f));
+            * Matrix4x4.CreateRotationY(float.DegreesToRadians(-sideDegrees)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre, 0), decal => decal.FlatShape(outline, Vector3.Zero, scale, colour, 0.01f));
 
     /// <summary>Places a flat shape on the surface of the head. The two angles are measured from the middle of the face.</summary>
     static void AddDecal(ShapeBuilder m, SdfModel head, Outline outline, float sideDegrees, float upDegrees, Vector2 scale, Colour colour, float lift)

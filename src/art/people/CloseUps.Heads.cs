@@ -70,8 +70,8 @@ public static partial class CloseUps
             if (!subject.IsChild && (head.Hair == Hair.Rim || head.HairColour == PersonColours.GetHair(0, 4))) LaughterLines(m, surface, Colour.Multiply(subject.Skin, Hex(0xE0A898)));
             AddAilment(m, surface, subject.Ailment);
         }, subject.Skin, head.HairColour);
-        Add(m => MakeHair(m, GetVisibleHair(subject), head.HairColour, head.Second, subject.IsWoman, subject.IsBaby), head.HairColour, head.Second);
-        Add(m => AddFaceWear(m, surface!, head.Wear, head.HairColour, head.Second), head.HairColour, head.Second);
+        Add(m => MakeHair(m, GetVisibleHair(subject), head.HairColour, head.SecondColour, subject.IsWoman, subject.IsBaby), head.HairColour, head.SecondColour);
+        Add(m => AddFaceWear(m, surface!, head.Wear, head.HairColour, head.SecondColour), head.HairColour, head.SecondColour);
         return lastHead = new(subject, detailFactor, surface!, model.Shape);
     }
 

@@ -16,7 +16,7 @@ static class Faces
 
     static readonly Colour Blush = Hex(0xFFB0A2) with { A = 0 }, Flush = Hex(0xFF8F80) with { A = 0 }, Pallor = Hex(0xB9DE94) with { A = 0 }, Lips = Hex(0x9C4238), Pupil = Hex(0x2C2A3C);
 
-    public static void Make(ShapeBuilder m, Mood mood)
+    public static void AddFace(ShapeBuilder m, Mood mood)
     {
         m.Ball(0, HeadCentre, 0, HeadRadius, HeadRadius, FirstColour, 9, 5);
         foreach (var side in Sides)
@@ -41,7 +41,7 @@ static class Faces
                 return;
         }
         AddOval(m, side * SideDegrees, UpDegrees, 0.040f, 0.060f, Pupil, 7);
-        if (PersonParts.IsNear(m)) AddOval(m, side * SideDegrees + 3.5f, UpDegrees + 6.5f, 0.014f, 0.018f, White, 5, lift: 0.009f);
+        if (PersonParts.HasFineDetail(m)) AddOval(m, side * SideDegrees + 3.5f, UpDegrees + 6.5f, 0.014f, 0.018f, White, 5, lift: 0.009f);
         switch (mood)
         {
             case Mood.Ill: // heavy lids under worried brows
@@ -91,7 +91,7 @@ static class Faces
             * Matrix4x4.CreateTranslation(0, 0, -HeadRadius + 0.002f - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(upDegrees))
             * Matrix4x4.CreateRotationY(float.DegreesToRadians(-sideDegrees)) * Matrix4x4.CreateTranslation(0, HeadCentre, 0);
         // In close-ups the middle of the oval is raised, because it would otherwise sink into the skin.
-        if (PersonParts.IsNear(m)) m.Placed(transform, mark => mark.Lathe(0, 0, 0, [(1, 0), (0, 0.012f)], colour, sides));
+        if (PersonParts.HasFineDetail(m)) m.Placed(transform, mark => mark.Lathe(0, 0, 0, [(1, 0), (0, 0.012f)], colour, sides));
         else m.Placed(transform, mark => mark.LevelDisc(0, 0.003f, 0, colour, sides));
     }
 }

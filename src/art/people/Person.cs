@@ -60,7 +60,7 @@ public sealed class Person : MovingModel
     /// <summary>
     /// Returns the time in the current animation, in seconds at normal speed. Toys use it to move together with the child that plays with them.
     /// </summary>
-    public float GetAnimationTime(float blend) => Clock.Phase(Math.Max(0, Engine.Current.Clock.Time - (1 - blend) * Engine.Current.Clock.Delta - animationStart) * Speed);
+    public float GetAnimationTime(float blend) => Clock.GetPhase(Math.Max(0, Engine.Current.Clock.Time - (1 - blend) * Engine.Current.Clock.Delta - animationStart) * Speed);
 
     /// <summary>The direction in which the person looks, in tiles along x and z.</summary>
     public Vector2 Facing
@@ -122,7 +122,7 @@ public sealed class Person : MovingModel
         var clock = Engine.Current.Clock;
         var camera = Engine.Current.World.Camera;
         var time = clock.Time - (1 - blend) * clock.Delta;
-        var lifetime = Clock.Phase(time) + phase;
+        var lifetime = Clock.GetPhase(time) + phase;
         var pose = MoodPoses.Apply(Mood, animation(GetAnimationTime(blend)), lifetime);
         if (Ailment != Ailment.None && pose.Posture is Posture.Upright or Posture.Seated) pose = AilmentSigns.ApplyMotion(Ailment, pose, lifetime);
         if (time - tappedAt is >= 0 and < MoodPoses.TapReactionSeconds and var timeSinceTap) pose = MoodPoses.ReactToTap(pose, Mood, tapReaction, (float)timeSinceTap);

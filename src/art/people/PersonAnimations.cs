@@ -181,10 +181,10 @@ public static class PersonAnimations
 
     static Pose Cradle(float t, float pace) => new(0.4f, 0.3f, 0.5f + Sin(t * pace) * 0.2f, 0.5f - Sin(t * pace) * 0.2f) { HeadTurn = Sin(t * pace * 0.4f) * 0.2f, Posture = Posture.Held };
 
-    static Pose Blend(Pose a, Pose b, float share)
+    static Pose Blend(Pose a, Pose b, float fraction)
     {
-        float Between(float x, float y) => x + (y - x) * share;
-        return new Pose(Between(a.LeftLeg, b.LeftLeg), Between(a.RightLeg, b.RightLeg), Between(a.LeftArm, b.LeftArm), Between(a.RightArm, b.RightArm))
-        { Nod = Between(a.Nod, b.Nod), Gaze = b.Gaze, HeadTurn = Between(a.HeadTurn, b.HeadTurn), Posture = share < 0.5f ? a.Posture : b.Posture };
+        float Interpolate(float x, float y) => x + (y - x) * fraction;
+        return new Pose(Interpolate(a.LeftLeg, b.LeftLeg), Interpolate(a.RightLeg, b.RightLeg), Interpolate(a.LeftArm, b.LeftArm), Interpolate(a.RightArm, b.RightArm))
+        { Nod = Interpolate(a.Nod, b.Nod), Gaze = b.Gaze, HeadTurn = Interpolate(a.HeadTurn, b.HeadTurn), Posture = fraction < 0.5f ? a.Posture : b.Posture };
     }
 }

@@ -11,14 +11,14 @@ sealed class PersonParts(float detailFactor)
     public static readonly PersonParts Far = new(1), Near = new(1.7f), Picture = new(2.8f);
 
     /// <summary>Whether a model is built in such detail that small features are worth modelling.</summary>
-    public static bool IsNear(ShapeBuilder m) => m.DetailFactor > 1.5f;
+    public static bool HasFineDetail(ShapeBuilder m) => m.DetailFactor > 1.5f;
 
     public static PersonParts GetForScale(float pixelsPerTile) => pixelsPerTile < NearPixels ? Far : Near;
 
     public readonly Shape LongSleeve = BuildShape(detailFactor, m => BodyParts.Arm(m, isBare: false)), ShortSleeve = BuildShape(detailFactor, m => BodyParts.Arm(m, isBare: true));
     public readonly Shape[] Legs = [.. Enum.GetValues<LegWear>().SelectMany(wear => new[] { Palette.White, Palette.Ink }.Select(shoe => BuildShape(detailFactor, m => BodyParts.Leg(m, wear, shoe))))];
     public readonly Shape[] Trunks = BuildEach<Outfit>(detailFactor, BodyParts.Torso);
-    public readonly Shape[] Faces = BuildEach<Mood>(detailFactor, Art.Faces.Make);
+    public readonly Shape[] Faces = BuildEach<Mood>(detailFactor, Art.Faces.AddFace);
     public readonly Shape[] Hairs = BuildEach<Hair>(detailFactor, HairAndHats.AddHair);
     public readonly Shape[] FaceWears = BuildEach<FaceWear>(detailFactor, HairAndHats.AddFaceWear);
     public readonly Shape[] Ailments = BuildEach<Ailment>(detailFactor, AilmentSigns.AddSigns);

@@ -28,10 +28,10 @@ static class PersonRenderer
             batch.Add(leg, GetJointTransform(pose.LeftLeg, -0.078f, 0) * hips, legs.Colour, look.Skin);
             batch.Add(leg, GetJointTransform(pose.RightLeg, 0.078f, 0) * hips, legs.Colour, look.Skin);
         }
-        batch.Add(parts.Trunks[(int)body.Outfit], hips, body.Main, body.Second);
+        batch.Add(parts.Trunks[(int)body.Outfit], hips, body.MainColour, body.SecondColour);
 
         var sleeve = body.HasBareArms ? parts.ShortSleeve : parts.LongSleeve;
-        var cloth = body.Outfit switch { Outfit.DoctorsCoat => Palette.White, Outfit.Dungarees => body.Second, _ => body.Main };
+        var cloth = body.Outfit switch { Outfit.DoctorsCoat => Palette.White, Outfit.Dungarees => body.SecondColour, _ => body.MainColour };
         var leftArm = GetArmTransform(pose.LeftArm, pose.LeftSpread, -1) * hips;
         var rightArm = GetArmTransform(pose.RightArm, pose.RightSpread, 1) * hips;
         batch.Add(sleeve, leftArm, cloth, look.Skin);
@@ -40,8 +40,8 @@ static class PersonRenderer
         var neck = CreateScale(look.HeadScale) * CreateRotationY(pose.HeadTurn) * CreateRotationX(-pose.Nod) * CreateTranslation(0, BodyParts.NeckHeight, 0) * hips;
         if (looksUp && pose.Posture is not (Posture.Lying or Posture.Carried)) neck = lookUpTransform * neck;
         batch.Add(parts.Faces[(int)face], neck, look.Skin);
-        batch.Add(parts.Hairs[(int)HairAndHats.GetVisibleHair(ailment, head.Hair)], neck, head.HairColour, head.Second);
-        if (head.Wear != FaceWear.None) batch.Add(parts.FaceWears[(int)head.Wear], neck, head.HairColour, head.Second);
+        batch.Add(parts.Hairs[(int)HairAndHats.GetVisibleHair(ailment, head.Hair)], neck, head.HairColour, head.SecondColour);
+        if (head.Wear != FaceWear.None) batch.Add(parts.FaceWears[(int)head.Wear], neck, head.HairColour, head.SecondColour);
         if (ailment != Ailment.None) batch.Add(parts.Ailments[(int)ailment], pose.AilmentRotation == 0 ? neck : CreateRotationY(pose.AilmentRotation) * neck, look.Skin);
 
         if (pose.Prop != Prop.None) DrawProp(batch, look, pose, hips, rightArm);

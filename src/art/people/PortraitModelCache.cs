@@ -17,9 +17,9 @@ sealed class PortraitModelCache<T>(Func<T, Shape> model) where T : struct
     public Shape Get(T key)
     {
         if (last.Value is { } cached && cached.Key.Equals(key)) return cached.Model;
-        var made = prepared.TryRemove(key, out var ready) ? ready : model(key);
-        last.Value = (key, made);
-        return made;
+        var shape = prepared.TryRemove(key, out var ready) ? ready : model(key);
+        last.Value = (key, shape);
+        return shape;
     }
 
     /// <summary>Creates a model in advance. This can be called on any thread.</summary>

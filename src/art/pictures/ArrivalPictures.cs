@@ -17,7 +17,7 @@ static class ArrivalPictures
     const float Width = 6, Height = Width / Columns;
 
     // Each place is modelled once for all of its squares.
-    static readonly Dictionary<string, Lazy<Shape>> places = new()
+    static readonly Dictionary<string, Lazy<Shape>> scenes = new()
     {
         ["sea"] = BuildLazily(OpenSea, 1.4f),
         ["linen"] = BuildLazily(static m => RoomFromDoor(m, isSilk: false), 1.4f),
@@ -37,8 +37,8 @@ static class ArrivalPictures
     internal static PictureSource? Find(string pictureName)
     {
         if (vehicles.TryGetValue(pictureName, out var vehicle)) return new(() => vehicle.Value, 0, 10, HasRim: false);
-        if (pictureName.Split(' ') is not [var name, var square] || !places.TryGetValue(name, out var place) || !int.TryParse(square, out var squareIndex) || (uint)squareIndex >= Columns) return null;
-        return new PictureSource(() => place.Value, 0, name == "sea" ? 9 : 13, HasRim: false, Part: new Bounds(new Vector3(-Width / 2, 0, 0), new Vector3(Width / 2, Height, 0)))
+        if (pictureName.Split(' ') is not [var name, var square] || !scenes.TryGetValue(name, out var scene) || !int.TryParse(square, out var squareIndex) || (uint)squareIndex >= Columns) return null;
+        return new PictureSource(() => scene.Value, 0, name == "sea" ? 9 : 13, HasRim: false, Part: new Bounds(new Vector3(-Width / 2, 0, 0), new Vector3(Width / 2, Height, 0)))
         { GridCell = (squareIndex, 0, Columns, 1) };
     }
 

@@ -23,8 +23,8 @@ public static class LoadingScene
     static void Island(ShapeBuilder m)
     {
         Ground(m);
-        Room(m, "BlueDoc", 4.5f, Walls.Half);
-        Room(m, "PinkDoc", 8.6f, Walls.Tall);
+        Room(m, "BlueDoc", 4.5f, Walls.HalfHeight);
+        Room(m, "PinkDoc", 8.6f, Walls.TallHeight);
         Trees(m);
         m.Placed(7.1f, 0, 1.0f, 90, OutdoorModels.Ambulance);
         People(m);

@@ -96,10 +96,10 @@ public static class TownEventPictures
             var paint = i % 2 == 0 ? Red : White;
             var from = i * MathF.Tau / 12;
             var to = (i + 1) * MathF.Tau / 12;
-            Vector3 Rim(float angle) => new(MathF.Sin(angle) * 1.42f, 1.56f, 0.9f + MathF.Cos(angle) * 1.42f);
+            Vector3 GetRimPoint(float angle) => new(MathF.Sin(angle) * 1.42f, 1.56f, 0.9f + MathF.Cos(angle) * 1.42f);
             var top = new Vector3(0, 2.06f, 0.9f);
-            m.Slope(Rim(from), Rim(to), top, top, paint);
-            m.Ball(Rim(from).X, 1.53f, Rim(from).Z, 0.09f, 0.10f, i % 2 == 0 ? Sun : Mint, 10, 6);
+            m.Slope(GetRimPoint(from), GetRimPoint(to), top, top, paint);
+            m.Ball(GetRimPoint(from).X, 1.53f, GetRimPoint(from).Z, 0.09f, 0.10f, i % 2 == 0 ? Sun : Mint, 10, 6);
         }
         m.Ball(0, 2.10f, 0.9f, 0.09f, 0.09f, Gold, 12, 8);
         foreach (var (x, paint) in new[] { (-0.88f, Pink), (0.88f, Mint) })

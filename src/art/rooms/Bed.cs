@@ -31,12 +31,12 @@ public sealed class Bed(Colour blanket, int quarterTurns) : Component
     void UpdateModel()
     {
         if (model is null) return;
-        if (!shapes.Value.TryGetValue((blanket, State), out var shape)) shapes.Value[(blanket, State)] = shape = StillShape.Build(m => Make(m, blanket, State));
+        if (!shapes.Value.TryGetValue((blanket, State), out var shape)) shapes.Value[(blanket, State)] = shape = StillShape.Build(m => AddBed(m, blanket, State));
         model.Hue = Hue;
         model.Shape = shape;
     }
 
-    internal static void Make(ShapeBuilder m, Colour blanket, BedState state)
+    internal static void AddBed(ShapeBuilder m, Colour blanket, BedState state)
     {
         if (state is BedState.Made or BedState.Covered)
         {

@@ -12,13 +12,13 @@ public static class FillGauges
     const int Steps = 5;
     const float Height = 0.80f;
 
-    static readonly StillShape[] glasses = [.. Enumerable.Range(0, Steps).Select(step => Make(step, step switch { 4 => Red, 3 => Orange, _ => Green }))];
-    static readonly StillShape[] supplies = [.. Enumerable.Range(0, Steps).Select(step => Make(step, Pink))];
+    static readonly StillShape[] glasses = [.. Enumerable.Range(0, Steps).Select(step => BuildGauge(step, step switch { 4 => Red, 3 => Orange, _ => Green }))];
+    static readonly StillShape[] supplies = [.. Enumerable.Range(0, Steps).Select(step => BuildGauge(step, Pink))];
 
     /// <param name="step">How full the glass is, from 0 (empty) to 4 (full).</param>
     public static StillShape Get(int step, bool isSupply = false) => (isSupply ? supplies : glasses)[Math.Clamp(step, 0, Steps - 1)];
 
-    static StillShape Make(int step, Platform.Colour colour) => StillShape.Build(m =>
+    static StillShape BuildGauge(int step, Platform.Colour colour) => StillShape.Build(m =>
     {
         var fillHeight = Height * Math.Max(step / (Steps - 1f), 0.06f);
         m.Cylinder(0, 0, 0, 0.17f, 0.12f, White, 10);

@@ -12,12 +12,12 @@ public static class MasteryStars
 
     static readonly Vector2[] outline = [.. Enumerable.Range(0, 10).Select(static i => MathF.SinCos(MathF.PI * i / 5) is var (sin, cos) ? new Vector2(sin, cos) * (i % 2 == 0 ? Radius : Radius * 0.55f) : default)];
 
-    static readonly StillShape[] rows = [.. Enumerable.Range(0, MaxStars + 1).Select(Make)];
+    static readonly StillShape[] rows = [.. Enumerable.Range(0, MaxStars + 1).Select(BuildRow)];
 
     /// <summary>Returns the stars for a level. They face the camera.</summary>
     public static StillShape Get(int level) => rows[Math.Clamp(level, 0, MaxStars)];
 
-    static StillShape Make(int stars) => StillShape.Build(m =>
+    static StillShape BuildRow(int stars) => StillShape.Build(m =>
     {
         if (stars == 0) return;
         m.Placed(0, 0, 0, 45, m =>

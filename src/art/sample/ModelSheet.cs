@@ -67,8 +67,8 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         var flags = Flags.Names.ToArray();
         for (var i = 0; i < signs.Length; i++)
         {
-            var place = GetGridPosition(i, signs.Length, 5, 5.6f, 4.9f);
-            var sign = new SceneObject(signs[i]) { Position = new Vector3(place.X, 0, place.Y) };
+            var position = GetGridPosition(i, signs.Length, 5, 5.6f, 4.9f);
+            var sign = new SceneObject(signs[i]) { Position = new Vector3(position.X, 0, position.Y) };
             sign.Add(new StillModel(NameSigns.BuildForMap(signs[i], names[i % names.Length], hasPole: true)));
             NameSigns.AddFlag(sign, flags[i % flags.Length]);
         }
@@ -93,8 +93,8 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             var style = look.Style ?? RoomStyle.Hallway;
             for (var tile = 0; tile < width * depth; tile++) ground[left + tile % width, front + tile / width] = style.GetFloorColour(left + tile % width, front + tile / width);
             if (look.Style is null) continue;
-            AddWall(Walls.Straight(style, width, Walls.Half), x, depth - 0.5f);
-            AddWall(Walls.Straight(style, depth, Walls.Half), width - 0.5f, z, 1);
+            AddWall(Walls.Straight(style, width, Walls.HalfHeight), x, depth - 0.5f);
+            AddWall(Walls.Straight(style, depth, Walls.HalfHeight), width - 0.5f, z, 1);
         }
     }
 
@@ -111,8 +111,8 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             var at = GetGridPosition(index++, count, 7, 4.3f, 3.6f);
             var (x, z) = ((int)MathF.Round(at.X), (int)MathF.Round(at.Y));
             for (var tile = 0; tile < 4; tile++) ground[x + tile % 2, z - tile / 2] = style.GetFloorColour(x + tile % 2, z - tile / 2);
-            PlaceShape(Walls.Straight(style, 2, Walls.Tall, hasWindows: index % 2 == 0), new Vector2(x + 0.5f, z + 0.5f));
-            PlaceShape(Walls.Straight(style, 2, Walls.Half), new Vector2(x + 1.5f, z - 0.5f), 1);
+            PlaceShape(Walls.Straight(style, 2, Walls.TallHeight, hasWindows: index % 2 == 0), new Vector2(x + 0.5f, z + 0.5f));
+            PlaceShape(Walls.Straight(style, 2, Walls.HalfHeight), new Vector2(x + 1.5f, z - 0.5f), 1);
         }
     }
 
@@ -125,7 +125,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             ("casesDepot", 2, 4), ("reception", 3, 2), ("vipSign", 1, 1), ("vipHelipad", 6, 6), ("campfire", 2, 2), ("lake", 11, 8), ("gardenShed", 1, 2),
         ];
         string[] outer = ["vipWard", "playground", "epidemicCentre", "maternityWard", "bubbleBoy", "nurseRoom"];
-        var shapes = site.Select(thing => SiteModels.Find(thing.Name, thing.Width, thing.Depth)!).Append(SiteModels.Reception(5)).Append(CaseModels.Get(0)).Append(CaseModels.Get(5))
+        var shapes = site.Select(siteModel => SiteModels.Find(siteModel.Name, siteModel.Width, siteModel.Depth)!).Append(SiteModels.Reception(5)).Append(CaseModels.Get(0)).Append(CaseModels.Get(5))
             .Concat(outer.Select(name => ExternalRoomModels.Find(name)!).SelectMany(room => new[] { room.Roof, room.Construction, room.Tent, room.Furniture })).ToArray();
         for (var i = 0; i < shapes.Length; i++) PlaceShape(shapes[i], GetGridPosition(i, shapes.Length, 8, 6.6f, 7.4f));
     }

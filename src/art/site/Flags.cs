@@ -181,7 +181,7 @@ public static class Flags
 
         public Cloth Add(Outline outline, Colour colour)
         {
-            m.Flat(outline, new Vector3(0, 0, -0.006f * layers++), Vector2.One, colour, 0.01f, PleatWidth);
+            m.FlatShape(outline, new Vector3(0, 0, -0.006f * layers++), Vector2.One, colour, 0.01f, PleatWidth);
             return this;
         }
 
@@ -259,7 +259,7 @@ public static class Flags
         public override void Draw(IMovingBatch batch, float blend)
         {
             var clock = Engine.Current.Clock;
-            Bend(flatCloth.Vertices, bentCloth.Vertices, Clock.Phase(clock.Time - (1 - blend) * clock.Delta));
+            Bend(flatCloth.Vertices, bentCloth.Vertices, Clock.GetPhase(clock.Time - (1 - blend) * clock.Delta));
             batch.Add(bentCloth, Matrix4x4.CreateTranslation(0.05f, Top, 0) * GetTransform(blend));
         }
 

@@ -32,7 +32,7 @@ public static class NameSigns
     {
         foreach (var side in CommonShapes.Sides) front.Box(side * 0.60f, 0.70f, -0.20f, 0.03f, 0.20f, 0.03f, SteelDark, 0);
         front.Box(0, 0.32f, -0.26f, 1.70f, 0.42f, 0.08f, Cream, 0.04f);
-        foreach (var part in new[] { friendHead, shoulders, plus }) front.Flat(part, new Vector3(-0.77f, 0.64f, -0.31f), new Vector2(0.23f), part == plus ? Green : Navy);
+        foreach (var part in new[] { friendHead, shoulders, plus }) front.FlatShape(part, new Vector3(-0.77f, 0.64f, -0.31f), new Vector2(0.23f), part == plus ? Green : Navy);
         front.Write(string.Join('\u00A0', code.AsEnumerable()), 0.17f, 0.53f, -0.31f, 1.22f, 0.30f, Navy);
     }));
 

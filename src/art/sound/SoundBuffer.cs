@@ -21,7 +21,7 @@ public sealed class SoundBuffer(float seconds, bool loops = false, int seed = 1)
     public int Variant { get; init; }
 
     /// <summary>Returns one of the values, depending on the variant of the sound.</summary>
-    public float ByVariant(params ReadOnlySpan<float> values) => values[Variant % values.Length];
+    public float PickByVariant(params ReadOnlySpan<float> values) => values[Variant % values.Length];
 
     /// <summary>Random numbers for sounds that need some irregularity. Buffers with the same seed always get the same numbers.</summary>
     public RandomGenerator Random { get; } = new(seed);

@@ -6,17 +6,17 @@ public static partial class Sounds
     [
         new(2, "ButtonClick", 0.12f, t =>
         {
-            t.Marimba(0, t.ByVariant(79, 81, 76), 0.5f, 0.1f);
-            t.Tick(0, t.ByVariant(1500, 1650, 1400), 0.15f);
+            t.Marimba(0, t.PickByVariant(79, 81, 76), 0.5f, 0.1f);
+            t.Tick(0, t.PickByVariant(1500, 1650, 1400), 0.15f);
         }, 0.6f, Variants: 3),
-        new(44, "ButtonClick2", 0.12f, t => { t.Marimba(0, t.ByVariant(74, 72, 76), 0.5f, 0.11f); t.Tick(0, 1100, 0.1f); }, 0.55f, Variants: 3),
+        new(44, "ButtonClick2", 0.12f, t => { t.Marimba(0, t.PickByVariant(74, 72, 76), 0.5f, 0.11f); t.Tick(0, 1100, 0.1f); }, 0.55f, Variants: 3),
         new(45, "ButtonClickInactive", 0.22f, t => { t.Marimba(0, 55, 0.5f, 0.09f); t.Marimba(0.085f, 52, 0.4f, 0.1f); }, 0.5f),
         new(22, "PatientCardOpen", 0.4f, t => { t.Rustle(0, 0.2f, 3000); t.Tick(0.2f, 1300, 0.5f); t.Marimba(0.2f, 72, 0.3f, 0.15f); }, 0.6f),
         new(47, "PopUp", 0.35f, t =>
         {
-            t.Noise(0, 0.18f, 500, t.ByVariant(2200, 1900, 2500), 0.25f, 0.6f, 0.08f);
-            t.Bubble(0.08f, t.ByVariant(380, 340, 415), 0.5f, 0.14f);
-            t.Marimba(0.13f, t.ByVariant(76, 72, 79), 0.25f, 0.2f);
+            t.Noise(0, 0.18f, 500, t.PickByVariant(2200, 1900, 2500), 0.25f, 0.6f, 0.08f);
+            t.Bubble(0.08f, t.PickByVariant(380, 340, 415), 0.5f, 0.14f);
+            t.Marimba(0.13f, t.PickByVariant(76, 72, 79), 0.25f, 0.2f);
         }, 0.55f, Variants: 3, MinInterval: 1),
         new(60, "Alert", 0.8f, t => { t.Marimba(0, 76, 0.5f, 0.4f); t.Marimba(0.16f, 72, 0.5f, 0.6f); t.Bell(0.16f, 84, 0.12f); }, 0.9f),
         new(61, "InfoButton", 0.35f, t => { t.Marimba(0, 79, 0.4f, 0.15f); t.Bell(0.06f, 88, 0.2f, 0.3f); }, 0.6f),

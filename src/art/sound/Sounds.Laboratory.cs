@@ -79,10 +79,10 @@ public static partial class Sounds
         // The next two sounds confirm that the player has put something where it is needed, such as an elixir into a doctor's room.
         new(-16, "CureInSlot", 0.5f, t =>
         {
-            t.Bubble(0, t.ByVariant(420, 380, 460), 0.35f);
+            t.Bubble(0, t.PickByVariant(420, 380, 460), 0.35f);
             t.Marimba(0.02f, 72, 0.35f, 0.2f);
-            t.Marimba(0.09f, t.ByVariant(79, 76, 79), 0.4f, 0.25f);
-            t.Bell(0.09f, t.ByVariant(84, 84, 88), 0.16f, 0.38f);
+            t.Marimba(0.09f, t.PickByVariant(79, 76, 79), 0.4f, 0.25f);
+            t.Bell(0.09f, t.PickByVariant(84, 84, 88), 0.16f, 0.38f);
         }, 0.7f, Variants: 3),
         new(-17, "SowElixir", 0.55f, t =>
         {

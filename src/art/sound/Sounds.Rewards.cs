@@ -8,8 +8,8 @@ public static partial class Sounds
     [
         new(6, "CoinIncrease", 0.45f, t =>
         {
-            t.Clink(0, t.ByVariant(91, 88, 91), 0.35f);
-            t.Clink(0.06f, t.ByVariant(96, 96, 100), 0.35f);
+            t.Clink(0, t.PickByVariant(91, 88, 91), 0.35f);
+            t.Clink(0.06f, t.PickByVariant(96, 96, 100), 0.35f);
             t.Bell(0.06f, 84, 0.1f, 0.3f);
         }, 0.65f, Variants: 3),
         new(25, "PositiveEnergyIncrease", 0.8f, t =>
@@ -17,7 +17,7 @@ public static partial class Sounds
             t.Sequence((at, note) => t.Bell(at, note, 0.3f, 0.6f), 0, 0.05f, 76, 79, 84, 88);
             t.Tone(0, 0.7f, SoundBuffer.GetFrequency(60), SoundBuffer.GetFrequency(64), 0.2f, attack: 0.15f);
         }, 0.7f),
-        new(31, "XPIncrease", 0.7f, t => t.Sequence((at, note) => t.Bell(at, note, 0.35f, 0.5f), 0, 0.07f, t.ByVariant(79, 76, 79), t.ByVariant(84, 84, 88), 91), 0.7f, Variants: 3),
+        new(31, "XPIncrease", 0.7f, t => t.Sequence((at, note) => t.Bell(at, note, 0.35f, 0.5f), 0, 0.07f, t.PickByVariant(79, 76, 79), t.PickByVariant(84, 84, 88), 91), 0.7f, Variants: 3),
         new(28, "StorageIncrease", 0.5f, t => { t.Thump(0, 130, 0.6f, 0.14f); t.Marimba(0.08f, 67, 0.4f); t.Bell(0.14f, 79, 0.25f, 0.35f); }, 0.8f),
         new(21, "ObjectUpgrade", 1.2f, t =>
         {

@@ -10,7 +10,7 @@ public sealed record Sound(int Number, string Name, float Seconds, Action<SoundB
     /// <summary>
     /// Records the sound on one channel and returns its samples, with <see cref="SoundBuffer.SampleRate"/> samples per second. This can be done on any thread.
     /// </summary>
-    public float[] Record(int variant = 0)
+    public float[] Synthesise(int variant = 0)
     {
         var buffer = new SoundBuffer(Seconds, Loops, Number + 1000) { Variant = variant };
         Make(buffer);

@@ -16,22 +16,22 @@ sealed class Benchmark
     const int Rounds = 6, Width = 1280, Height = 720;
     const double SecondsPerRound = 0.3;
 
-    /// <param name="Limit">The highest acceptable cost, as a multiple of the cost of an empty frame, or 0 for no limit.</param>
-    sealed record Scenario(string Name, float Size, Action<float>? Frame, double Limit = 0)
+    /// <param name="MaxRelativeCost">The highest acceptable cost, as a multiple of the cost of an empty frame, or 0 for no limit.</param>
+    sealed record Scenario(string Name, float ViewSize, Action<float>? PrepareFrame, double MaxRelativeCost = 0)
     {
-        public List<double> Times { get; } = new(100_000);
+        public List<double> FrameTimes { get; } = new(100_000);
 
         /// <summary>
-        /// The processor time of each frame on all cores together, in milliseconds. <see cref="LightWork"/> is one of the lowest values, which
+        /// The processor time of each frame on all cores together, in milliseconds. <see cref="LightProcessorTime"/> is one of the lowest values, which
         /// other programs on the machine hardly affect.
         /// </summary>
-        public List<double> Work { get; } = new(100_000);
-        public double LightWork => Work.Order().ElementAt(Work.Count / 10);
-        public double Median => GetPercentile(0.5);
-        public double GetPercentile(double fraction) => Times.Order().ElementAt((int)(Times.Count * fraction));
+        public List<double> ProcessorTimes { get; } = new(100_000);
+        public double LightProcessorTime => ProcessorTimes.Order().ElementAt(ProcessorTimes.Count / 10);
+        public double MedianFrameTime => GetPercentile(0.5);
+        public double GetPercentile(double fraction) => FrameTimes.Order().ElementAt((int)(FrameTimes.Count * fraction));
     }
 
-    const int People = 200;
+    const int PeopleCount = 200;
 
     readonly Vector3 viewCentre;
     readonly string title;
@@ -42,7 +42,7 @@ sealed class Benchmark
     readonly List<double> steps = new(100_000);
     readonly double secondsToWindow, secondsToPicture;
     double pendingSeconds;
-    long frameGarbage, stepGarbage;
+    long frameAllocatedBytes, stepAllocatedBytes;
     int quietFrames, quietSteps;
 
     Benchmark(bool isWard)
@@ -55,7 +55,7 @@ sealed class Benchmark
             Maternity.MaternityScene.AddFullWorld();
             SimpleUI.UIController.CreateMaternityUI();
         }
-        else _ = new Crowd(People, isIll: true);
+        else _ = new Crowd(PeopleCount, isIll: true);
         engine = Engine.Current;
         draw = Draw;
         if (!isWard) Screens.All["main"](engine);
@@ -91,23 +91,23 @@ sealed class Benchmark
         ];
         for (var round = 0; round < Rounds; round++)
             foreach (var scenario in scenarios) MeasureScenario(scenario, round);
-        MeasureGarbage();
+        MeasureAllocations();
         Report(scenarios);
     }
 
     void MeasureScenario(Scenario scenario, int round)
     {
-        engine.World.Camera.Size = scenario.Size;
+        engine.World.Camera.Size = scenario.ViewSize;
         engine.World.Camera.Target = viewCentre;
         do MeasureFrame(draw, 0); while (!renderer.IsFullyDrawn);
         var start = Stopwatch.GetTimestamp();
         for (double passed = 0; passed < SecondsPerRound; passed = Stopwatch.GetElapsedTime(start).TotalSeconds)
         {
             var worked = Environment.CpuUsage.TotalTime;
-            var frame = MeasureFrame(scenario.Frame, round + (float)passed);
-            scenario.Work.Add((Environment.CpuUsage.TotalTime - worked).TotalMilliseconds);
-            scenario.Times.Add(frame);
-            if (scenario.Frame is null) continue;
+            var frame = MeasureFrame(scenario.PrepareFrame, round + (float)passed);
+            scenario.ProcessorTimes.Add((Environment.CpuUsage.TotalTime - worked).TotalMilliseconds);
+            scenario.FrameTimes.Add(frame);
+            if (scenario.PrepareFrame is null) continue;
             for (pendingSeconds += frame / 1000; pendingSeconds >= Engine.StepSeconds; pendingSeconds -= Engine.StepSeconds) steps.Add(MeasureStep());
         }
     }
@@ -119,7 +119,7 @@ sealed class Benchmark
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    void MeasureGarbage()
+    void MeasureAllocations()
     {
         engine.World.Camera.Size = 8;
         engine.World.Camera.Target = viewCentre;
@@ -128,12 +128,12 @@ sealed class Benchmark
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             MeasureFrame(draw, 0);
-            frameGarbage += GC.GetAllocatedBytesForCurrentThread() - before;
+            frameAllocatedBytes += GC.GetAllocatedBytesForCurrentThread() - before;
             quietFrames++;
             if (i % 2 == 1) continue;
             before = GC.GetAllocatedBytesForCurrentThread();
             engine.Step();
-            stepGarbage += GC.GetAllocatedBytesForCurrentThread() - before;
+            stepAllocatedBytes += GC.GetAllocatedBytesForCurrentThread() - before;
             quietSteps++;
         }
     }
@@ -163,21 +163,21 @@ sealed class Benchmark
     void Report(Scenario[] scenarios)
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        var empty = scenarios[0].Median;
+        var empty = scenarios[0].MedianFrameTime;
         Console.WriteLine($"{title} at {Width} x {Height}, with {engine.World.StillModels.Count} still models, {engine.World.MovingModels.Count} moving ones ({renderer.MovingTriangleCount} triangles in view) and the main screen\n");
         foreach (var scenario in scenarios)
         {
-            var times = scenario.Median / empty;
-            var verdict = scenario.Limit == 0 ? "" : times <= scenario.Limit ? $"  within {scenario.Limit}" : $"  MORE THAN {scenario.Limit}";
+            var times = scenario.MedianFrameTime / empty;
+            var verdict = scenario.MaxRelativeCost == 0 ? "" : times <= scenario.MaxRelativeCost ? $"  within {scenario.MaxRelativeCost}" : $"  MORE THAN {scenario.MaxRelativeCost}";
             Console.WriteLine(
-                $"{scenario.Name,-38} {times,5:0.0} x empty {scenario.Median,6:0.00} ms {1000 / scenario.Median,5:0} fps, {scenario.LightWork,5:0.0} ms of "
+                $"{scenario.Name,-38} {times,5:0.0} x empty {scenario.MedianFrameTime,6:0.00} ms {1000 / scenario.MedianFrameTime,5:0} fps, {scenario.LightProcessorTime,5:0.0} ms of "
                 + $"all cores in light frames; one in twenty takes over {scenario.GetPercentile(0.95):0.0} ms{verdict}");
         }
         steps.Sort();
         Console.WriteLine($"""
 
             game step             {steps[steps.Count / 2]:0.00} ms
-            garbage               {frameGarbage / quietFrames} bytes per quiet frame, {stepGarbage / quietSteps} per step
+            garbage               {frameAllocatedBytes / quietFrames} bytes per quiet frame, {stepAllocatedBytes / quietSteps} per step
             memory                {Process.GetCurrentProcess().WorkingSet64 / 1_000_000} MB
             start                 {secondsToWindow:0.00} s until the window opens, {secondsToPicture:0.00} s until the hospital appears
             """);

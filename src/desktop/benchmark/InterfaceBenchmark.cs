@@ -49,11 +49,11 @@ static class InterfaceBenchmark
         for (var i = 0; i < Frames; i++)
         {
             engine.Ui.Hud.Alpha = i % 2 == 0 ? 0.999f : 1;
-            preparing.Add(MeasureTime(() => engine.Ui.Prepare()));
+            preparing.Add(MeasureTime(() => engine.Ui.PrepareQuads()));
             fullyChanging.Add(MeasureFrame(() => canvas.Draw(engine.Ui, Width, Height)));
             steps.Add(MeasureTime(engine.Step));
         }
-        var batches = engine.Ui.Prepare();
+        var batches = engine.Ui.PrepareQuads();
         Console.WriteLine(
             $"{name,-11} {CountVisible(engine.Ui.Hud.Parent!),4} elements, {batches.QuadCount,5} pieces in {batches.Count,2} calls: "
             + $"{GetMedian(resting) - GetMedian(empty):0.00} ms at rest, {GetMedian(partlyChanging) - GetMedian(empty):0.00} while a part of it moves, "

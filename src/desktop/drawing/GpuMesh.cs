@@ -27,7 +27,7 @@ sealed unsafe class GpuMesh : IDisposable
     }
 
     /// <summary>Creates a square from (0, 0) to (1, 1), for shaders that fill a whole target.</summary>
-    public static GpuMesh CreateFullTarget() => new(ShapeBuilder.Build(m => m.Ground(0, 0, 0, 1, 1, Colour.White)));
+    public static GpuMesh CreateFullTargetSquare() => new(ShapeBuilder.Build(m => m.Ground(0, 0, 0, 1, 1, Colour.White)));
 
     public static GpuMesh WithCapacity(int vertices, int indices) => new(vertices, indices);
 

@@ -11,31 +11,31 @@ sealed class GroundMarkRenderer : IDisposable
     /// <summary>The number of vertices that a mesh can hold. This is enough for two thousand shadows.</summary>
     const int MaxVertices = 8192;
 
-    static readonly Colour Shadow = Colour.Hex(0x27335C) with { A = 110 };
+    static readonly Colour ShadowColour = Colour.Hex(0x27335C) with { A = 110 };
     readonly ShaderProgram shader = new(Shaders.MarkVertex, Shaders.GroundMarkFragment), frontShader = new(Shaders.MarkVertex, Shaders.MarkFragment);
-    readonly DynamicMesh onGround = new(MaxVertices), inFront = new(MaxVertices);
+    readonly DynamicMesh groundMesh = new(MaxVertices), frontMesh = new(MaxVertices);
 
     public void Clear()
     {
-        onGround.Clear();
-        inFront.Clear();
+        groundMesh.Clear();
+        frontMesh.Clear();
     }
 
     /// <summary>Adds a round shadow that fades out towards its rim.</summary>
     public void AddBlobShadow(Vector3 at, float radius)
     {
         at.Y += 0.02f;
-        var to = onGround.AddSquare();
+        var to = groundMesh.AddSquare();
         for (var i = 0; i < 4; i++)
         {
             var corner = new Vector3(i is 1 or 2 ? 1 : -1, 0, i > 1 ? 1 : -1);
-            to[i] = new Vertex(at + corner * radius, corner, Shadow);
+            to[i] = new Vertex(at + corner * radius, corner, ShadowColour);
         }
     }
 
     public void Add(GroundMark mark)
     {
-        var mesh = mark.IsInFront ? inFront : onGround;
+        var mesh = mark.IsInFront ? frontMesh : groundMesh;
         var fill = mark.Colour.Faded(0.33f);
         foreach (var tile in mark.Tiles)
             AddQuad(mesh, mark.Height, tile + new Vector2(-0.5f, -0.5f), tile + new Vector2(0.5f, -0.5f),
@@ -91,17 +91,17 @@ sealed class GroundMarkRenderer : IDisposable
     }
 
     /// <summary>
-    /// Draws the marks that lie on the ground. Call this before <see cref="MovingLayer.Show"/>, so that people and other moving models cover the
+    /// Draws the marks that lie on the ground. Call this before <see cref="MovingLayer.DrawToWindow"/>, so that people and other moving models cover the
     /// marks.
     /// </summary>
     public void DrawOnGround(IsoCamera camera, SceneryCache scenery)
     {
-        if (onGround.TriangleCount > 0) Draw(onGround, shader, camera, scenery);
+        if (groundMesh.TriangleCount > 0) Draw(groundMesh, shader, camera, scenery);
     }
 
     public void DrawInFront(IsoCamera camera)
     {
-        if (inFront.TriangleCount > 0) Draw(inFront, frontShader, camera, scenery: null);
+        if (frontMesh.TriangleCount > 0) Draw(frontMesh, frontShader, camera, scenery: null);
     }
 
     static void Draw(DynamicMesh mesh, ShaderProgram shader, IsoCamera camera, SceneryCache? scenery)
@@ -116,8 +116,8 @@ sealed class GroundMarkRenderer : IDisposable
 
     public void Dispose()
     {
-        onGround.Dispose();
-        inFront.Dispose();
+        groundMesh.Dispose();
+        frontMesh.Dispose();
         shader.Dispose();
         frontShader.Dispose();
     }

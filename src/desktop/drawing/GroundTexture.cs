@@ -53,12 +53,12 @@ sealed unsafe class GroundTexture : IDisposable
             var size = 15 + 9 * GetNextRandom();
             for (var blade = -1; blade <= 1; blade++)
             {
-                var way = Vector2.Normalize(new Vector2(1 + blade * 0.42f, 1 - blade * 0.42f));
+                var direction = Vector2.Normalize(new Vector2(1 + blade * 0.42f, 1 - blade * 0.42f));
                 for (var far = 0f; far < size * (blade == 0 ? 1 : 0.75f); far += 0.5f)
                 {
                     var width = 2.1f * (1 - far / size);
                     for (var side = -width; side <= width; side += 0.5f)
-                        GetPixel(lawn, x + blade * 2.5f + way.X * far + way.Y * side, y - blade * 2.5f + way.Y * far - way.X * side) =
+                        GetPixel(lawn, x + blade * 2.5f + direction.X * far + direction.Y * side, y - blade * 2.5f + direction.Y * far - direction.X * side) =
                             -0.20f + 0.44f * far / size;
                 }
             }

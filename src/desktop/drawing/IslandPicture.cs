@@ -26,7 +26,7 @@ sealed unsafe class IslandPicture : IDisposable
             throw new InvalidDataException($"island.png has {image.Width} x {image.Height} pixels, not {Width} x {Height}; the command \"island\" paints it again.");
     }
 
-    public static bool Has(string name) => name.StartsWith("Island(", StringComparison.Ordinal);
+    public static bool IsIslandSquare(string name) => name.StartsWith("Island(", StringComparison.Ordinal);
 
     public Texture2D Upload()
     {

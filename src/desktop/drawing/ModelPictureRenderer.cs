@@ -19,7 +19,7 @@ sealed class ModelPictureRenderer : IDisposable
     readonly ShaderProgram shader = new(Shaders.WorldVertex, Shaders.IconFragment),
         shrinkShader = new(Shaders.WholeTargetVertex, Shaders.IconShrinkFragment), rimShader = new(Shaders.WholeTargetVertex, Shaders.IconRimFragment),
         copyShader = new(Shaders.WholeTargetVertex, Shaders.IconCopyFragment);
-    readonly GpuMesh fullTarget = GpuMesh.CreateFullTarget();
+    readonly GpuMesh fullTargetSquare = GpuMesh.CreateFullTargetSquare();
     readonly uint[] framebuffers = new uint[MipmapLevels];
     RenderTarget? largeTarget, rimlessTarget, iconTarget;
     IslandPicture? island;
@@ -55,7 +55,7 @@ sealed class ModelPictureRenderer : IDisposable
         var start = Stopwatch.GetTimestamp();
         do RenderToAtlas(atlas, registry, atlas.Requested[0]);
         while (atlas.Requested.Count > 0
-            && (IslandPicture.Has(atlas.Requested[0]) || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame));
+            && (IslandPicture.IsIslandSquare(atlas.Requested[0]) || Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsPerFrame));
         if (atlas.Requested.Count == 0)
         {
             // Releases the intermediate images, which take up a lot of memory and may not be needed again for a long time.
@@ -75,7 +75,7 @@ sealed class ModelPictureRenderer : IDisposable
 
     void RenderToAtlas(PictureAtlas atlas, PictureRegistry registry, string name)
     {
-        if (IslandPicture.Has(name))
+        if (IslandPicture.IsIslandSquare(name))
         {
             iconTarget ??= new RenderTarget(CellSize, CellSize, depth: false);
             iconTarget.Fill((island ??= new IslandPicture()).GetSquarePixels(name));
@@ -127,14 +127,14 @@ sealed class ModelPictureRenderer : IDisposable
     {
         to.Begin(0, 0, CellSize, CellSize, Colour.Clear);
         program.Use();
-        program.Set("colours", 1, from.Colours);
-        fullTarget.Draw();
+        program.Set("colours", 1, from.ColourTexture);
+        fullTargetSquare.Draw();
     }
 
     void CopyToAtlas(int x, int y)
     {
         copyShader.Use();
-        copyShader.Set("colours", 1, iconTarget!.Colours);
+        copyShader.Set("colours", 1, iconTarget!.ColourTexture);
         for (var level = 0; level < MipmapLevels; level++)
         {
             Rlgl.EnableFramebuffer(framebuffers[level]);
@@ -142,7 +142,7 @@ sealed class ModelPictureRenderer : IDisposable
             copyShader.Set("corner", new Vector2(x >> level, y >> level));
             copyShader.Set("factor", 1 << level);
             copyShader.Set("rows", CellSize >> level);
-            fullTarget.Draw();
+            fullTargetSquare.Draw();
         }
     }
 
@@ -183,7 +183,7 @@ sealed class ModelPictureRenderer : IDisposable
         rimlessTarget?.Dispose();
         iconTarget?.Dispose();
         island?.Dispose();
-        fullTarget.Dispose();
+        fullTargetSquare.Dispose();
         foreach (var program in (ReadOnlySpan<ShaderProgram>)[shader, shrinkShader, rimShader, copyShader]) program.Dispose();
     }
 }

@@ -51,13 +51,13 @@ sealed class MovingLayer : IDisposable
     }
 
     /// <summary>Forgets what moved in the last frame.</summary>
-    public void Begin() => Array.Clear(markedCells);
+    public void BeginFrame() => Array.Clear(markedCells);
 
     /// <summary>
     /// Marks the part of the screen in which something moving is drawn. The two corners are given in pixels from the lower left corner of the
     /// screen.
     /// </summary>
-    public void Mark(Vector2 low, Vector2 high)
+    public void MarkMovingArea(Vector2 low, Vector2 high)
     {
         var left = Math.Max((int)MathF.Floor(low.X / cellSize), 0);
         var last = Math.Min((int)MathF.Floor(high.X / cellSize), columns - 1);
@@ -66,7 +66,7 @@ sealed class MovingLayer : IDisposable
             for (var column = left; column <= last; column++) markedCells[row * columns + column] = true;
     }
 
-    /// <summary>Draws everything that moves into the picture that <see cref="Show"/> displays. Afterwards, drawing continues in the window.</summary>
+    /// <summary>Draws everything that moves into the picture that <see cref="DrawToWindow"/> displays. Afterwards, drawing continues in the window.</summary>
     /// <param name="shader">The shader, whose light has already been set.</param>
     public void Draw(DynamicMesh models, IsoCamera camera, ShaderProgram shader)
     {
@@ -93,12 +93,12 @@ sealed class MovingLayer : IDisposable
     }
 
     /// <summary>Draws the picture over the window, except where something in front hides it.</summary>
-    public void Show(SceneryCache scenery)
+    public void DrawToWindow(SceneryCache scenery)
     {
         if (indexCount == 0) return;
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         coverShader.Use();
-        coverShader.Set("colours", 1, target.Colours);
+        coverShader.Set("colours", 1, target.ColourTexture);
         coverShader.Set("size", new Vector2(width, height));
         scenery.PassDepthsTo(coverShader);
         PassDepthsTo(coverShader);
@@ -109,7 +109,7 @@ sealed class MovingLayer : IDisposable
     /// <summary>Gives a shader the depths of all moving models, so that they can hide what the shader draws.</summary>
     public void PassDepthsTo(ShaderProgram program)
     {
-        program.Set("movingModelDepths", 3, target.Depths);
+        program.Set("movingModelDepths", 3, target.DepthTexture);
         // If nothing moves, the image only contains earlier frames. The shader ignores them if it is given the next slice.
         program.Set("slice", new Vector2((float)(indexCount > 0 ? slice : slice - 1) / Slices, Slices));
         program.Set("samples", samples);

@@ -18,7 +18,7 @@ sealed class NightRenderer : IDisposable
 
     sealed class Resources : IDisposable
     {
-        public readonly GpuMesh FullTarget = GpuMesh.CreateFullTarget();
+        public readonly GpuMesh FullTargetSquare = GpuMesh.CreateFullTargetSquare();
         public readonly ShaderProgram Moon = new(Shaders.WholeTargetVertex, Shaders.MoonFragment), Lamp = new(Shaders.WholeTargetVertex, Shaders.LampFragment),
             Night = new(Shaders.WholeTargetVertex, Shaders.NightFragment), Haze = new(Shaders.WholeTargetVertex, Shaders.HazeFragment);
         public RenderTarget? Lights;
@@ -26,7 +26,7 @@ sealed class NightRenderer : IDisposable
         public void Dispose()
         {
             foreach (var shader in (ReadOnlySpan<ShaderProgram>)[Moon, Lamp, Night, Haze]) shader.Dispose();
-            FullTarget.Dispose();
+            FullTargetSquare.Dispose();
             Lights?.Dispose();
         }
     }
@@ -53,9 +53,9 @@ sealed class NightRenderer : IDisposable
         {
             Rlgl.SetBlendMode(blendMode);
             shader.Use();
-            shader.Set("lights", 1, resources.Lights!.Colours);
+            shader.Set("lights", 1, resources.Lights!.ColourTexture);
             shader.Set("depth", night.Darkness);
-            resources.FullTarget.Draw();
+            resources.FullTargetSquare.Draw();
         }
     }
 
@@ -71,7 +71,7 @@ sealed class NightRenderer : IDisposable
         lights.Begin(0, 0, width, height, Colour.Clear);
         Rlgl.DisableColorBlend();
         resources.Moon.Use();
-        resources.FullTarget.Draw();
+        resources.FullTargetSquare.Draw();
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.AddColors);
         resources.Lamp.Use();
@@ -85,7 +85,7 @@ sealed class NightRenderer : IDisposable
             var radius = new Vector2(1, slant) * light.Range / camera.UnitsPerPixel / window;
             resources.Lamp.Set("lampArea", new Vector4(at.X, 1 - at.Y, radius.X, radius.Y));
             resources.Lamp.Set("lampLight", new Vector4(light.Colour, MathF.Min(light.Range * HazePerTile, 1)));
-            resources.FullTarget.Draw();
+            resources.FullTargetSquare.Draw();
         }
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, camera.Width, camera.Height);

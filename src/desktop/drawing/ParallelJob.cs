@@ -8,7 +8,7 @@ sealed class ParallelJob(Action work) : IThreadPoolWorkItem, IDisposable
 {
     readonly ManualResetEventSlim done = new();
     int isStarted;
-    Exception? failure;
+    Exception? workException;
 
     public void Start()
     {
@@ -22,8 +22,8 @@ sealed class ParallelJob(Action work) : IThreadPoolWorkItem, IDisposable
     {
         if (Interlocked.Exchange(ref isStarted, 1) == 0) work();
         else done.Wait();
-        if (failure is not { } exception) return;
-        failure = null;
+        if (workException is not { } exception) return;
+        workException = null;
         System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(exception);
     }
 
@@ -31,7 +31,7 @@ sealed class ParallelJob(Action work) : IThreadPoolWorkItem, IDisposable
     {
         if (Interlocked.Exchange(ref isStarted, 1) != 0) return;
         try { work(); }
-        catch (Exception exception) { failure = exception; }
+        catch (Exception exception) { workException = exception; }
         done.Set();
     }
 

@@ -13,20 +13,20 @@ sealed class RenderTarget : IDisposable
     public unsafe RenderTarget(int width, int height, bool depth = true)
     {
         (Width, Height) = (width, height);
-        Colours = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-        var texture = new Texture2D { Id = Colours, Mipmaps = 1 };
+        ColourTexture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        var texture = new Texture2D { Id = ColourTexture, Mipmaps = 1 };
         Raylib.SetTextureFilter(texture, TextureFilter.Bilinear);
         Raylib.SetTextureWrap(texture, TextureWrap.Clamp);
-        Rlgl.FramebufferAttach(framebuffer, Colours, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.FramebufferAttach(framebuffer, ColourTexture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         if (!depth) return;
-        Depths = Rlgl.LoadTextureDepth(width, height, false);
-        Rlgl.FramebufferAttach(framebuffer, Depths, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
+        DepthTexture = Rlgl.LoadTextureDepth(width, height, false);
+        Rlgl.FramebufferAttach(framebuffer, DepthTexture, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
     }
 
     public int Width { get; }
     public int Height { get; }
-    public uint Colours { get; }
-    public uint Depths { get; }
+    public uint ColourTexture { get; }
+    public uint DepthTexture { get; }
 
     /// <summary>Clears a part of the target and directs drawing to it.</summary>
     public void Begin(int x, int y, int width, int height, Colour background)
@@ -55,7 +55,7 @@ sealed class RenderTarget : IDisposable
     public unsafe byte[] Read()
     {
         var pixels = new byte[Width * Height * 4];
-        var read = (byte*)Rlgl.ReadTexturePixels(Colours, Width, Height, PixelFormat.UncompressedR8G8B8A8);
+        var read = (byte*)Rlgl.ReadTexturePixels(ColourTexture, Width, Height, PixelFormat.UncompressedR8G8B8A8);
         new ReadOnlySpan<byte>(read, pixels.Length).CopyTo(pixels);
         Raylib.MemFree(read);
         return pixels;
@@ -64,7 +64,7 @@ sealed class RenderTarget : IDisposable
     /// <summary>Replaces all pixels. They must be in the format of <see cref="Read"/>.</summary>
     public unsafe void Fill(byte[] pixels)
     {
-        fixed (byte* data = pixels) Rlgl.UpdateTexture(Colours, 0, 0, Width, Height, PixelFormat.UncompressedR8G8B8A8, data);
+        fixed (byte* data = pixels) Rlgl.UpdateTexture(ColourTexture, 0, 0, Width, Height, PixelFormat.UncompressedR8G8B8A8, data);
     }
 
     /// <summary>Directs drawing to the target without clearing it.</summary>
@@ -73,6 +73,6 @@ sealed class RenderTarget : IDisposable
     public void Dispose()
     {
         Rlgl.UnloadFramebuffer(framebuffer); // this also unloads the depth texture
-        Rlgl.UnloadTexture(Colours);
+        Rlgl.UnloadTexture(ColourTexture);
     }
 }

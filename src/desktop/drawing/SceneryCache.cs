@@ -50,14 +50,14 @@ sealed class SceneryCache : IDisposable
 
     readonly int columns, rows;
     readonly Slot[,] slots;
-    readonly RenderTarget cache, blockTarget = new(BlockSize * Samples, BlockSize * Samples);
+    readonly RenderTarget cachedImage, blockTarget = new(BlockSize * Samples, BlockSize * Samples);
     readonly ShaderProgram plainShader = new(Shaders.WholeTargetVertex, Shaders.CachedPictureFragment),
         cloudedShader = new(Shaders.SquaresVertex, Shaders.CloudedFragment), stretchShader = new(Shaders.SquaresVertex, Shaders.StretchFragment),
         leavesShader = new(Shaders.SquaresVertex, Shaders.LeavesFragment), waterShader = new(Shaders.SquaresVertex, Shaders.WaterFragment),
         shrinkShader = new(Shaders.WholeTargetVertex, Shaders.ShrinkFragment);
     readonly ScreenGrid grid;
-    readonly GpuMesh fullTarget = GpuMesh.CreateFullTarget();
-    readonly DrawScenery draw;
+    readonly GpuMesh fullTargetSquare = GpuMesh.CreateFullTargetSquare();
+    readonly DrawScenery drawScenery;
 
     /// <summary>The zoom and the angle for which the blocks were painted. They are the same as the screen's, except during a zoom.</summary>
     readonly IsoCamera paintedCamera = new();
@@ -75,17 +75,17 @@ sealed class SceneryCache : IDisposable
 
     bool hasChanged = true;
 
-    /// <param name="draw">Draws the static scenery, as seen in the given view.</param>
-    public SceneryCache(int width, int height, DrawScenery draw)
+    /// <param name="drawScenery">Draws the static scenery, as seen in the given view.</param>
+    public SceneryCache(int width, int height, DrawScenery drawScenery)
     {
         Width = width;
         Height = height;
-        this.draw = draw;
+        this.drawScenery = drawScenery;
         // Adds one more block in each direction, because the screen seldom starts at the edge of a block.
         columns = GetBlockIndex(width * MaxScale + 2 * MaxSwayPixels) + 2;
         rows = GetBlockIndex(height * MaxScale + 2 * MaxSwayPixels) + 2;
         slots = new Slot[columns, rows];
-        cache = new RenderTarget(columns * BlockSize, rows * BlockSize);
+        cachedImage = new RenderTarget(columns * BlockSize, rows * BlockSize);
         grid = new ScreenGrid((int)(width * MaxScale), (int)(height * MaxScale));
     }
 
@@ -146,9 +146,9 @@ sealed class SceneryCache : IDisposable
             // Copies the image to the whole screen first, although clouds, leaves and water are then painted over parts of it. This is faster
             // than copying the remaining parts one by one.
             plainShader.Use();
-            plainShader.Set("colours", 1, cache.Colours);
+            plainShader.Set("colours", 1, cachedImage.ColourTexture);
             PassCornerTo(plainShader);
-            fullTarget.Draw();
+            fullTargetSquare.Draw();
             Paint(Content.Clouded, Content.Clouded, cloudedShader);
         }
         else Paint(Content.Still, Content.Clouded, stretchShader);
@@ -158,9 +158,9 @@ sealed class SceneryCache : IDisposable
 
         void Paint(Content first, Content last, ShaderProgram program)
         {
-            if (!grid.Has(first, last)) return;
+            if (!grid.HasSquares(first, last)) return;
             program.Use();
-            program.Set("colours", 1, cache.Colours);
+            program.Set("colours", 1, cachedImage.ColourTexture);
             PassCornerTo(program);
             program.Set("origin", new Vector2(left, low));
             var start = grid.Origin;
@@ -177,7 +177,7 @@ sealed class SceneryCache : IDisposable
     /// <summary>Passes the depths of the static scenery to a shader, so that the scenery can hide what the shader draws.</summary>
     public void PassDepthsTo(ShaderProgram program)
     {
-        program.Set("sceneryDepths", 2, cache.Depths);
+        program.Set("sceneryDepths", 2, cachedImage.DepthTexture);
         PassCornerTo(program);
     }
 
@@ -222,7 +222,7 @@ sealed class SceneryCache : IDisposable
                 var width = 1;
                 var height = 1;
                 while (u + width <= lastU && Wrap(u + width, columns) > 0 && GetState(u + width, v) == state) width++;
-                while (v + height <= lastV && Wrap(v + height, rows) > 0 && IsWholeRow(state, u, width, v + height)) height++;
+                while (v + height <= lastV && Wrap(v + height, rows) > 0 && IsWholeRowInState(state, u, width, v + height)) height++;
                 for (var i = 0; i < width; i++)
                     for (var j = 0; j < height; j++)
                     {
@@ -234,7 +234,7 @@ sealed class SceneryCache : IDisposable
                 var part = PixelRect.OfBlock(u, v).Union(PixelRect.OfBlock(u + width - 1, v + height - 1));
                 if (state == State.Changed) part = part.Intersect(changedArea);
                 Begin(part);
-                draw(GetView(part));
+                drawScenery(GetView(part));
                 hasPainted = true;
             }
         if (hasPainted) IsFinished = false;
@@ -246,7 +246,7 @@ sealed class SceneryCache : IDisposable
         return hasPainted;
     }
 
-    bool IsWholeRow(State state, int u, int width, int v)
+    bool IsWholeRowInState(State state, int u, int width, int v)
     {
         for (var i = 0; i < width; i++)
             if (GetState(u + i, v) != state) return false;
@@ -263,13 +263,13 @@ sealed class SceneryCache : IDisposable
                 var part = slot.UnrefinedArea;
                 slot = slot with { State = State.Refined, UnrefinedArea = PixelRect.Empty };
                 blockTarget.Begin(0, 0, part.Width * Samples, part.Height * Samples, Background);
-                draw(GetView(part));
+                drawScenery(GetView(part));
                 Begin(part);
                 shrinkShader.Use();
                 shrinkShader.Set("part", new Vector2(part.Width, part.Height) / BlockSize);
-                shrinkShader.Set("colours", 1, blockTarget.Colours);
-                shrinkShader.Set("depths", 2, blockTarget.Depths);
-                fullTarget.Draw();
+                shrinkShader.Set("colours", 1, blockTarget.ColourTexture);
+                shrinkShader.Set("depths", 2, blockTarget.DepthTexture);
+                fullTargetSquare.Draw();
                 return true;
             }
         return false;
@@ -277,7 +277,7 @@ sealed class SceneryCache : IDisposable
 
     /// <summary>Clears a part of the cached image, which must not cross the image's edge, and directs drawing to it.</summary>
     void Begin(PixelRect part) =>
-        cache.Begin(Wrap(part.Left, columns * BlockSize), Wrap(part.Low, rows * BlockSize), part.Width, part.Height, Background);
+        cachedImage.Begin(Wrap(part.Left, columns * BlockSize), Wrap(part.Low, rows * BlockSize), part.Width, part.Height, Background);
 
     View GetView(PixelRect part) => paintedCamera.GetView(part.Left, part.Low, part.Width, part.Height);
 
@@ -287,7 +287,7 @@ sealed class SceneryCache : IDisposable
 
     public void Dispose()
     {
-        cache.Dispose();
+        cachedImage.Dispose();
         blockTarget.Dispose();
         grid.Dispose();
         plainShader.Dispose();
@@ -296,6 +296,6 @@ sealed class SceneryCache : IDisposable
         leavesShader.Dispose();
         waterShader.Dispose();
         shrinkShader.Dispose();
-        fullTarget.Dispose();
+        fullTargetSquare.Dispose();
     }
 }

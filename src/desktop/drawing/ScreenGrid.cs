@@ -134,7 +134,7 @@ sealed class ScreenGrid : IDisposable
         mesh.Update([], indices.AsSpan(0, count));
     }
 
-    public bool Has(Content first, Content last) => firstIndices[(int)last + 1] > firstIndices[(int)first];
+    public bool HasSquares(Content first, Content last) => firstIndices[(int)last + 1] > firstIndices[(int)first];
 
     public void Draw(Content first, Content last) => mesh.Draw(firstIndices[(int)first], firstIndices[(int)last + 1] - firstIndices[(int)first]);
 

@@ -20,7 +20,7 @@ sealed class StillScenery : IDisposable
 
     readonly WorldScene world;
     readonly Dictionary<(int Across, int Deep), SceneryCell> cells = [];
-    readonly List<SceneryCell> nearestFirst = [];
+    readonly List<SceneryCell> cellsByDistance = [];
     readonly SceneryCell.BuildBuffers buffers = new();
     readonly GrowingBounds rebuiltArea = new(), repaintedArea = new();
     readonly Action<Vector2, Vector2> drawShadowCasters;
@@ -36,7 +36,7 @@ sealed class StillScenery : IDisposable
         SunMap = new SunMap(1, 1);
         RebuildGround();
         foreach (var model in world.StillModels)
-            if (model.Instance is { } place) Add(place);
+            if (model.Instance is { } instance) Add(instance);
     }
 
     public Ground Ground => world.Ground;
@@ -52,15 +52,15 @@ sealed class StillScenery : IDisposable
         if (cells.TryGetValue(key, out var cell)) return cell;
         cells[key] = cell = new SceneryCell(key.Deep);
         // Nearer cells are drawn first, so that no time is spent on shading anything behind them.
-        var index = nearestFirst.FindIndex(other => other.Depth > key.Deep);
-        nearestFirst.Insert(index < 0 ? nearestFirst.Count : index, cell);
+        var index = cellsByDistance.FindIndex(other => other.Depth > key.Deep);
+        cellsByDistance.Insert(index < 0 ? cellsByDistance.Count : index, cell);
         return cell;
     }
 
     void RebuildGround()
     {
         var ground = world.Ground;
-        foreach (var cell in nearestFirst)
+        foreach (var cell in cellsByDistance)
         {
             cell.Tiles.Clear();
             cell.HasFloorChanged = cell.HasFloor;
@@ -123,7 +123,7 @@ sealed class StillScenery : IDisposable
     Bounds? Rebuild()
     {
         if (rebuiltArea.IsEmpty && repaintedArea.IsEmpty) return null;
-        foreach (var cell in nearestFirst)
+        foreach (var cell in cellsByDistance)
         {
             if (cell.HasFloorChanged) cell.BuildFloor(buffers, world.Ground);
             if (cell.HaveObjectsChanged) cell.BuildObjects(buffers);
@@ -142,7 +142,7 @@ sealed class StillScenery : IDisposable
 
     void DrawShadowCasters(Vector2 from, Vector2 to)
     {
-        foreach (var cell in nearestFirst)
+        foreach (var cell in cellsByDistance)
             if (cell.HasObjects && cell.Bounds.Min.X < to.X && cell.Bounds.Max.X > from.X - MaxShadowLength
                 && cell.Bounds.Min.Z < to.Y && cell.Bounds.Max.Z > from.Y) cell.DrawShadowCasters();
     }
@@ -150,7 +150,7 @@ sealed class StillScenery : IDisposable
     public void DrawObjects(in View view)
     {
         DrawnCellCount = 0;
-        foreach (var cell in nearestFirst)
+        foreach (var cell in cellsByDistance)
             if (cell.HasObjects && view.Intersects(cell.ObjectsBox))
             {
                 cell.DrawObjects();
@@ -161,14 +161,14 @@ sealed class StillScenery : IDisposable
     /// <summary>Draws the floors. This comes last, because the parts of a floor that are already covered take hardly any time.</summary>
     public void DrawFloors(in View view)
     {
-        foreach (var cell in nearestFirst)
+        foreach (var cell in cellsByDistance)
             if (cell.HasFloor && view.Intersects(cell.FloorBox)) cell.DrawFloor();
     }
 
     /// <summary>Calls <paramref name="callback"/> for each box with swaying leaves or rippling water in the visible cells.</summary>
     public void ForEachMovingPart(in View view, Action<ShaderMotion, Bounds> callback)
     {
-        foreach (var cell in nearestFirst)
+        foreach (var cell in cellsByDistance)
         {
             if (!cell.HasObjects || !view.Intersects(cell.ObjectsBox)) continue;
             foreach (var (kind, around) in cell.MovingParts) callback(kind, around);
@@ -181,7 +181,7 @@ sealed class StillScenery : IDisposable
         world.StillModelRemoved -= Remove;
         world.Ground.TileChanged -= HandleTileChange;
         world.Ground.TilesReplaced -= RebuildGround;
-        foreach (var cell in nearestFirst) cell.Dispose();
+        foreach (var cell in cellsByDistance) cell.Dispose();
         SunMap.Dispose();
     }
 }

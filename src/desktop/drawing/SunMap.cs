@@ -17,7 +17,7 @@ sealed class SunMap : IDisposable
     const int MaxSize = 4096, SectionSize = 256;
 
     /// <summary>The margin around each painted section that the blur needs, in texels.</summary>
-    const int SectionMargin = 12, InnerSize = SectionSize - 2 * SectionMargin;
+    const int SectionMargin = 12, InnerSectionSize = SectionSize - 2 * SectionMargin;
 
     /// <summary>Shadows may be needed up to this many tiles outside the screen, because cached blocks and tall objects can extend beyond it.</summary>
     const float ViewMargin = 4.5f;
@@ -25,12 +25,12 @@ sealed class SunMap : IDisposable
     /// <summary>How far outside the map there can be shadows, in tiles.</summary>
     const float Margin = 10;
 
-    readonly RenderTarget slanted = new(SectionSize, SectionSize), upright = new(SectionSize, SectionSize),
+    readonly RenderTarget slantedShadows = new(SectionSize, SectionSize), uprightShadows = new(SectionSize, SectionSize),
         horizontallyBlurred = new(SectionSize, SectionSize, depth: false), result;
     readonly ShaderProgram casterShader = new(Shaders.CasterVertex, Shaders.CasterFragment);
     readonly ShaderProgram horizontalBlurShader = new(Shaders.WholeTargetVertex, Shaders.BlurHorizontally);
     readonly ShaderProgram verticalBlurShader = new(Shaders.WholeTargetVertex, Shaders.BlurVertically);
-    readonly GpuMesh fullTarget = GpuMesh.CreateFullTarget();
+    readonly GpuMesh fullTargetSquare = GpuMesh.CreateFullTargetSquare();
     readonly Vector2 corner = new(-Margin), texelsPerTile;
     readonly bool[,] isOutdated;
     int outdatedCount;
@@ -45,14 +45,14 @@ sealed class SunMap : IDisposable
         Rlgl.DisableFramebuffer();
         texelsPerTile = new Vector2(result.Width, result.Height) / tiles;
         Area = new Vector4(corner, 1 / tiles.X, 1 / tiles.Y);
-        isOutdated = new bool[(result.Width + InnerSize - 1) / InnerSize, (result.Height + InnerSize - 1) / InnerSize];
+        isOutdated = new bool[(result.Width + InnerSectionSize - 1) / InnerSectionSize, (result.Height + InnerSectionSize - 1) / InnerSectionSize];
     }
 
     public (int Width, int Depth) Tiles { get; }
 
     /// <summary>The position on the map at which this texture begins, and the size of one tile as a fraction of the texture.</summary>
     public Vector4 Area { get; }
-    public uint Texture => result.Colours;
+    public uint Texture => result.ColourTexture;
 
     /// <summary>
     /// Updates the shadows between two points of the map. If the area is large, it is only marked as out of date, and <see cref="PaintOutdated"/> paints
@@ -69,19 +69,19 @@ sealed class SunMap : IDisposable
         var endX = (int)MathF.Ceiling(last.X);
         var endY = (int)MathF.Ceiling(last.Y);
         if (endX <= x || endY <= y) return;
-        if (endX - x > InnerSize || endY - y > InnerSize)
+        if (endX - x > InnerSectionSize || endY - y > InnerSectionSize)
         {
-            for (var column = x / InnerSize; column * InnerSize < endX; column++)
-                for (var row = y / InnerSize; row * InnerSize < endY; row++)
+            for (var column = x / InnerSectionSize; column * InnerSectionSize < endX; column++)
+                for (var row = y / InnerSectionSize; row * InnerSectionSize < endY; row++)
                 {
                     if (!isOutdated[column, row]) outdatedCount++;
                     isOutdated[column, row] = true;
                 }
             return;
         }
-        Begin();
+        BeginPainting();
         PaintSection(x, y, endX - x, endY - y, drawShadowCasters);
-        End();
+        EndPainting();
     }
 
     /// <summary>
@@ -91,33 +91,33 @@ sealed class SunMap : IDisposable
     public void PaintOutdated(in View view, Action<Vector2, Vector2> drawShadowCasters)
     {
         if (outdatedCount == 0) return;
-        Begin();
+        BeginPainting();
         var painted = 0;
         // The sections are turned by 45 degrees to the view, so this is half the diagonal of a section: 0.71 times the length of its side.
-        var reach = InnerSize / texelsPerTile.X * 0.71f + ViewMargin;
+        var reach = InnerSectionSize / texelsPerTile.X * 0.71f + ViewMargin;
         for (var pass = 0; pass < 2 && painted == 0; pass++)
             for (var column = 0; column < isOutdated.GetLength(0); column++)
                 for (var row = 0; row < isOutdated.GetLength(1); row++)
                 {
                     if (!isOutdated[column, row] || pass == 1 && painted > 0) continue;
-                    var centre = corner + new Vector2(column + 0.5f, row + 0.5f) * InnerSize / texelsPerTile;
+                    var centre = corner + new Vector2(column + 0.5f, row + 0.5f) * InnerSectionSize / texelsPerTile;
                     if (pass == 0 && !view.Intersects(new TiltedBox(new Vector3(centre.X, 0, centre.Y), new Vector3(reach, 0, reach)))) continue;
-                    var (x, y) = (column * InnerSize, row * InnerSize);
-                    PaintSection(x, y, Math.Min(InnerSize, result.Width - x), Math.Min(InnerSize, result.Height - y), drawShadowCasters);
+                    var (x, y) = (column * InnerSectionSize, row * InnerSectionSize);
+                    PaintSection(x, y, Math.Min(InnerSectionSize, result.Width - x), Math.Min(InnerSectionSize, result.Height - y), drawShadowCasters);
                     isOutdated[column, row] = false;
                     outdatedCount--;
                     painted++;
                 }
-        End();
+        EndPainting();
     }
 
-    static void Begin()
+    static void BeginPainting()
     {
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableColorBlend();
     }
 
-    static void End()
+    static void EndPainting()
     {
         Rlgl.DisableFramebuffer();
         Rlgl.EnableBackfaceCulling();
@@ -138,7 +138,7 @@ sealed class SunMap : IDisposable
         var slant = new Vector2(StillShape.ToSun.X, StillShape.ToSun.Z) / StillShape.ToSun.Y;
         for (var pass = 0; pass < 2; pass++)
         {
-            (pass == 0 ? slanted : upright).BeginPart(SectionSize, SectionSize, paintedWidth, paintedHeight);
+            (pass == 0 ? slantedShadows : uprightShadows).BeginPart(SectionSize, SectionSize, paintedWidth, paintedHeight);
             casterShader.Set("slant", pass == 0 ? slant : Vector2.Zero);
             drawShadowCasters(from, to);
         }
@@ -146,10 +146,10 @@ sealed class SunMap : IDisposable
         Rlgl.DisableDepthTest();
         horizontallyBlurred.BeginPart(SectionSize, SectionSize, paintedWidth, paintedHeight);
         horizontalBlurShader.Use();
-        horizontalBlurShader.Set("slanted", 1, slanted.Colours);
-        horizontalBlurShader.Set("upright", 2, upright.Colours);
+        horizontalBlurShader.Set("slanted", 1, slantedShadows.ColourTexture);
+        horizontalBlurShader.Set("upright", 2, uprightShadows.ColourTexture);
         horizontalBlurShader.Set("texel", 1f / SectionSize);
-        fullTarget.Draw();
+        fullTargetSquare.Draw();
 
         result.Resume();
         Rlgl.Viewport(x - SectionMargin, y - SectionMargin, SectionSize, SectionSize);
@@ -158,16 +158,16 @@ sealed class SunMap : IDisposable
         var (left, top) = (Math.Max(x, 1), Math.Max(y, 1));
         Rlgl.Scissor(left, top, Math.Min(x + width, result.Width - 1) - left, Math.Min(y + height, result.Height - 1) - top);
         verticalBlurShader.Use();
-        verticalBlurShader.Set("across", 1, horizontallyBlurred.Colours);
+        verticalBlurShader.Set("across", 1, horizontallyBlurred.ColourTexture);
         verticalBlurShader.Set("texel", 1f / SectionSize);
-        fullTarget.Draw();
+        fullTargetSquare.Draw();
         Rlgl.DisableScissorTest();
     }
 
     public void Dispose()
     {
-        foreach (var target in (ReadOnlySpan<RenderTarget>)[slanted, upright, horizontallyBlurred, result]) target.Dispose();
+        foreach (var target in (ReadOnlySpan<RenderTarget>)[slantedShadows, uprightShadows, horizontallyBlurred, result]) target.Dispose();
         foreach (var shader in (ReadOnlySpan<ShaderProgram>)[casterShader, horizontalBlurShader, verticalBlurShader]) shader.Dispose();
-        fullTarget.Dispose();
+        fullTargetSquare.Dispose();
     }
 }

@@ -28,8 +28,8 @@ static class DelayTestProgram
         {
             while (runs.TryDequeue(out var run))
             {
-                output.Begin();
-                var errorText = errors.Begin();
+                output.StartCollecting();
+                var errorText = errors.StartCollecting();
                 var code = PlayServer.Play(new PlayRequest(0, run.Play, checksSaves, run.Seed));
                 Interlocked.Increment(ref done);
                 if (code == 0 && errorText.ToString().Length == 0) continue;

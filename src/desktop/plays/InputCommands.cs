@@ -117,7 +117,7 @@ sealed class InputCommands(Engine engine)
                 for (var steps = 0; steps < MaxMotionSteps; steps++) yield return 1;
             // A popup only responds once it has fully appeared.
             for (var steps = 0; steps < MaxMotionSteps && element.IsAlive() && !element.CanInteract; steps++) yield return 1;
-            foreach (var wait in PlayVocabulary.Retry(() => CheckUsable(element = element.IsAlive() ? element : FindElement(path), path))) yield return wait;
+            foreach (var wait in PlayVocabulary.Retry(() => EnsureUsable(element = element.IsAlive() ? element : FindElement(path), path))) yield return wait;
             engine.Input.MovePointer(GetCentrePixel(element));
         }
         else
@@ -182,10 +182,10 @@ sealed class InputCommands(Engine engine)
         && (at is ScrollView list && list.ScrollUntil(() => engine.Ui.FindAll(path).Count > 0)
             || at.Children.ToArray().Any(child => FindByScrolling(child, path)));
 
-    void CheckUsable(Element element, string path)
+    void EnsureUsable(Element element, string path)
     {
         if (!element.CanInteract) throw new PlayFailure($"\"{path}\" is switched off");
-        if (engine.Ui.FindCover(element) is { } cover) throw new PlayFailure($"{GetShortPath(cover)} covers \"{path}\"");
+        if (engine.Ui.FindCoveringElement(element) is { } cover) throw new PlayFailure($"{GetShortPath(cover)} covers \"{path}\"");
     }
 
     static bool ScrollTo(Element element)

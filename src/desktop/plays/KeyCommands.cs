@@ -13,7 +13,7 @@ sealed class KeyCommands(Engine engine)
     KeyboardNavigation Focus => engine.Ui.Focus;
     Element? ChosenElement => Focus.TakesKeys ? Focus.Element : null;
 
-    public void AddTo(PlayVocabulary plays) => plays.Add("reach", line => line.NextWord == "ui" ? ReachElement(line) : ReachPlace(line));
+    public void AddTo(PlayVocabulary plays) => plays.Add("reach", line => line.NextWord == "ui" ? ReachElement(line) : ReachMapTarget(line));
 
     /// <param name="steps">The number of steps for which an arrow key is held down while it moves the map. Other keys are released after one step.</param>
     IEnumerable<int> PressKey(Key key, int steps = 1)
@@ -37,17 +37,17 @@ sealed class KeyCommands(Engine engine)
         }
     }
 
-    IEnumerable<int> ReachPlace(PlayLine line)
+    IEnumerable<int> ReachMapTarget(PlayLine line)
     {
         var isObject = line.NextWord == "object";
-        var place = PlayVocabulary.Current.FindTarget(line);
+        var targetPoint = PlayVocabulary.Current.FindTarget(line);
         var camera = engine.World.Camera;
         // The position on the screen is calculated again each time, because the view may still be moving.
         for (int moves = 0, stops = 0; !HasArrived();)
         {
-            var distance = (camera.WorldToPixel(place) - new Vector2(camera.Width, camera.Height) / 2) / new Vector2(camera.Width, camera.Height);
+            var distance = (camera.WorldToPixel(targetPoint) - new Vector2(camera.Width, camera.Height) / 2) / new Vector2(camera.Width, camera.Height);
             var isInView = MathF.Abs(distance.X) < 0.3f && MathF.Abs(distance.Y) < 0.3f;
-            if (isInView ? ++stops > MaxTabPresses : ++moves > MaxArrowPresses) throw new PlayFailure($"no key leads to {place}{PlayVocabulary.Current.ObstacleHint}");
+            if (isInView ? ++stops > MaxTabPresses : ++moves > MaxArrowPresses) throw new PlayFailure($"no key leads to {targetPoint}{PlayVocabulary.Current.ObstacleHint}");
             var key = isInView ? ChosenElement is null ? Key.M : Key.Tab
                 : MathF.Abs(distance.X) > MathF.Abs(distance.Y) ? distance.X > 0 ? Key.Right : Key.Left : distance.Y > 0 ? Key.Down : Key.Up;
             // While an arrow key is held, the view moves by roughly its own width in two seconds.
@@ -60,7 +60,7 @@ sealed class KeyCommands(Engine engine)
             const float MaxDistance = 40;
             if (ChosenElement is not { } chosen || !chosen.IsWithin(engine.Ui.World)) return false;
             var ring = chosen.Area.Centre;
-            var targetPixel = camera.WorldToPixel(place);
+            var targetPixel = camera.WorldToPixel(targetPoint);
             return Vector2.Distance(ring, engine.Ui.ToCanvas(targetPixel)) < MaxDistance
                 || engine.World.Pick(engine.Ui.ToPixels(ring)) is { } collider && collider.Object == engine.World.Pick(targetPixel)?.Object
                 && (isObject || HasOneTapPoint(collider));

@@ -11,7 +11,7 @@ sealed class OutputPerPlay(TextWriter fallback) : TextWriter
     public override Encoding Encoding => Encoding.UTF8;
 
     /// <summary>Starts collecting the output of the current play, and returns the writer that receives it.</summary>
-    public StringWriter Begin() => currentWriter.Value = new StringWriter();
+    public StringWriter StartCollecting() => currentWriter.Value = new StringWriter();
 
     public override void Write(char letter) => Write([letter]);
     public override void Write(string? text) => Write(text.AsSpan());

@@ -20,9 +20,9 @@ static class PlayProgram
             run.Play();
             return run.Failure is null ? 0 : PrintFailure($"{file}, {run.Failure}");
         }
-        catch (Exception problem) when (problem is PlayFailure or IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is PlayFailure or IOException or UnauthorizedAccessException)
         {
-            return PrintFailure($"{file}, {problem.Message}");
+            return PrintFailure($"{file}, {exception.Message}");
         }
         finally
         {

@@ -14,7 +14,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
 
     readonly PlayClock clock = new(script.Clock);
     readonly List<string> log = [];
-    IEnumerator<int>? command;
+    IEnumerator<int>? runningCommand;
     PlayLine? line;
     int nextLine, waitSteps, startCount;
     bool isRestarting, hasSaved = script.DataFolder is not null && File.Exists(Path.Combine(folder, PlayerData.FileName));
@@ -48,11 +48,11 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
             SaveSynchronizer.Instance.Stored += _ => hasSaved = true;
             if (checksSaves) SaveRoundTripCheck.Start();
             startCount++;
-            command = WaitUntilReady().GetEnumerator();
+            runningCommand = WaitUntilReady().GetEnumerator();
             waitSteps = 0;
             if (window is not null) window.Play(engine, Advance);
             else
-                while (!engine.CanEnd && Advance())
+                while (!engine.CanExit && Advance())
                 {
                     engine.Step();
                     engine.BeginDraw(Engine.StepSeconds);
@@ -60,7 +60,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
             isRestarting |= engine.IsRestarting && window is null or { IsRestarting: true };
         }
         while (isRestarting);
-        if (!IsPlayerInControl && (nextLine < script.Lines.Count || command is not null)) Failure ??= $"line {line?.Number ?? 0}: the program ended here";
+        if (!IsPlayerInControl && (nextLine < script.Lines.Count || runningCommand is not null)) Failure ??= $"line {line?.Number ?? 0}: the program ended here";
         Log.ListenInContext(null);
     }
 
@@ -86,15 +86,15 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
         {
             while (!isRestarting)
             {
-                if (command is not null && command.MoveNext())
+                if (runningCommand is not null && runningCommand.MoveNext())
                 {
-                    if (command.Current <= 0) continue;
-                    waitSteps = command.Current - 1;
+                    if (runningCommand.Current <= 0) continue;
+                    waitSteps = runningCommand.Current - 1;
                     return true;
                 }
                 line?.ExpectEnd();
                 if (line is not null) OutputCommands.RejectTextKeys(Engine.Current);
-                command = null;
+                runningCommand = null;
                 line = null;
                 if (IsPlayerInControl) return true;
                 if (isRestarting) return false;
@@ -116,13 +116,13 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
             foreach (var _ in PlayVocabulary.Current.Execute(startLine)) { }
             startLine.ExpectEnd();
         }
-        catch (PlayFailure problem) { throw new PlayFailure($"line {startLine.Number}: {problem.Message}"); }
+        catch (PlayFailure exception) { throw new PlayFailure($"line {startLine.Number}: {exception.Message}"); }
     }
 
     void StartLine(PlayLine newLine)
     {
         line = newLine;
-        command = PlayVocabulary.Current.Execute(newLine).GetEnumerator();
+        runningCommand = PlayVocabulary.Current.Execute(newLine).GetEnumerator();
     }
 
     public static IEnumerable<int> WaitUntilReady()
@@ -138,7 +138,7 @@ sealed class PlayRun(PlayScript script, string folder, IPlayWindow? window, bool
     public void CloseAndRestart(Engine engine)
     {
         engine.Quit();
-        for (var steps = 0; !engine.CanEnd; steps++)
+        for (var steps = 0; !engine.CanExit; steps++)
         {
             if (steps == 300) throw new PlayFailure("the program doesn't end, because its last save hasn't been completed after 10 seconds");
             engine.Step();

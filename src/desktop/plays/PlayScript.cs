@@ -60,9 +60,9 @@ sealed class PlayScript
                 if (script.Lines.Count == 0 && SettingCommands.Contains(line.NextWord)) script.ReadSetting(line);
                 else script.Lines.Add(line);
             }
-            catch (Exception problem) when (problem is PlayFailure or IOException or UnauthorizedAccessException)
+            catch (Exception exception) when (exception is PlayFailure or IOException or UnauthorizedAccessException)
             {
-                throw new PlayFailure($"line {number}: {problem.Message}");
+                throw new PlayFailure($"line {number}: {exception.Message}");
             }
         }
         return script;

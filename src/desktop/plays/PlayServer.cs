@@ -30,8 +30,8 @@ static class PlayServer
             var request = JsonSerializer.Deserialize<PlayRequest>(line);
             var worker = new Thread(() =>
             {
-                var outputText = output.Begin();
-                var errorText = errors.Begin();
+                var outputText = output.StartCollecting();
+                var errorText = errors.StartCollecting();
                 var code = Play(request);
                 var report = JsonSerializer.Serialize(new PlayReport(request.Number, code, outputText.ToString(), errorText.ToString()));
                 lock (reportLock) reports.WriteLine(report);
@@ -45,10 +45,10 @@ static class PlayServer
     public static int Play(PlayRequest request)
     {
         try { return PlayProgram.Run(request.File, inWindow: false, isQuick: false, request.Rebuilds, request.Answers); }
-        catch (Exception problem)
+        catch (Exception exception)
         {
             // An exception that isn't caught here would end the process, and with it all the other plays.
-            Console.Error.WriteLine($"{request.File} ended the program: {problem}");
+            Console.Error.WriteLine($"{request.File} ended the program: {exception}");
             return 1;
         }
     }

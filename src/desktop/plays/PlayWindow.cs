@@ -11,7 +11,7 @@ sealed class PlayWindow : IPlayWindow, IDisposable
     {
         new WindowPlacement { Width = width, Height = height }.Write(folder);
         window = GameWindow.Open(folder);
-        window.IsQuick = isQuick;
+        window.RunsAtMaxSpeed = isQuick;
         window.IsPlayerInControl = false;
     }
 

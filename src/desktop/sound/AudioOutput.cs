@@ -14,7 +14,7 @@ sealed unsafe class AudioOutput : IDisposable
 
     readonly Mixer mixer = new();
     readonly AudioCallback callback; // stored so that the garbage collector doesn't remove it while the sound card's thread still calls it
-    readonly Task opening;
+    readonly Task openingTask;
     AudioStream stream;
     bool isOpen;
 
@@ -22,7 +22,7 @@ sealed unsafe class AudioOutput : IDisposable
     {
         callback = (buffer, frames) => mixer.Fill(new Span<float>(buffer, (int)frames * 2));
         // The sound card is opened in the background, because a sound server may be slow to respond and must not delay the first frame.
-        opening = Task.Run(Open);
+        openingTask = Task.Run(Open);
     }
 
     public bool IsPaused { get => mixer.IsPaused; set => mixer.IsPaused = value; }
@@ -51,7 +51,7 @@ sealed unsafe class AudioOutput : IDisposable
 
     public void Update(Engine engine)
     {
-        if (opening.IsCompleted && isOpen) mixer.Update(engine.Sounds, engine.Clock.RealTime);
+        if (openingTask.IsCompleted && isOpen) mixer.Update(engine.Sounds, engine.Clock.RealTime);
     }
 
     /// <summary>
@@ -62,7 +62,7 @@ sealed unsafe class AudioOutput : IDisposable
 
     void Close()
     {
-        opening.Wait();
+        openingTask.Wait();
         if (!isOpen) return;
         Raylib.UnloadAudioStream(stream);
         Raylib.CloseAudioDevice();

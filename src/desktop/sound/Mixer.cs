@@ -73,7 +73,7 @@ sealed class Mixer
             }
             targetMusicLevel = musicVolume;
         }
-        if (musicVolume > 0 && composingTask.IsCompleted && bars.Count < 3) composingTask = Task.Run(Compose);
+        if (musicVolume > 0 && composingTask.IsCompleted && bars.Count < 3) composingTask = Task.Run(ComposeNextBar);
     }
 
     static bool Contains(SoundPlayer sounds, PlayingSound sound)
@@ -102,18 +102,18 @@ sealed class Mixer
         if (recipe is not null)
             Task.Run(() =>
             {
-                var samples = recipe.Record(recording.Item2);
+                var samples = recipe.Synthesise(recording.Item2);
                 lock (voicesLock) recordings[recording] = samples;
                 voice.Samples = samples;
             });
         else
         {
             if (reportedNames.Add(sound.Name)) Log.Warning($"There is no sound \"{sound.Name}\"; a click is played instead.");
-            voice.Samples = recordings[recording] = Sounds.GetByNumber(2).Record();
+            voice.Samples = recordings[recording] = Sounds.GetByNumber(2).Synthesise();
         }
     }
 
-    void Compose()
+    void ComposeNextBar()
     {
         float[]? bar;
         lock (voicesLock) freeBars.TryPop(out bar);

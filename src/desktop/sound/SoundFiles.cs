@@ -10,7 +10,7 @@ static class SoundFiles
         Directory.CreateDirectory(folder);
         foreach (var sound in Sounds.All.OrderBy(sound => sound.Number))
         {
-            var samples = sound.Record();
+            var samples = sound.Synthesise();
             Write(Path.Combine(folder, $"{sound.Number:000} {sound.Name}.wav"), samples, 1);
             Console.WriteLine(Describe($"{sound.Number,3} {sound.Name}", samples, 1));
         }

@@ -17,7 +17,7 @@ public static class Gallery
         var file = arguments.Count > 0 ? arguments[0] : "gallery.png";
         var screen = arguments.Count > 1 ? arguments[1] : "all";
         var (width, height) = arguments.Count > 3 ? (int.Parse(arguments[2]), int.Parse(arguments[3])) : (1280, 720);
-        if (screen == "every") return WriteEvery(file, width, height, arguments);
+        if (screen == "every") return WriteAllScreens(file, width, height, arguments);
         using var engine = new Engine();
         engine.Ui.Resize(width, height);
         GamePictures.Register(engine.Pictures);
@@ -35,7 +35,7 @@ public static class Gallery
     }
 
     /// <param name="arguments">If any words follow the size and the language, only screens whose names begin with one of them are drawn.</param>
-    static int WriteEvery(string folder, int width, int height, IReadOnlyList<string> arguments)
+    static int WriteAllScreens(string folder, int width, int height, IReadOnlyList<string> arguments)
     {
         Directory.CreateDirectory(folder);
         string[] names;
@@ -164,7 +164,7 @@ public static class Gallery
             (line, item, _) => ((Label)line).Text = $"Row {item}")
             .Pin(Anchor.TopLeft, 190, 150, 1060, 540);
         list.Items = [.. Enumerable.Range(1, 1000)];
-        list.Scroll = 60;
+        list.ScrollPosition = 60;
     }
 
     static void AddPopups(Element sheet)

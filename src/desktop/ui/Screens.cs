@@ -207,11 +207,11 @@ static class Screens
         new SceneObject("Player").Add<GameState>().hospitalLevel = 12;
         (int, MedicineDatabaseEntry)[] medicines = [(3, new MedicineRef(MedicineType.Syrop, 1).Entry), (1, new MedicineRef(MedicineType.Balm, 2).Entry),
             (2, new MedicineRef(MedicineType.AdvancedElixir, 0).Entry)];
-        Action? ask = canAskFriends ? Nothing : null;
+        Action? ask = canAskFriends ? DoNothing : null;
         hub.Popup<BuyResourcesPopUp>().Open(new MissingResources(coins: canAskFriends ? 0 : 450, medicines: medicines), null, null, ask, static () => true);
         Wait(engine, 2);
 
-        static void Nothing() { }
+        static void DoNothing() { }
     }
 
     /// <summary>Shows a tooltip beside the pointer, and the counter for medicines that are on their way to the stock.</summary>

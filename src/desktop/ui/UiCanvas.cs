@@ -20,7 +20,7 @@ public sealed unsafe class UiCanvas : IDisposable
     readonly List<(QuadKind Kind, int From, int Count, bool IsOffscreen)> drawCalls = [];
     RenderTexture2D offscreen;
     uint vertexBuffer;
-    int bufferCapacity = 4096, version = -1;
+    int bufferCapacity = 4096, drawnVersion = -1;
     (int Pictures, int Shapes) generations;
 
     readonly record struct Program(Shader Shader, int Viewport);
@@ -38,18 +38,18 @@ public sealed unsafe class UiCanvas : IDisposable
     {
         ui.Resize(pixelWidth, pixelHeight);
         pictures.RenderRequested(ui.Pictures, Engine.Current.Pictures, pixelWidth, pixelHeight);
-        var batches = ui.Prepare();
+        var batches = ui.PrepareQuads();
         Upload(ui.Shapes);
         Rlgl.DrawRenderBatchActive();                    // draws everything that raylib has batched, so that it appears beneath the interface
         var window = new Vector4(0, 0, pixelWidth, pixelHeight);
         var changed = ScreenChanges.Empty;
-        if (version != ui.Version)
+        if (drawnVersion != ui.Version)
         {
             Upload(batches);
             changed = changes.Compare(batches, window);
             // The whole window counts as changed if pictures or letters have moved within their textures or been replaced, even if the quads are the same.
             if (generations != (ui.Pictures.Generation, ui.Shapes.Generation)) changed = window;
-            version = ui.Version;
+            drawnVersion = ui.Version;
             generations = (ui.Pictures.Generation, ui.Shapes.Generation);
             cache.Invalidate(batches, changed);
         }

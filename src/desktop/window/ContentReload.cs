@@ -40,9 +40,9 @@ static class ContentReload
             Content.Read<BackendSettings>("services/backend.json");
             return true;
         }
-        catch (InvalidDataException problem)
+        catch (InvalidDataException exception)
         {
-            Log.Warning($"{problem.Message}\nThe hospital continues with the previous data.");
+            Log.Warning($"{exception.Message}\nThe hospital continues with the previous data.");
             return false;
         }
     }

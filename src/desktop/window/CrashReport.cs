@@ -15,8 +15,8 @@ static class CrashReport
         if (hasWindow) FinalDialog.Show(title, message);
     }
 
-    public static void ShowStorageError(Exception problem) => ShowBeforeStart("The hospital can't be stored",
-        $"{problem.Message}\n\nMake sure that you may write there, or choose another folder with --data FOLDER.");
+    public static void ShowStorageError(Exception exception) => ShowBeforeStart("The hospital can't be stored",
+        $"{exception.Message}\n\nMake sure that you may write there, or choose another folder with --data FOLDER.");
 
     /// <summary>Tells the player that another program is using the hospital but can't be asked to show its window.</summary>
     public static void ShowNotResponding(string folder, string reason) => ShowBeforeStart("Wendmoor is already running",
@@ -47,9 +47,9 @@ static class CrashReport
             ]);
             return path;
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        catch (Exception writeException) when (writeException is IOException or UnauthorizedAccessException)
         {
-            Terminal.PrintError($"The report couldn't be written to {path}: {problem.Message}\n{exception}");
+            Terminal.PrintError($"The report couldn't be written to {path}: {writeException.Message}\n{exception}");
             return null;
         }
     }

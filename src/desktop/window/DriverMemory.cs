@@ -18,7 +18,7 @@ static partial class DriverMemory
             SetOption(M_TRIM_THRESHOLD, 64 * Megabyte);
             SetOption(M_MMAP_THRESHOLD, 16 * Megabyte);
         }
-        catch (Exception problem) when (problem is DllNotFoundException or EntryPointNotFoundException) { } // this system uses a different C library
+        catch (Exception exception) when (exception is DllNotFoundException or EntryPointNotFoundException) { } // this system uses a different C library
     }
 
     [LibraryImport("libc.so.6", EntryPoint = "mallopt")]

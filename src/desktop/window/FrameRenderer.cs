@@ -13,7 +13,7 @@ sealed class FrameRenderer : IDisposable
     UiCanvas? canvas;
     Ui? drawnUi;
 
-    public bool HasDrawn => canvas is not null;
+    public bool HasDrawnFrame => canvas is not null;
 
     /// <summary>Whether the picture has reached its full detail, and no part of it is still missing.</summary>
     public bool IsFullyDrawn => (world is { IsFullyDrawn: true } || drawnUi is { IsWorldHidden: true }) && drawnUi is { Pictures.Requested.Count: 0 };

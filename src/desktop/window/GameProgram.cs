@@ -16,22 +16,22 @@ static class GameProgram
     public static int Run(string? chosenFolder, bool isForDevelopment)
     {
         string folder;
-        string? failure;
+        string? refusalReason;
         SingleInstance? claimedInstance;
         try
         {
             folder = PlayerFolder.Open(chosenFolder);
-            claimedInstance = SingleInstance.TryClaim(folder, out failure);
+            claimedInstance = SingleInstance.TryClaim(folder, out refusalReason);
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            CrashReport.ShowStorageError(problem);
+            CrashReport.ShowStorageError(exception);
             return 1;
         }
         using var instance = claimedInstance;
-        if (instance is null && failure is not null)
+        if (instance is null && refusalReason is not null)
         {
-            CrashReport.ShowNotResponding(folder, failure);
+            CrashReport.ShowNotResponding(folder, refusalReason);
             return 1;
         }
         if (instance is null)
@@ -41,7 +41,8 @@ static class GameProgram
         }
         using var log = new LogFile(folder);
         // An unhandled exception on another thread ends the program immediately, so there is only time to write a report.
-        AppDomain.CurrentDomain.UnhandledException += (_, failure) => CrashReport.Show(folder, log, (Exception)failure.ExceptionObject, hasWindow: false);
+        AppDomain.CurrentDomain.UnhandledException += (_, refusalReason) =>
+            CrashReport.Show(folder, log, (Exception)refusalReason.ExceptionObject, hasWindow: false);
         GameWindow? window = null;
         try
         {

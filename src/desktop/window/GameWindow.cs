@@ -42,7 +42,7 @@ sealed class GameWindow : IDisposable
     /// Whether the game runs as fast as the machine allows and only draws a frame now and then. Used for automated plays that only take
     /// screenshots.
     /// </summary>
-    public bool IsQuick { get; set; }
+    public bool RunsAtMaxSpeed { get; set; }
 
     /// <summary>Whether the game has ended only to start again, with changed data files or another test hospital.</summary>
     public bool IsRestarting => engine is { IsRestarting: true } && !isClosed;
@@ -87,7 +87,7 @@ sealed class GameWindow : IDisposable
         SplashScreen.Draw(placement.Sky);
         WindowIcon.Set();
         var window = new GameWindow(folder, placement);
-        SessionEndHandler.Watch(NativeHandle, window.SaveAtOnce);
+        SessionEndHandler.Install(NativeHandle, window.SaveAndQuitAtOnce);
         return window;
     }
 
@@ -235,7 +235,7 @@ sealed class GameWindow : IDisposable
                 UpdateMouseCursor();
             }
             ApplyWindowSize();
-            if (IsQuick)
+            if (RunsAtMaxSpeed)
             {
                 // Several steps run for each frame that is drawn. The number is limited, because worker threads would otherwise fall behind the game.
                 for (var steps = 0; steps < 60; steps++)
@@ -267,13 +267,13 @@ sealed class GameWindow : IDisposable
     /// Saves and ends the game without drawing another frame. Called when the system ends the session, because it doesn't wait for the next
     /// frame.
     /// </summary>
-    void SaveAtOnce()
+    void SaveAndQuitAtOnce()
     {
         if (engine is not { } runningEngine || !Engine.IsRunning || Engine.Current != runningEngine) return;
         runningEngine.Quit();
         // The game doesn't run faster than usual, because it would otherwise begin one save after another while a slow disk is still busy.
         for (var lastSave = new LastSaveTimer(runningEngine); lastSave.IsWaiting; Thread.Sleep((int)(Engine.StepSeconds * 1000))) runningEngine.Step();
-        Log.Info(!runningEngine.CanEnd ? "The session ends before the last save has been completed."
+        Log.Info(!runningEngine.CanExit ? "The session ends before the last save has been completed."
             : SaveSynchronizer.Instance.HasLastSaveFailed ? "The session ends. The last save was refused." : "The session ends. The last save is done.");
         StorePlacement();
     }
@@ -332,7 +332,7 @@ sealed class GameWindow : IDisposable
     {
         engine!.BeginDraw(passed);
         audio.Update(engine);
-        if (!renderer.HasDrawn && engine.Ui.Prepare().QuadCount == 0)
+        if (!renderer.HasDrawnFrame && engine.Ui.PrepareQuads().QuadCount == 0)
         {
             // Until the game has something to show, the first picture stays in the window.
             Raylib.PollInputEvents();

@@ -6,9 +6,9 @@ namespace Wendmoor.Desktop.Window;
 /// Finds out which characters the player's keys type. raylib names each key after the character that it types on an American keyboard. On a
 /// French keyboard, the M is in another place, and so are Plus and Minus on many keyboards.
 /// </summary>
-/// <param name="mayBeLate">Whether an input method may deliver letters some frames after their keys, as on most Linux desktops. On other systems,
+/// <param name="mayTextBeLate">Whether an input method may deliver letters some frames after their keys, as on most Linux desktops. On other systems,
 /// text arrives together with the key that finishes it.</param>
-sealed class Keyboard(bool mayBeLate = false)
+sealed class Keyboard(bool mayTextBeLate = false)
 {
     /// <summary>
     /// If nothing is pressed or typed for this many frames, earlier keys are no longer expected to produce characters. An accent key, for
@@ -25,7 +25,7 @@ sealed class Keyboard(bool mayBeLate = false)
     /// <summary>
     /// Whether this frame's text comes from keys that were pressed in earlier frames. It then has to be handled before this frame's keys.
     /// </summary>
-    public bool IsLate { get; private set; }
+    public bool IsTextLate { get; private set; }
 
     /// <summary>
     /// The number of keys that have been pressed since characters last arrived. It grows while the player is composing an accented letter, or a
@@ -38,8 +38,8 @@ sealed class Keyboard(bool mayBeLate = false)
     /// <param name="isCommand">Whether a modifier key is held that turns the others into commands, so that they type nothing.</param>
     public void Update(IReadOnlyCollection<KeyboardKey> pressedKeys, string typed, bool isWriting, bool isCommand = false)
     {
-        IsLate = mayBeLate && typed.Length > 0 && keysWithoutText.Count > 0;
-        isComposing = isWriting && pendingKeys > 0 && !IsLate;
+        IsTextLate = mayTextBeLate && typed.Length > 0 && keysWithoutText.Count > 0;
+        isComposing = isWriting && pendingKeys > 0 && !IsTextLate;
         if (!isWriting || typed.Length > 0) pendingKeys = 0;
         idleFrames = pressedKeys.Count > 0 || typed.Length > 0 ? 0 : idleFrames + 1;
         if (idleFrames > MaxDelayFrames) keysWithoutText.Clear();

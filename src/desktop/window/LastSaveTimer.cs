@@ -21,7 +21,7 @@ sealed class LastSaveTimer(Engine engine)
             sinceQuit.Start();
             // The hospital is only sent to a server when it has been stored on the disk.
             if (Preferences.IsWriting) sinceStored.Restart(); else sinceStored.Start();
-            return !engine.CanEnd && sinceStored.Elapsed < ServerTimeout && sinceQuit.Elapsed < DiskTimeout;
+            return !engine.CanExit && sinceStored.Elapsed < ServerTimeout && sinceQuit.Elapsed < DiskTimeout;
         }
     }
 }

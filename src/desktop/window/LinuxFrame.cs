@@ -73,7 +73,7 @@ static unsafe partial class LinuxFrame
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Ignore(nint display, nint problem) => 0;
+    static int Ignore(nint display, nint errorEvent) => 0;
 
     const string Library = "libX11.so.6";
 

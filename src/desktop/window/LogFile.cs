@@ -31,11 +31,11 @@ sealed class LogFile : IDisposable
 
     // Many tasks, such as refreshing a list, are started without anybody awaiting them, so their failures would leave no trace. The runtime reports
     // them some time later, when it removes the task from memory. This is only a warning, because the reason may be a lost connection.
-    static void LogUnobservedFailure(object? sender, UnobservedTaskExceptionEventArgs failure)
+    static void LogUnobservedFailure(object? sender, UnobservedTaskExceptionEventArgs args)
     {
         // If the player's data can't be opened, the player has already been told why.
-        if (failure.Exception.InnerException is not DataUnavailableException)
-            Log.Warning($"A task that nobody awaited has failed: {failure.Exception.InnerException}");
+        if (args.Exception.InnerException is not DataUnavailableException)
+            Log.Warning($"A task that nobody awaited has failed: {args.Exception.InnerException}");
     }
 
     public string[] RecentLines { get { lock (fileLock) return [.. recentLines]; } }
@@ -51,7 +51,7 @@ sealed class LogFile : IDisposable
             // If the disk is full, the game continues without the log until there is space again. While the program ends, the file may already be
             // closed when another thread wants to write.
             try { file?.WriteLine(text); }
-            catch (Exception problem) when (problem is IOException or ObjectDisposedException) { }
+            catch (Exception exception) when (exception is IOException or ObjectDisposedException) { }
             if (isProblem) Terminal.PrintError(message);
             recentLines.Enqueue(text);
             if (recentLines.Count > 200) recentLines.Dequeue();

@@ -17,7 +17,7 @@ sealed class PlayerInput(Input input)
     static readonly KeyboardKey[] ModifierKeys = [KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftAlt, KeyboardKey.RightAlt,
         KeyboardKey.LeftSuper, KeyboardKey.RightSuper];
 
-    readonly Keyboard keyboard = new(mayBeLate: OperatingSystem.IsLinux());
+    readonly Keyboard keyboard = new(mayTextBeLate: OperatingSystem.IsLinux());
     readonly List<KeyboardKey> pressedKeys = [];
 
     readonly HashSet<KeyboardKey> heldKeys = [];
@@ -98,7 +98,7 @@ sealed class PlayerInput(Input input)
         var isCommand = Array.Exists(ModifierKeys, WasHeldSinceLastFrame);
         var isWriting = isTyping && !isCommand;
         keyboard.Update(pressedKeys, typed, isWriting, isCommand);
-        if (keyboard.IsLate)
+        if (keyboard.IsTextLate)
         {
             input.Type(typed);
             typed = "";
@@ -113,7 +113,7 @@ sealed class PlayerInput(Input input)
         // Releases are reported after all presses, because keys such as Shift may have been held together with the others.
         foreach (var (from, to) in Keys)
         {
-            if (Raylib.IsKeyPressedRepeat(from) && !keyboard.IsForComposition(to)) input.Repeat(to);
+            if (Raylib.IsKeyPressedRepeat(from) && !keyboard.IsForComposition(to)) input.ReportKeyRepeat(to);
             if (Raylib.IsKeyUp(from) && heldKeys.Remove(from)) input.Release(to);
         }
     }

@@ -15,7 +15,7 @@ sealed class QuickClicks
     /// <summary>If the pointer has moved by less than this since the last frame, a click in between counts as a click at its current position.</summary>
     const float MaxClickDistance = 30;
 
-    bool isWatching;
+    bool isMarkerSet;
     Vector2 lastPosition;
 
     /// <summary>
@@ -29,7 +29,7 @@ sealed class QuickClicks
     /// unknown.</param>
     public unsafe bool Detect(out Vector2? dragged)
     {
-        var hasClicked = isWatching && Raylib.GetGestureDetected() != Gesture.PinchIn;
+        var hasClicked = isMarkerSet && Raylib.GetGestureDetected() != Gesture.PinchIn;
         var at = Raylib.GetMousePosition();
         // If raylib has already forgotten where the button was pressed, DragSincePress contains the pointer's position instead of a distance.
         dragged = Vector2.Distance(lastPosition, at) < MaxClickDistance ? Vector2.Zero : Vector2.Distance(DragSincePress, at) < 1 ? null : DragSincePress;
@@ -37,7 +37,7 @@ sealed class QuickClicks
         var marker = new AutomationEvent { Type = GestureEventType };
         marker.Params[0] = (int)Gesture.PinchIn;
         Raylib.PlayAutomationEvent(marker);
-        isWatching = Raylib.GetGestureDetected() == Gesture.PinchIn;
+        isMarkerSet = Raylib.GetGestureDetected() == Gesture.PinchIn;
         return hasClicked;
     }
 }

@@ -47,11 +47,11 @@ sealed partial class ScreenAwake
                 await desktop.CallMethodAsync(CreateUninhibitMessage(desktop, id)).ConfigureAwait(false);
             }
         }
-        catch (Exception problem) when (problem is DBusExceptionBase or IOException or InvalidOperationException)
+        catch (Exception exception) when (exception is DBusExceptionBase or IOException or InvalidOperationException)
         {
             desktop = null;
             inhibitionId = null;
-            Log.Info($"The desktop can't be asked to keep the screen on: {problem.Message}");
+            Log.Info($"The desktop can't be asked to keep the screen on: {exception.Message}");
         }
     }
 
@@ -104,7 +104,7 @@ sealed partial class ScreenAwake
     }
 
     [LibraryImport(Power)]
-    private static partial int IOPMAssertionCreateWithName(nint kind, uint level, nint why, out uint assertion);
+    private static partial int IOPMAssertionCreateWithName(nint kind, uint level, nint reason, out uint assertion);
 
     [LibraryImport(Power)]
     private static partial int IOPMAssertionRelease(uint assertion);

@@ -18,7 +18,7 @@ static unsafe partial class SessionEndHandler
 
     /// <param name="window">The operating system's handle for the window.</param>
     /// <param name="saveNow">Saves everything, and only returns when this is done or has taken too long.</param>
-    public static void Watch(nint window, Action saveNow)
+    public static void Install(nint window, Action saveNow)
     {
         save = saveNow;
         if (OperatingSystem.IsWindows())
@@ -31,7 +31,7 @@ static unsafe partial class SessionEndHandler
         // This method may be called again if the program tries to use the lost display while it exits. Only the first call saves the game.
         if (Interlocked.Exchange(ref save, null) is not { } saveNow) return;
         try { saveNow(); }
-        catch (Exception problem) { Log.Error($"The last save failed: {problem}"); }
+        catch (Exception exception) { Log.Error($"The last save failed: {exception}"); }
         // The program exits here, because the system could otherwise end it later while it is writing a file.
         Environment.Exit(0);
     }

@@ -26,18 +26,18 @@ sealed partial class SingleInstance : IDisposable
     }
 
     /// <summary>Claims the data folder, or returns null if another program is using it. That program is then asked to show its window.</summary>
-    /// <param name="failure">If this method returns null: why the other program couldn't be asked, or null if it was asked.</param>
-    public static SingleInstance? TryClaim(string folder, out string? failure)
+    /// <param name="refusalReason">If this method returns null: why the other program couldn't be asked, or null if it was asked.</param>
+    public static SingleInstance? TryClaim(string folder, out string? refusalReason)
     {
         // A hash is used because pipe names must be short on macOS, while a folder's path can have any length.
         var pipe = "wendmoor-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..12];
         var path = Path.Combine(folder, "running");
-        failure = null;
+        refusalReason = null;
         for (var tries = 0; ; tries++)
             try { return new SingleInstance(new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), pipe); }
             catch (IOException) when (File.Exists(path))
             {
-                if (tries == 0) failure = NotifyFirstInstance(pipe);
+                if (tries == 0) refusalReason = NotifyFirstInstance(pipe);
                 if (tries == MaxTries) return null;
                 Thread.Sleep(RetryMilliseconds);
             }

@@ -30,7 +30,7 @@ static class SplashScreen
             var (column, row) = (i % LoadingScene.Columns, i / LoadingScene.Columns);
             Raylib.DrawTexturePro(texture, IslandPicture.GetVisibleArea(column, row),
                 new Rectangle(corner.X + column * side, corner.Y + row * side, side, side),
-                Vector2.Zero, 0, ToRaylib(day.Tint));
+                Vector2.Zero, 0, ToRaylib(day.IslandTint));
         }
         Raylib.EndBlendMode();
         Raylib.EndDrawing();

@@ -17,7 +17,7 @@ sealed class SystemNotifications(Action<PlannedNotification> onClicked)
     static readonly TimeSpan ResponseTimeout = TimeSpan.FromSeconds(3), TimeToRead = TimeSpan.FromSeconds(10);
 
     /// <summary>The notifications that the player hasn't clicked yet, by the ids that the desktop has given them.</summary>
-    readonly ConcurrentDictionary<uint, PlannedNotification> shown = [];
+    readonly ConcurrentDictionary<uint, PlannedNotification> unclickedNotifications = [];
 
     Task<DBusConnection>? connection;
 
@@ -41,7 +41,7 @@ sealed class SystemNotifications(Action<PlannedNotification> onClicked)
     {
         var notifications = new SystemNotifications(static _ => { });
         Task.Run(() => notifications.Show(new PlannedNotification(title, message, default, ""))).Wait(ResponseTimeout);
-        if (!notifications.shown.IsEmpty) Thread.Sleep(TimeToRead);
+        if (!notifications.unclickedNotifications.IsEmpty) Thread.Sleep(TimeToRead);
     }
 
     public async Task Show(PlannedNotification notification)
@@ -49,13 +49,14 @@ sealed class SystemNotifications(Action<PlannedNotification> onClicked)
         try
         {
             var desktop = await (connection ??= Connect()).ConfigureAwait(false);
-            shown[await desktop.CallMethodAsync(CreateMessage(desktop, notification), static (message, _) => message.GetBodyReader().ReadUInt32())
+            unclickedNotifications[await desktop.CallMethodAsync(CreateMessage(desktop, notification),
+                static (message, _) => message.GetBodyReader().ReadUInt32())
                 .ConfigureAwait(false)] = notification;
         }
-        catch (Exception problem) when (problem is DBusExceptionBase or IOException or InvalidOperationException)
+        catch (Exception exception) when (exception is DBusExceptionBase or IOException or InvalidOperationException)
         {
             connection = null;
-            Log.Info($"The desktop can't show notifications ({problem.Message}). This one would have said: {notification.Body}");
+            Log.Info($"The desktop can't show notifications ({exception.Message}). This one would have said: {notification.Body}");
         }
     }
 
@@ -70,7 +71,7 @@ sealed class SystemNotifications(Action<PlannedNotification> onClicked)
 
     void HandleClick(Notification<uint> click)
     {
-        if (click.HasValue && shown.TryRemove(click.Value, out var notification)) onClicked(notification);
+        if (click.HasValue && unclickedNotifications.TryRemove(click.Value, out var notification)) onClicked(notification);
     }
 
     // The icon as the desktop expects it: width, height, bytes per row, whether it has transparency, bits per channel, number of channels, and all bytes.

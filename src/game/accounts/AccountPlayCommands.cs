@@ -20,9 +20,9 @@ static class AccountPlayCommands
     public static void AddTo(PlayVocabulary plays)
     {
         plays.Add("account", line => SignIn(line.ReadWord("a name"), line.HasMore ? plays.ResolvePath(line.ReadWord("a file")) : null));
-        plays.Add("link", static _ => Toggle(isLinked: false));
-        plays.Add("unlink", static _ => Toggle(isLinked: true));
-        plays.Add("choose", static line => Choose(line.ReadWord("cloud or device")));
+        plays.Add("link", static _ => ToggleLink(isLinked: false));
+        plays.Add("unlink", static _ => ToggleLink(isLinked: true));
+        plays.Add("choose", static line => ChooseHospital(line.ReadWord("cloud or device")));
     }
 
     static AccountManager Account => AccountManager.Instance;
@@ -34,16 +34,16 @@ static class AccountPlayCommands
         var record = SaveLoadController.FromJson(File.ReadAllText(file));
         record.ID = $"hospital of {name}";
         if (record.saveDateTime < 1) record.saveDateTime = (long)ServerTime.getTime() - DefaultAge;
-        foreach (var write in (Func<Task>[])[() => SaveConnector.SaveAsync(record),
+        foreach (var sendRequest in (Func<Task>[])[() => SaveConnector.SaveAsync(record),
             () => ProviderConnector.SaveAsync(new() { ProviderID = name, SaveID = record.ID, Level = record.Level })])
         {
-            var request = write();
+            var request = sendRequest();
             while (!request.IsCompleted) yield return 1;
             request.GetAwaiter().GetResult();
         }
     }
 
-    static IEnumerable<int> Toggle(bool isLinked)
+    static IEnumerable<int> ToggleLink(bool isLinked)
     {
         if (!Service.IsAvailable()) throw new PlayFailure("nobody is signed in; say \"account ANNA\" first");
         if (Account.IsConnected(Service) != isLinked) throw new PlayFailure(isLinked ? "no account is linked" : "an account is linked already");
@@ -51,13 +51,13 @@ static class AccountPlayCommands
         return WaitForResult();
     }
 
-    static IEnumerable<int> Choose(string which)
+    static IEnumerable<int> ChooseHospital(string choice)
     {
         if (UIController.getHospital?.Popup<ChooseAccountPopUp>() is not { IsVisible: true } popup)
             throw new PlayFailure("the game isn't asking which hospital to choose");
-        if (which == "cloud") popup.ChooseAccountHospital();
-        else if (which == "device") popup.ChooseCurrentHospital();
-        else throw new PlayFailure($"a hospital is in the cloud or on the device, not \"{which}\"");
+        if (choice == "cloud") popup.ChooseAccountHospital();
+        else if (choice == "device") popup.ChooseCurrentHospital();
+        else throw new PlayFailure($"a hospital is in the cloud or on the device, not \"{choice}\"");
         return WaitForResult();
     }
 

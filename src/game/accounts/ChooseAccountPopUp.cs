@@ -24,14 +24,14 @@ public sealed class ChooseAccountPopUp : UIElement
     {
         var sheet = MakeFrame(880, 518, "ACCOUNT/CHOOSE_TITLE");
         new Label("Question", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("ACCOUNT/CHOOSE_QUESTION").FillWidth(0, 50, 14, 76);
-        new Button("Info", sheet, Theme.Blue) { IsRound = true, Icon = Symbols.Info, PointerDown = _ => Explain() }.Pin(Anchor.TopRight, 44, 44, -22, 17);
+        new Button("Info", sheet, Theme.Blue) { IsRound = true, Icon = Symbols.Info, PointerDown = _ => ShowHint() }.Pin(Anchor.TopRight, 44, 44, -22, 17);
         device = new AccountItemView("Device", sheet, AccountIcons.Device, Theme.Blue, "ACCOUNT/THIS_DEVICE", ChooseCurrentHospital)
             .Pin(Anchor.TopLeft, CardWidth, CardHeight, 22, 74);
         cloud = new AccountItemView("Cloud", sheet, AccountIcons.Cloud, Theme.Violet, "ACCOUNT/CLOUD", ChooseAccountHospital)
             .Pin(Anchor.TopRight, CardWidth, CardHeight, -22, 74);
     }
 
-    static void Explain() => TextTooltip.Open(Texts.Get("ACCOUNT/CHOOSE_HINT"), shifted: false);
+    static void ShowHint() => TextTooltip.Open(Texts.Get("ACCOUNT/CHOOSE_HINT"), shifted: false);
 
     public void Open(AccountManager.UserSaveItem item)
     {
@@ -43,10 +43,10 @@ public sealed class ChooseAccountPopUp : UIElement
     }
 
     /// <summary>Continues with the account's hospital. The current hospital isn't deleted.</summary>
-    public void ChooseAccountHospital() => Answer(Item!);
+    public void ChooseAccountHospital() => ConfirmChoice(Item!);
 
     /// <summary>Links the account to the current hospital. The hospital that belonged to the account isn't deleted.</summary>
-    public void ChooseCurrentHospital() => Answer(Item! with { SaveID = CognitoEntry.SaveID!, Level = Game.Instance.gameState().GetHospitalLevel() });
+    public void ChooseCurrentHospital() => ConfirmChoice(Item! with { SaveID = CognitoEntry.SaveID!, Level = Game.Instance.gameState().GetHospitalLevel() });
 
     /// <summary>
     /// Closes the popup. If the question wasn't answered, the player is signed out, so that they can sign in again, perhaps as somebody else.
@@ -58,7 +58,7 @@ public sealed class ChooseAccountPopUp : UIElement
         Item = null;
     }
 
-    void Answer(AccountManager.UserSaveItem chosen)
+    void ConfirmChoice(AccountManager.UserSaveItem chosen)
     {
         Item = null;
         Exit(true);

@@ -34,16 +34,16 @@ static class ConnectionReward
     {
         MarkAccountLinked();
         SaveSynchronizer.Instance.InstantSave();
-        TryToShow();
+        PayWhenIdle();
     }
 
     /// <summary>If the reward is due, pays it as soon as the player has nothing else open.</summary>
-    public static void TryToShow()
+    public static void PayWhenIdle()
     {
-        if (IsDue) Routines.Run(HospitalUIController.OpenWhenIdle(static _ => Pay()), realTime: true);
+        if (IsDue) Routines.Run(HospitalUIController.OpenWhenIdle(static _ => PayIfDue()), realTime: true);
     }
 
-    static void Pay()
+    static void PayIfDue()
     {
         if (!IsDue) return;
         Player.SetFBRewardConnectionClaimed(true);
@@ -55,7 +55,7 @@ static class ConnectionReward
     // The device notes the payment only after the diamonds have been saved. Otherwise, a crash in between could cost the player the reward.
     static async Task MarkClaimedOnDevice()
     {
-        if (!await SaveSynchronizer.Instance.SaveFirst()) return;
+        if (!await SaveSynchronizer.Instance.SaveBeforeRequest()) return;
         Preferences.SetInt(ClaimedKey, 1);
         Preferences.Flush();
     }

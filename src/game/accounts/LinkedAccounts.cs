@@ -16,16 +16,16 @@ sealed class LinkedAccounts : Feature
     public override void EnterScene(SceneObject scene)
     {
         EnableBrowserSignIn();
-        Account.ChoiceRequired += AskForChoice;
-        Account.Linked += ConnectionReward.OnAccountLinked;
+        Account.HospitalChoiceRequired += AskForChoice;
+        Account.AccountLinked += ConnectionReward.OnAccountLinked;
         Account.GetLinkReward = static () => ConnectionReward.IsAvailable ? ConnectionReward.Diamonds : 0;
         Account.OnFacebookStateUpdate += UpdatePublicCard;
     }
 
     public override void LeaveScene()
     {
-        Account.ChoiceRequired -= AskForChoice;
-        Account.Linked -= ConnectionReward.OnAccountLinked;
+        Account.HospitalChoiceRequired -= AskForChoice;
+        Account.AccountLinked -= ConnectionReward.OnAccountLinked;
         Account.OnFacebookStateUpdate -= UpdatePublicCard;
     }
 
@@ -50,17 +50,17 @@ sealed class LinkedAccounts : Feature
     void AskForChoice(AccountManager.UserSaveItem accountHospital)
     {
         questionRoutine?.Stop();
-        questionRoutine = Run(Ask(accountHospital), realTime: true);
+        questionRoutine = Run(OpenChoiceWhenHome(accountHospital), realTime: true);
     }
 
     Routine? questionRoutine;
 
     /// <summary>Asks which hospital to continue with. If the player has gone on a visit in the meantime, the question waits until they are home.</summary>
-    static IEnumerator<float> Ask(AccountManager.UserSaveItem accountHospital)
+    static IEnumerator<float> OpenChoiceWhenHome(AccountManager.UserSaveItem accountHospital)
     {
         while (VisitingController.Visiting || UIController.getHospital is not { LoadingPopup.IsOpen: false }) yield return Routines.RealSeconds(0.5f);
         // Removes the message that says the game is connecting.
-        MessageController.instance?.lastMessage?.End();
+        MessageController.instance?.lastMessage?.Dismiss();
         UIController.getHospital.Popup<ChooseAccountPopUp>().Open(accountHospital);
     }
 
@@ -73,7 +73,7 @@ sealed class LinkedAccounts : Feature
             AutoConnect(SocialServiceType.Facebook, user.FacebookID);
             if (!string.IsNullOrEmpty(user.GameCenterID) || !string.IsNullOrEmpty(user.FacebookID)) ConnectionReward.MarkEarlierLink();
         }
-        ConnectionReward.TryToShow();
+        ConnectionReward.PayWhenIdle();
         if (!hasInvited) Run(Invite(), realTime: true);
 
         static void AutoConnect(SocialServiceType service, string? linked)

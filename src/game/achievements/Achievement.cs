@@ -31,7 +31,7 @@ public sealed class Achievement(AchievementInfo info)
 
     public event Action<Achievement>? Changed, StageReached;
 
-    static int Now => TimedAchievementProgressEventArgs.Now(1).occurred;
+    static int Now => TimedAchievementProgressEventArgs.CreateForNow(1).occurred;
 
     // Events that count ---------------------------------------------------------------------------------------------------
 

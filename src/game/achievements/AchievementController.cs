@@ -15,7 +15,7 @@ public sealed class AchievementController
     {
         foreach (var achievement in AchievementList)
         {
-            achievement.StageReached += StageReached;
+            achievement.StageReached += OnStageReached;
             achievement.AddListener();
         }
     }
@@ -24,12 +24,12 @@ public sealed class AchievementController
     {
         foreach (var achievement in AchievementList)
         {
-            achievement.StageReached -= StageReached;
+            achievement.StageReached -= OnStageReached;
             achievement.RemoveListener();
         }
     }
 
-    void StageReached(Achievement _)
+    void OnStageReached(Achievement _)
     {
         achievementChecked = false;
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);

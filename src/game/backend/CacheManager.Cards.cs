@@ -91,9 +91,9 @@ public static partial class CacheManager
     /// <summary>Returns the cards of all these players, in the order of the list. Players without a card are left out.</summary>
     public static Task<List<PublicSaveModel>> GetCards(IReadOnlyCollection<IGetPublicSave> list, bool forceRequestServer = false)
     {
-        var answer = new TaskCompletionSource<List<PublicSaveModel>>();
-        BatchPublicSavesWithResults(list, answer.SetResult, answer.SetException, forceRequestServer);
-        return answer.Task;
+        var completion = new TaskCompletionSource<List<PublicSaveModel>>();
+        BatchPublicSavesWithResults(list, completion.SetResult, completion.SetException, forceRequestServer);
+        return completion.Task;
     }
 
     public static void UpdatePlantationHelpRequest(string SaveID, bool HasHelpRequest) => UpdateHelpRequest(SaveID, HelpSource.plantation, HasHelpRequest);

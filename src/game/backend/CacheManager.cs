@@ -21,10 +21,10 @@ public static partial class CacheManager
 
     /// <summary>Whether the helper has already been added to the list of recent helpers for this donation.</summary>
     public static bool WasHelped(string key) => IsSet(TREATMENT_ROOM_HELPERS_TAG + SaveID + key);
-    public static void AddToHelpers(string key) => Store(TREATMENT_ROOM_HELPERS_TAG + SaveID + key);
+    public static void AddToHelpers(string key) => SetPreference(TREATMENT_ROOM_HELPERS_TAG + SaveID + key);
 
     public static bool IsSocialNotificationsOn() => Preferences.GetInt(SOCIAL_NOTIFICATIONS_ON_TAG + SaveID, 1) == 1;
-    public static void SetSocialNotifications(bool on) => Store(SOCIAL_NOTIFICATIONS_ON_TAG + SaveID, on ? 1 : 0);
+    public static void SetSocialNotifications(bool on) => SetPreference(SOCIAL_NOTIFICATIONS_ON_TAG + SaveID, on ? 1 : 0);
 
     public static bool HasRefillVitaminPopupSeen(string vitamin) => IsSet(VITAMIN_REFILL_POPUP + SaveID + vitamin);
     public static void PlayerHasSeenRefillVitaminPopup(string vitamin) => Preferences.SetInt(VITAMIN_REFILL_POPUP + SaveID + vitamin, 1);
@@ -37,26 +37,26 @@ public static partial class CacheManager
     /// <summary>Stores today as the date of the first launch, unless a date is already stored.</summary>
     public static void TryToSaveFirstLaunchDate(string cognito)
     {
-        if (GetFirstLaunchDate(cognito) is null) Store("first_launch_date" + cognito, FormatDate(Engine.Current.Clock.Now.UtcDateTime));
+        if (GetFirstLaunchDate(cognito) is null) SetPreference("first_launch_date" + cognito, FormatDate(Engine.Current.Clock.Now.UtcDateTime));
     }
 
     /// <summary>Whether this hospital has ever got beyond its first level. If so, a missing save is an error.</summary>
     public static bool HasUserUpFirstLevel(string hash) => IsSet(RESET_LEVEL_TAG + hash);
-    public static void SetUserHasUpFirstLevel(string hash) => Store(RESET_LEVEL_TAG + hash);
+    public static void SetUserHasUpFirstLevel(string hash) => SetPreference(RESET_LEVEL_TAG + hash);
 
     // Offers and purchases ----------------------------------------------------------------------------------------------
 
     /// <summary>Whether this player has bought the offer made by <paramref name="sellerID"/>.</summary>
     public static bool IsOfferBought(string orderID, string sellerID) => IsSet(GetOfferKey(orderID, sellerID));
-    public static void SetOfferBought(string orderID, string sellerID) => Store(GetOfferKey(orderID, sellerID));
+    public static void SetOfferBought(string orderID, string sellerID) => SetPreference(GetOfferKey(orderID, sellerID));
 
     static string GetOfferKey(string orderID, string sellerID) => (orderID + sellerID + SaveID).Trim();
 
     public static bool IsOffersMigrationComplete() => IsSet("offers_migration_complete" + SaveID);
-    public static void SetOffersMigrationComplete() => Store("offers_migration_complete" + SaveID);
+    public static void SetOffersMigrationComplete() => SetPreference("offers_migration_complete" + SaveID);
 
     public static string? GetIAPTransactionData(string TransactionID) => GetTextOrNull(IAP_TRANSACTIONS_TAG + SaveID + TransactionID);
-    public static void SaveIAPTransactionData(string TransactionID, string data) => Store(IAP_TRANSACTIONS_TAG + SaveID + TransactionID, data);
+    public static void SaveIAPTransactionData(string TransactionID, string data) => SetPreference(IAP_TRANSACTIONS_TAG + SaveID + TransactionID, data);
 
     public static void RemoveIAPTransactionData(string TransactionID)
     {
@@ -68,21 +68,22 @@ public static partial class CacheManager
 
     /// <summary>Returns the player's contribution to the town's last event. It is reported to the analytics service when the event is over.</summary>
     public static int GetLastGlobalEventContribution() => Preferences.GetInt("last_global_event_contribution" + SaveID);
-    public static void SetLastGlobalEventContribution(int contrib) => Store("last_global_event_contribution" + SaveID, contrib);
+    public static void SetLastGlobalEventContribution(int contrib) => SetPreference("last_global_event_contribution" + SaveID, contrib);
 
     public static string GetPrevGlobalEventId() => Preferences.GetString("global_event_prev_id" + SaveID);
-    public static void SetPrevGlobalEventId(string globalEventId) => Store("global_event_prev_id" + SaveID, globalEventId);
+    public static void SetPrevGlobalEventId(string globalEventId) => SetPreference("global_event_prev_id" + SaveID, globalEventId);
 
     /// <summary>Whether the player has already been shown what this event changes.</summary>
     public static bool IsEventDisplayed(string eventID, DateTime startTime) => IsSet(eventID + FormatDate(startTime));
     public static bool IsGameEventDisplayedCached(string eventID, DateTime startTime) => Preferences.Has(eventID + FormatDate(startTime));
-    public static void SetEventDisplayed(string eventID, DateTime startTime, bool isDisplayed) => Store(eventID + FormatDate(startTime), isDisplayed ? 1 : 0);
+    public static void SetEventDisplayed(string eventID, DateTime startTime, bool isDisplayed) =>
+        SetPreference(eventID + FormatDate(startTime), isDisplayed ? 1 : 0);
     public static void ClearEventDisplayedPref(string eventID, DateTime startTime) => Preferences.Delete(eventID + FormatDate(startTime));
 
     // Configuration texts -----------------------------------------------------------------------------------------------
 
     public static string? GetConfigDataFromCache(string key) => GetTextOrNull(key);
-    public static void SaveConfigDataInCache(string key, string data) => Store(key, data);
+    public static void SaveConfigDataInCache(string key, string data) => SetPreference(key, data);
 
     static bool IsSet(string key) => Preferences.GetInt(key) == 1;
 
@@ -90,13 +91,13 @@ public static partial class CacheManager
 
     static string FormatDate(DateTime time) => time.ToString("G", CultureInfo.InvariantCulture);
 
-    static void Store(string key, int value = 1)
+    static void SetPreference(string key, int value = 1)
     {
         Preferences.SetInt(key, value);
         Preferences.Flush();
     }
 
-    static void Store(string key, string value)
+    static void SetPreference(string key, string value)
     {
         Preferences.SetString(key, value);
         Preferences.Flush();

@@ -34,7 +34,7 @@ public sealed class CloudTables
     CloudTables()
     {
         var settings = BackendSettings.LoadTask;
-        var file = PlayerData.Opening;
+        var file = PlayerData.OpeningTask;
         var identity = CognitoEntry.GetIdentitySource();
         var services = OutsideServices.Current;
 #pragma warning disable RS0030 // Opens the tables. Requests to them wait for it.
@@ -78,7 +78,7 @@ public sealed class CloudTables
     /// Whether the tables refused the request or never received it, so that it certainly had no effect. After any other failure, it is unknown
     /// whether they carried it out. Code that moves items or money must then remember the request until it has checked the outcome.
     /// </summary>
-    public static bool IsRefusal(Exception failure) => failure switch
+    public static bool IsRefusal(Exception exception) => exception switch
     {
         AmazonServiceException answer => answer.StatusCode is >= HttpStatusCode.BadRequest and < HttpStatusCode.InternalServerError,
         HttpRequestException { HttpRequestError: HttpRequestError.ResponseEnded } => false,
@@ -87,10 +87,10 @@ public sealed class CloudTables
     };
 
     /// <summary>Whether the tables have answered, even if they refused the request. If so, the connection isn't lost.</summary>
-    public static bool HasAnswered(Exception failure) => failure is AmazonServiceException { StatusCode: not 0 };
+    public static bool HasAnswered(Exception exception) => exception is AmazonServiceException { StatusCode: not 0 };
 
     /// <summary>Whether a request has failed because this machine's clock is wrong. For example, keys or certificates then seem to have expired.</summary>
-    public static bool IsClockWrong(Exception failure) => failure switch
+    public static bool IsClockWrong(Exception exception) => exception switch
     {
         AmazonClientException => true,
         AmazonServiceException { ErrorCode: "RequestTimeTooSkewed" or "RequestExpired" or "RequestInTheFuture" } => true,
@@ -185,7 +185,7 @@ public sealed class CloudTables
             try { return await request(tables).ConfigureAwait(false); }
             finally { writeLock.Release(); }
         });
-        Engine.Current.FinishBeforeEnd(change);
+        Engine.Current.DelayExitUntilDone(change);
         return change;
     }
 
@@ -234,9 +234,9 @@ public sealed class CloudTables
         var read = new List<T>();
         foreach (var row in rows)
             try { read.Add(tables.FromDocument<T>(row)); }
-            catch (Exception problem) when (problem is FormatException or OverflowException or InvalidCastException or InvalidOperationException)
+            catch (Exception exception) when (exception is FormatException or OverflowException or InvalidCastException or InvalidOperationException)
             {
-                Log.Warning($"A row of {typeof(T).Name} is left out: {problem.Message}");
+                Log.Warning($"A row of {typeof(T).Name} is left out: {exception.Message}");
             }
         return read;
     }

@@ -81,7 +81,8 @@ public static class CognitoEntry
     /// Returns the id of the hospital that the player with this identity last played on this device. If none is known, returns the identity,
     /// because a player's first hospital has the same id.
     /// </summary>
-    public static string GetLastSaveID(string identity) => Preferences.GetString(LastSavePrefix + identity) is { Length: > 0 } played ? played : identity;
+    public static string GetLastSaveID(string identity) =>
+        Preferences.GetString(LastSavePrefix + identity) is { Length: > 0 } lastSaveID ? lastSaveID : identity;
 
     public static void SetSaveID(string? saveID)
     {

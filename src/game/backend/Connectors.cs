@@ -67,7 +67,7 @@ public static class PublicSaveConnector
     // Players can write anything to their own cards, so invalid names and levels are corrected.
     static PublicSaveModel Sanitise(PublicSaveModel card)
     {
-        card.Name = HospitalNames.Sanitise(card.Name);
+        card.Name = HospitalNames.CleanLoadedName(card.Name);
         card.Level = BaseGameState.ClampLevel(card.Level);
         return card;
     }

@@ -60,16 +60,16 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
         };
         if (string.IsNullOrEmpty(provider)) LoadSave(user.SaveID, isThroughProvider: false);
         else
-            AccountManager.GetProvider(provider, found =>
+            AccountManager.GetProvider(provider, providerRow =>
             {
-                AccountManager.Instance.ProviderModel = found;
-                LoadSave(found?.SaveID ?? user.SaveID, isThroughProvider: found?.SaveID is not null);
-            }, failure =>
+                AccountManager.Instance.ProviderModel = providerRow;
+                LoadSave(providerRow?.SaveID ?? user.SaveID, isThroughProvider: providerRow?.SaveID is not null);
+            }, exception =>
             {
                 // If the account's row is damaged, it will never be readable, so the hospital in the player's own row is loaded. After any other
                 // failure, the game must try again, because the player may have left that hospital long ago.
-                if (failure is UnreadableItemException) LoadSave(user.SaveID, isThroughProvider: false);
-                else onFailure?.Invoke(failure);
+                if (exception is UnreadableItemException) LoadSave(user.SaveID, isThroughProvider: false);
+                else onFailure?.Invoke(exception);
             });
     }
 
@@ -82,7 +82,7 @@ public sealed class GetCurrentSaveUseCase : BaseUseCase
         {
             AccountManager.Instance.UserModel = user;
             // The row may have been lost although the hospital still exists. A new hospital must not take its place.
-            AccountManager.GetSave(saveID, save => onSuccess?.Invoke(save), failure => onFailure?.Invoke(failure));
+            AccountManager.GetSave(saveID, save => onSuccess?.Invoke(save), exception => onFailure?.Invoke(exception));
         }, exception =>
         {
             AnalyticsController.instance.ReportBug("getcurrentsaveusecase_failed_to_insert");

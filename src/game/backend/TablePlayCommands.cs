@@ -42,11 +42,11 @@ static class TablePlayCommands
             row = Document.FromJson(line.ReadRest().Replace("\"me\"", JsonSerializer.Serialize(CognitoEntry.SaveID, JsonOptions), StringComparison.Ordinal))
                 .ToAttributeMap();
         }
-        catch (Exception problem) when (problem is JsonException or InvalidOperationException or ArgumentException)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException or ArgumentException)
         {
-            throw new PlayFailure($"this isn't a row: {problem.Message}");
+            throw new PlayFailure($"this isn't a row: {exception.Message}");
         }
-        foreach (var key in (string?[])[table.Hash, table.Range])
+        foreach (var key in (string?[])[table.HashKey, table.RangeKey])
             if (key is not null && !row.ContainsKey(key)) throw new PlayFailure($"a row of {table.Name} needs \"{key}\"");
         CloudTables.ExecuteAsOtherPlayer(tables => tables.BatchWriteItemAsync(new BatchWriteItemRequest
         {
@@ -61,7 +61,7 @@ static class TablePlayCommands
             : CloudTables.ExecuteAsOtherPlayer(tables => tables.QueryAsync(new QueryRequest(table.Name)
             {
                 KeyConditionExpression = "#h = :h",
-                ExpressionAttributeNames = new() { ["#h"] = table.Hash },
+                ExpressionAttributeNames = new() { ["#h"] = table.HashKey },
                 ExpressionAttributeValues = new() { [":h"] = new AttributeValue(hash) },
             })).Items;
         return rows.Select(static row => JsonNode.Parse(Document.FromAttributeMap(row).ToJson())!.ToJsonString(JsonOptions));

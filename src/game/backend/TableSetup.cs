@@ -43,14 +43,14 @@ public static class TableSetup
         {
             var existing = await FindTable(client, table.Name);
             if (existing is null) await client.CreateTableAsync(CreateRequest(table));
-            else if (table.Index is null || existing.GlobalSecondaryIndexes?.Exists(index => index.IndexName == table.Index) == true) continue;
+            else if (table.IndexName is null || existing.GlobalSecondaryIndexes?.Exists(index => index.IndexName == table.IndexName) == true) continue;
             else
                 await client.UpdateTableAsync(new UpdateTableRequest
                 {
                     TableName = table.Name, AttributeDefinitions = GetAttributeDefinitions(table),
                     GlobalSecondaryIndexUpdates = [new() { Create = CreateIndexAction(table) }]
                 });
-            created.Add(existing is null ? table.Name : table.Index!);
+            created.Add(existing is null ? table.Name : table.IndexName!);
         }
         foreach (var table in TableSchema.All)
             while (await FindTable(client, table.Name) is not { TableStatus.Value: "ACTIVE" }) await Task.Delay(500);
@@ -92,25 +92,25 @@ public static class TableSetup
     {
         TableName = table.Name,
         BillingMode = BillingMode.PAY_PER_REQUEST,
-        KeySchema = table.Range is { } range ? [new(table.Hash, KeyType.HASH), new(range, KeyType.RANGE)] : [new(table.Hash, KeyType.HASH)],
+        KeySchema = table.RangeKey is { } range ? [new(table.HashKey, KeyType.HASH), new(range, KeyType.RANGE)] : [new(table.HashKey, KeyType.HASH)],
         AttributeDefinitions = GetAttributeDefinitions(table),
-        GlobalSecondaryIndexes = table.Index is null
+        GlobalSecondaryIndexes = table.IndexName is null
             ? null
-            : [new() { IndexName = table.Index, KeySchema = CreateIndexAction(table).KeySchema, Projection = CreateIndexAction(table).Projection }],
+            : [new() { IndexName = table.IndexName, KeySchema = CreateIndexAction(table).KeySchema, Projection = CreateIndexAction(table).Projection }],
     };
 
     static CreateGlobalSecondaryIndexAction CreateIndexAction(TableInfo table) => new()
     {
-        IndexName = table.Index,
-        KeySchema = [new(table.Hash, KeyType.HASH), new(table.IndexRange, KeyType.RANGE)],
+        IndexName = table.IndexName,
+        KeySchema = [new(table.HashKey, KeyType.HASH), new(table.IndexRangeKey, KeyType.RANGE)],
         Projection = new() { ProjectionType = ProjectionType.ALL },
     };
 
     static List<AttributeDefinition> GetAttributeDefinitions(TableInfo table)
     {
-        List<AttributeDefinition> all = [new(table.Hash, ScalarAttributeType.S)];
-        if (table.Range is { } range) all.Add(new(range, table.RangeType.ToString()));
-        if (table.IndexRange is { } indexRange && indexRange != table.Range) all.Add(new(indexRange, table.IndexRangeType.ToString()));
+        List<AttributeDefinition> all = [new(table.HashKey, ScalarAttributeType.S)];
+        if (table.RangeKey is { } range) all.Add(new(range, table.RangeKeyType.ToString()));
+        if (table.IndexRangeKey is { } indexRange && indexRange != table.RangeKey) all.Add(new(indexRange, table.IndexRangeKeyType.ToString()));
         return all;
     }
 }

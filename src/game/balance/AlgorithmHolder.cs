@@ -86,7 +86,8 @@ public static partial class AlgorithmHolder
     public static float GetShortestTimeToPushDueToDocPatientCure(IEnumerable<(float CureTime, float Elapsed, int Patients)> rooms,
         int amountToReachLevelGoal)
     {
-        var cureTimes = rooms.SelectMany(room => Enumerable.Range(1, Math.Max(room.Patients, 0)).Select(nth => nth * room.CureTime - room.Elapsed))
+        var cureTimes =
+            rooms.SelectMany(room => Enumerable.Range(1, Math.Max(room.Patients, 0)).Select(patientNumber => patientNumber * room.CureTime - room.Elapsed))
             .Order().ToList();
         return amountToReachLevelGoal >= 1 && amountToReachLevelGoal <= cureTimes.Count ? cureTimes[amountToReachLevelGoal - 1] : -1;
     }

@@ -14,71 +14,71 @@ namespace Wendmoor.Balance;
 public static partial class BalanceableFactory
 {
     public static BalanceableFloat CreateVMFillRatioMultiplier(MasterableProperties? masterableObject) =>
-        Float(1, Mastery(masterableObject, ProductionTime));
+        CreateFloat(1, MasteryFactor(masterableObject, ProductionTime));
 
     public static BalanceableFloat CreateVMFillRatioMultiplier(MasterableProductionMachineConfigData configData) =>
-        Float(1, Mastery(configData, ProductionTime));
+        CreateFloat(1, MasteryFactor(configData, ProductionTime));
 
     public static BalanceableFloat CreateMedicineProductionTimeBalanceable(float value, MasterableProperties? masterableObject) =>
-        Float(value, Mastery(masterableObject, ProductionTime), Event(medicineProductionTime_FACTOR));
+        CreateFloat(value, MasteryFactor(masterableObject, ProductionTime), EventFactor(medicineProductionTime_FACTOR));
 
     /// <summary>
     /// Creates the production time of a medicine. The machine is looked up at each read, because it may be removed while the returned object is
     /// still in use.
     /// </summary>
     public static BalanceableFloat CreateMedicineProductionTimeBalanceable(float value, Func<MasterableProperties?> findMachine) =>
-        Float(value, new MasterableMutator(findMachine, ProductionTime), Event(medicineProductionTime_FACTOR));
+        CreateFloat(value, new MasterableMutator(findMachine, ProductionTime), EventFactor(medicineProductionTime_FACTOR));
 
     public static BalanceableInt CreateMedicineProductionXPBalanceable(int value) =>
-        CreateRoundedBalanceableInt(value, Event(expForMedicineProduction_FACTOR));
+        CreateRoundedBalanceableInt(value, EventFactor(expForMedicineProduction_FACTOR));
 
     public static BalanceableInt CreateXPForTreatmentRoomsBalanceable(int value) =>
-        CreateCeiledBalanceableInt(value, Event(expForTreatmentRooms_FACTOR), Boosters(BedExp, HospitalExp, HospitalCoinsAndExp));
+        CreateCeiledBalanceableInt(value, EventFactor(expForTreatmentRooms_FACTOR), BoosterFactor(BedExp, HospitalExp, HospitalCoinsAndExp));
 
     public static BalanceableInt CreateXPForDoctorRoomsBalanceable(int value, MasterableProperties? masterableObject) =>
-        CreateCeiledBalanceableInt(value, Mastery(masterableObject, Exp), Event(expForDoctors_FACTOR),
-            Boosters(DoctorExp, HospitalExp, HospitalCoinsAndExp));
+        CreateCeiledBalanceableInt(value, MasteryFactor(masterableObject, Exp), EventFactor(expForDoctors_FACTOR),
+            BoosterFactor(DoctorExp, HospitalExp, HospitalCoinsAndExp));
 
     public static BalanceableInt CreateGoldForTreatmentRoomsBalanceable(int value) =>
-        CreateCeiledBalanceableInt(value, Event(coinsForTreatmentRooms_FACTOR), Boosters(BedCoins, HospitalCoins, HospitalCoinsAndExp));
+        CreateCeiledBalanceableInt(value, EventFactor(coinsForTreatmentRooms_FACTOR), BoosterFactor(BedCoins, HospitalCoins, HospitalCoinsAndExp));
 
     public static BalanceableInt CreateGoldForDoctorRoomsBalanceable(int value, MasterableProperties? masterableObject) =>
-        CreateCeiledBalanceableInt(value, Mastery(masterableObject, Coin), Event(coinsForDoctorRooms_FACTOR),
-            Boosters(DoctorCoins, HospitalCoins, HospitalCoinsAndExp));
+        CreateCeiledBalanceableInt(value, MasteryFactor(masterableObject, Coin), EventFactor(coinsForDoctorRooms_FACTOR),
+            BoosterFactor(DoctorCoins, HospitalCoins, HospitalCoinsAndExp));
 
     public static BalanceableInt CreateDoctorRoomsPositiveEnergyFromKids(int value, MasterableProperties? masterableObject) =>
-        CreateCeiledBalanceableInt(value, Mastery(masterableObject, PositiveEnergy), Event(positiveEnergyFromKids_FACTOR));
+        CreateCeiledBalanceableInt(value, MasteryFactor(masterableObject, PositiveEnergy), EventFactor(positiveEnergyFromKids_FACTOR));
 
     public static BalanceableInt CreateDoctorRoomsCureTime(int value, MasterableProperties? masterableObject) =>
-        CreateFlooredBalanceableInt(value, Mastery(masterableObject, ProductionTime), Event(doctorsWorkingTime_FACTOR));
+        CreateFlooredBalanceableInt(value, MasteryFactor(masterableObject, ProductionTime), EventFactor(doctorsWorkingTime_FACTOR));
 
     public static BalanceableInt CreateDiagnosisCostBalanceable(int value) =>
-        CreateFlooredBalanceableInt(value, Event(costOfDiagnosis_FACTOR));
+        CreateFlooredBalanceableInt(value, EventFactor(costOfDiagnosis_FACTOR));
 
     public static BalanceableInt CreateDiagnosisTime(int value, MasterableProperties? masterableObject) =>
-        CreateFlooredBalanceableInt(value, Mastery(masterableObject, ProductionTime), Event(diagnosticStationsTime_FACTOR));
+        CreateFlooredBalanceableInt(value, MasteryFactor(masterableObject, ProductionTime), EventFactor(diagnosticStationsTime_FACTOR));
 
     public static BalanceableFloat CreatePanaceaCollectorFillRateBalanceable() =>
-        Float(TweakablesDefaultValuesObject.NeutralEventValue, Event(panaceaCollectorFillRate_FACTOR));
+        CreateFloat(TweakablesDefaultValuesObject.NeutralEventValue, EventFactor(panaceaCollectorFillRate_FACTOR));
 
     public static BalanceableFloat CreateExpRewardForHelpInTreatmentRoomBalanceable() =>
-        Float(TweakablesDefaultValuesObject.NeutralEventValue, Event(expForHelpingInTreatmentRoom_FACTOR));
+        CreateFloat(TweakablesDefaultValuesObject.NeutralEventValue, EventFactor(expForHelpingInTreatmentRoom_FACTOR));
 
     /// <summary>
     /// Creates the number of coins that the player gets for watching a video. The multiplier is in percent of the base amount for the player's
     /// level.
     /// </summary>
     public static BalanceableInt CreateCoinsForAdsAmountBalanceable(int adRewardMultiplier) =>
-        CreateRoundedBalanceableInt(adRewardMultiplier * DiamondCostCalculator.GetBaseIAPCoinAmount() / 100, Event(coinsForAds_FACTOR));
+        CreateRoundedBalanceableInt(adRewardMultiplier * DiamondCostCalculator.GetBaseIAPCoinAmount() / 100, EventFactor(coinsForAds_FACTOR));
 
     public static BalanceableInt CreateDiamondsForAdsAmountBalanceable(int rawRewardAmount) =>
-        CreateRoundedBalanceableInt(rawRewardAmount, Event(diamondsForAds_FACTOR));
+        CreateRoundedBalanceableInt(rawRewardAmount, EventFactor(diamondsForAds_FACTOR));
 
     // The factors must always be listed in this order: remote setting, mastery, event, booster. It matters because whole numbers are rounded
     // after each factor.
-    static BalanceableFloat Float(float value, params IMutator[] mutators) => new(value, mutators);
-    static MasterableMutator Mastery(MasterableProperties? owner, MasteryType type) => new(owner, type);
-    static MasterableMutator Mastery(MasterableProductionMachineConfigData? config, MasteryType type) => new(config, type);
-    static EventableMutator Event(StandardEventKeys key) => new(key);
-    static BoosterableMutator Boosters(params BoosterID[] ids) => new(ids);
+    static BalanceableFloat CreateFloat(float value, params IMutator[] mutators) => new(value, mutators);
+    static MasterableMutator MasteryFactor(MasterableProperties? owner, MasteryType type) => new(owner, type);
+    static MasterableMutator MasteryFactor(MasterableProductionMachineConfigData? config, MasteryType type) => new(config, type);
+    static EventableMutator EventFactor(StandardEventKeys key) => new(key);
+    static BoosterableMutator BoosterFactor(params BoosterID[] ids) => new(ids);
 }

@@ -60,13 +60,13 @@ public abstract class BaseResourcesHolder : Component
 
     // What can be built -----------------------------------------------------------------------------------------------
 
-    IEnumerable<Rotations> BuildableTypes => AreaMapController.Map?.rotationsIDs.Where(IsOfThisScene) ?? [];
+    IEnumerable<Rotations> BuildableTypes => AreaMapController.Map?.rotationsIDs.Where(IsUnlockedInThisScene) ?? [];
 
     /// <summary>
     /// Whether the level of the current scene unlocks this type of room, machine or decoration. The maternity ward's level only unlocks the
     /// ward's own rooms.
     /// </summary>
-    protected virtual bool IsOfThisScene(Rotations type) =>
+    protected virtual bool IsUnlockedInThisScene(Rotations type) =>
         type.infos.DrawerArea is not (HospitalAreaInDrawer.MaternityClinic or HospitalAreaInDrawer.MaternityPatio);
 
     /// <summary>Returns the types of rooms, machines and decorations that become available at a level.</summary>

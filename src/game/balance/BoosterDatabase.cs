@@ -24,10 +24,10 @@ public sealed class BoosterDatabase
         /// <summary>The key of the booster's description.</summary>
         public required string info { get; init; }
 
-        /// <summary>The price in diamonds, unless a remote setting replaces it. Use <see cref="PriceNow"/> for the actual price.</summary>
+        /// <summary>The price in diamonds, unless a remote setting replaces it. Use <see cref="GetCurrentPrice"/> for the actual price.</summary>
         public int price { get; init; } = 1;
 
-        public int PriceNow() => BundleManager.GetBoosterPrice(shortInfo) is >= 0 and var remote ? remote : price;
+        public int GetCurrentPrice() => BundleManager.GetBoosterPrice(shortInfo) is >= 0 and var remote ? remote : price;
 
         /// <summary>How long the booster lasts, in seconds.</summary>
         public int duration { get; init; } = 3600;

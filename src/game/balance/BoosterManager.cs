@@ -16,7 +16,7 @@ public sealed class BoosterManager
     public event Action? Changed;
 
     /// <summary>Raised with the id of a booster that the player has just started.</summary>
-    public event Action<int>? Started;
+    public event Action<int>? BoosterStarted;
 
     public bool boosterActive => currentBoosterID >= 0;
 
@@ -97,7 +97,7 @@ public sealed class BoosterManager
         var booster = AllBoosters[boosterID];
         if (!booster.canBuy) return;
         ReportFunnelStep(1, "GetBooster");
-        new DiamondOffer(booster.PriceNow(), EconomySource.GetBooster)
+        new DiamondOffer(booster.GetCurrentPrice(), EconomySource.GetBooster)
         {
             IsValid = () => !boosterActive,
             Deliver = () =>
@@ -127,7 +127,7 @@ public sealed class BoosterManager
             {
                 AnalyticsController.instance.ReportInGameItem(EconomyAction.Spend, ResourceType.Booster, EconomySource.UseBooster, 1, boosterId: boosterID);
                 DailyTask.ReportProgress(DailyTask.DailyTaskType.UseABooster);
-                Listeners.Notify(Started, boosterID);
+                Listeners.Notify(BoosterStarted, boosterID);
             }
         }
         Listeners.Notify(Changed);
@@ -140,7 +140,7 @@ public sealed class BoosterManager
     }
 
     /// <summary>Ends the active booster if its time is up.</summary>
-    public void CheckTime()
+    public void EndExpiredBooster()
     {
         if (boosterActive && BoosterTimeLeft < 1) ClearBooster();
     }
@@ -187,14 +187,14 @@ public sealed class BoosterManager
         boosterStorage = new int[AllBoosters.Length];
         boosterEndTime = 0;
         string[] fields = visitingMode || string.IsNullOrEmpty(text) ? [] : text.Split(';');
-        if (fields is [var running, var end, var counts, ..])
+        if (fields is [var activeID, var end, var counts, ..])
         {
             var pieces = counts.Split('?');
             boosterStorage = new int[Math.Max(pieces.Length, AllBoosters.Length)];
             for (var i = 0; i < pieces.Length; i++)
                 if (SaveText.TryParse(pieces[i], out int count)) boosterStorage[i] = Math.Max(count, 0);
             if (SaveText.TryParse(end, out int savedEndTime)) boosterEndTime = Math.Max(savedEndTime, 0);
-            var isKnown = SaveText.TryParse(running, out int id) && id >= 0 && id < AllBoosters.Length;
+            var isKnown = SaveText.TryParse(activeID, out int id) && id >= 0 && id < AllBoosters.Length;
             if (isKnown && savedAt > 0) boosterEndTime = ConvertToUtc(boosterEndTime, AllBoosters[id].duration, savedAt);
             if (isKnown && boosterEndTime > Now)
             {
@@ -217,9 +217,9 @@ public sealed class BoosterManager
     /// </summary>
     static int ConvertToUtc(int end, int duration, long savedAt)
     {
-        bool CanRun(long end) => end > savedAt && end <= savedAt + duration + TimeTolerance;
+        bool IsPossibleEnd(long end) => end > savedAt && end <= savedAt + duration + TimeTolerance;
         var converted = end - (long)Engine.Current.Clock.LocalNow.Offset.TotalSeconds;
         // If neither interpretation is possible, for example because the player has travelled since, the booster lasts at most as long as a new one.
-        return !CanRun(end) && CanRun(converted) ? (int)converted : (int)Math.Min(end, savedAt + duration);
+        return !IsPossibleEnd(end) && IsPossibleEnd(converted) ? (int)converted : (int)Math.Min(end, savedAt + duration);
     }
 }

@@ -9,21 +9,21 @@ public sealed class DrawerDatabase
 
     readonly Dictionary<string, ShopRoomInfo> byTag;
 
-    DrawerDatabase(IEnumerable<ShopRoomInfo> types, string[] order, string[] toDraw)
+    DrawerDatabase(IEnumerable<ShopRoomInfo> types, string[] order, string[] randomRewardTags)
     {
         byTag = types.ToDictionary(type => type.Tag);
         if (order.Except(byTag.Keys).Concat(byTag.Keys.Except(order)).FirstOrDefault() is { } unmatchedTag)
             throw new InvalidDataException($"content/economy/drawer.json, DrawerItems: \"{unmatchedTag}\" is listed without a record, or has one but isn't listed.");
         DrawerItems = [.. order.Select(tag => byTag[tag])];
-        DecorationsToDraw = [.. toDraw.Select(tag => (DecorationInfo)byTag[tag])];
-        foreach (var decoration in DecorationsToDraw) decoration.IsWonInCases = true;
+        RandomRewardDecorations = [.. randomRewardTags.Select(tag => (DecorationInfo)byTag[tag])];
+        foreach (var decoration in RandomRewardDecorations) decoration.IsWonInCases = true;
     }
 
     /// <summary>All types that are for sale. The save refers to some of them by their index in this list, so the order must not change.</summary>
     public IReadOnlyList<ShopRoomInfo> DrawerItems { get; }
 
     /// <summary>The decorations that can be chosen at random as a reward. The bubble boy has a list of his own.</summary>
-    public IReadOnlyList<DecorationInfo> DecorationsToDraw { get; }
+    public IReadOnlyList<DecorationInfo> RandomRewardDecorations { get; }
 
     public ShopRoomInfo? Find(string? tag) => tag is null ? null : byTag.GetValueOrDefault(tag);
 

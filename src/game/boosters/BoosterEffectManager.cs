@@ -33,30 +33,32 @@ sealed class BoosterEffectManager : Component
     // To add effects for a new kind of room, add them to this list.
     static readonly Effect[] effects =
     [
-        new("Booster_DoubleCoins", IsDoctor, Coins,
+        new("Booster_DoubleCoins", IsBusyDoctorRoom, Coins,
             static () => IsBoosterActive(BoosterType.Coin, BoosterTarget.DoctorPatient) || IsEventActive(StandardEventKeys.coinsForDoctorRooms_FACTOR)),
-        new("Booster_DoubleXP", IsDoctor, Stars,
+        new("Booster_DoubleXP", IsBusyDoctorRoom, Stars,
             static () => IsBoosterActive(BoosterType.Exp, BoosterTarget.DoctorPatient) || IsEventActive(StandardEventKeys.expForDoctors_FACTOR)),
-        new("Booster_Premium_Coins_XP", IsDoctor, CoinsAndStars, static () => IsBoosterActive(BoosterType.CoinAndExp, BoosterTarget.DoctorPatient)),
-        new("Booster_SpeedUp_Doctor", IsDoctor, Wind, static () => IsEventActive(StandardEventKeys.doctorsWorkingTime_FACTOR)),
-        new("Booster_DoubleCoins", IsWard, Coins,
+        new("Booster_Premium_Coins_XP", IsBusyDoctorRoom, CoinsAndStars, static () => IsBoosterActive(BoosterType.CoinAndExp, BoosterTarget.DoctorPatient)),
+        new("Booster_SpeedUp_Doctor", IsBusyDoctorRoom, Wind, static () => IsEventActive(StandardEventKeys.doctorsWorkingTime_FACTOR)),
+        new("Booster_DoubleCoins", IsOpenWard, Coins,
             static () => IsBoosterActive(BoosterType.Coin, BoosterTarget.PatientCard) || IsEventActive(StandardEventKeys.coinsForTreatmentRooms_FACTOR)),
-        new("Booster_DoubleXP", IsWard, Stars,
+        new("Booster_DoubleXP", IsOpenWard, Stars,
             static () => IsBoosterActive(BoosterType.Exp, BoosterTarget.PatientCard) || IsEventActive(StandardEventKeys.expForTreatmentRooms_FACTOR)),
-        new("Booster_Premium_Coins_XP", IsWard, CoinsAndStars, static () => IsBoosterActive(BoosterType.CoinAndExp, BoosterTarget.PatientCard)),
-        new("Booster_Happy_Hour_Minute", IsMachine, Hearts, static () => BoosterManager.Instance.NeedsNoIngredients),
-        new("Booster_SpeedUp_Wind", IsMachine, Wind, static () => IsEventActive(StandardEventKeys.medicineProductionTime_FACTOR)),
-        new("Booster_SpeedUp", IsDiagnostic, Wind, static () => IsEventActive(StandardEventKeys.diagnosticStationsTime_FACTOR)),
-        new("Booster_Positive", IsDiagnostic, Hearts, static () => IsEventActive(StandardEventKeys.costOfDiagnosis_FACTOR) && !IsFree),
-        new("Booster_Free", IsDiagnostic, CoinsAndStars, static () => IsEventActive(StandardEventKeys.costOfDiagnosis_FACTOR) && IsFree),
+        new("Booster_Premium_Coins_XP", IsOpenWard, CoinsAndStars, static () => IsBoosterActive(BoosterType.CoinAndExp, BoosterTarget.PatientCard)),
+        new("Booster_Happy_Hour_Minute", IsBusyMachine, Hearts, static () => BoosterManager.Instance.NeedsNoIngredients),
+        new("Booster_SpeedUp_Wind", IsBusyMachine, Wind, static () => IsEventActive(StandardEventKeys.medicineProductionTime_FACTOR)),
+        new("Booster_SpeedUp", IsBusyDiagnosticRoom, Wind, static () => IsEventActive(StandardEventKeys.diagnosticStationsTime_FACTOR)),
+        new("Booster_Positive", IsBusyDiagnosticRoom, Hearts, static () => IsEventActive(StandardEventKeys.costOfDiagnosis_FACTOR) && !IsFree),
+        new("Booster_Free", IsBusyDiagnosticRoom, CoinsAndStars, static () => IsEventActive(StandardEventKeys.costOfDiagnosis_FACTOR) && IsFree),
     ];
 
-    static bool IsDoctor(RotatableObject thing) => thing.info.infos.dummyType == BuildDummyType.DoctorRoom && IsAtWork(thing);
-    static bool IsMachine(RotatableObject thing) => thing.info.infos.dummyType == BuildDummyType.ProductionDevice && IsAtWork(thing);
-    static bool IsDiagnostic(RotatableObject thing) => thing.info.infos.dummyType == BuildDummyType.DiagnosticRoom && IsAtWork(thing);
-    static bool IsWard(RotatableObject thing) => thing.info.infos.dummyType == BuildDummyType.Hospital2xRoom && thing.state == RotatableObject.State.working;
-    static bool IsAtWork(RotatableObject thing) =>
-        thing.state == RotatableObject.State.working && thing.MovingParts is { IsWorking: true };
+    static bool IsBusyDoctorRoom(RotatableObject placedObject) => placedObject.info.infos.dummyType == BuildDummyType.DoctorRoom && IsAtWork(placedObject);
+    static bool IsBusyMachine(RotatableObject placedObject) => placedObject.info.infos.dummyType == BuildDummyType.ProductionDevice && IsAtWork(placedObject);
+    static bool IsBusyDiagnosticRoom(RotatableObject placedObject) =>
+        placedObject.info.infos.dummyType == BuildDummyType.DiagnosticRoom && IsAtWork(placedObject);
+    static bool IsOpenWard(RotatableObject placedObject) =>
+        placedObject.info.infos.dummyType == BuildDummyType.Hospital2xRoom && placedObject.state == RotatableObject.State.working;
+    static bool IsAtWork(RotatableObject placedObject) =>
+        placedObject.state == RotatableObject.State.working && placedObject.MovingParts is { IsWorking: true };
 
     static bool IsBoosterActive(BoosterType type, BoosterTarget target) => BoosterManager.Instance.Current is { } booster
         && booster.boosterType == type && (booster.boosterTarget == target || booster.boosterTarget == BoosterTarget.AllPatients);
@@ -72,7 +74,7 @@ sealed class BoosterEffectManager : Component
         effectTimeElapsed += Engine.Current.Clock.Delta;
         if (effectTimeElapsed < effectUpdateRate) return;
         effectTimeElapsed = 0;
-        BoosterManager.Instance.CheckTime();
+        BoosterManager.Instance.EndExpiredBooster();
         CheckEffects();
     }
 
@@ -86,27 +88,28 @@ sealed class BoosterEffectManager : Component
             if (!effect.IsActive()) continue;
             isAnyActive = true;
             foreach (var area in map.GetAreas().Values)
-                foreach (var thing in area.rotatableObjects)
-                    if (effect.AppliesTo(thing)) EnsureParticles(thing, effect);
+                foreach (var placedObject in area.rotatableObjects)
+                    if (effect.AppliesTo(placedObject)) EnsureParticles(placedObject, effect);
         }
         if (!isAnyActive && activeParticles.Count == 0) return;
-        foreach (var ((thing, name), particles) in activeParticles.ToArray())
+        foreach (var ((placedObject, name), particles) in activeParticles.ToArray())
         {
-            if (thing.IsAlive() && particles.IsAlive() && Array.Exists(effects, effect => effect.Name == name && effect.IsActive() && effect.AppliesTo(thing)))
+            if (placedObject.IsAlive() && particles.IsAlive()
+                && Array.Exists(effects, effect => effect.Name == name && effect.IsActive() && effect.AppliesTo(placedObject)))
                 continue;
             if (particles.IsAlive())
             {
                 particles.DestroysObject = true;
                 particles.Stop();
             }
-            activeParticles.Remove((thing, name));
+            activeParticles.Remove((placedObject, name));
         }
     }
 
-    void EnsureParticles(RotatableObject thing, Effect effect)
+    void EnsureParticles(RotatableObject placedObject, Effect effect)
     {
-        if (activeParticles.TryGetValue((thing, effect.Name), out var particles) && particles.IsAlive()) return;
-        var middle = new Vector3(thing.HalfSize.x, 0.7f, thing.HalfSize.y);
-        activeParticles[(thing, effect.Name)] = new SceneObject(effect.Name, thing.Object) { Position = middle }.Add(new Particles(effect.Look));
+        if (activeParticles.TryGetValue((placedObject, effect.Name), out var particles) && particles.IsAlive()) return;
+        var middle = new Vector3(placedObject.HalfSize.x, 0.7f, placedObject.HalfSize.y);
+        activeParticles[(placedObject, effect.Name)] = new SceneObject(effect.Name, placedObject.Object) { Position = middle }.Add(new Particles(effect.Look));
     }
 }

@@ -22,7 +22,7 @@ sealed class BoosterFeature : Feature
         ReferenceHolder.GetHospital()?.giftSystem?.RegisterTarget(GiftType.Booster, button.Button);
         hub.Object.Add(new BoosterEffectManager());
         Manager.Changed += Refresh;
-        Manager.Started += ShowActivated;
+        Manager.BoosterStarted += ShowActivated;
         BaseGameState.OnLevelUp += Refresh;
         Refresh();
     }
@@ -30,7 +30,7 @@ sealed class BoosterFeature : Feature
     public override void LeaveScene()
     {
         Manager.Changed -= Refresh;
-        Manager.Started -= ShowActivated;
+        Manager.BoosterStarted -= ShowActivated;
         BaseGameState.OnLevelUp -= Refresh;
         button = null;
     }
@@ -71,7 +71,7 @@ sealed class BoosterFeature : Feature
         Refresh();
     }
 
-    public override void EmulateTime(TimePassedObject away) => Manager.CheckTime();
+    public override void EmulateTime(TimePassedObject timePassed) => Manager.EndExpiredBooster();
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters => [(RecordPart.Boosters, WriteOnVisit)];
 

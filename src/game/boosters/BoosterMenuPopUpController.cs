@@ -20,7 +20,7 @@ sealed class BoosterMenuPopUpController : UIElement
     {
         var newBoosterID = BoosterManager.Instance.GetNewBoosterIndex();
         Refresh();
-        scrollRect.Scroll = 0;
+        scrollRect.ScrollPosition = 0;
         if (scrollRect.Content.Children.OfType<BoosterPanelController>()
             .FirstOrDefault(card => card.boosterID == newBoosterID) is { } newCard) scrollRect.ScrollIntoView(newCard);
         BoosterManager.Instance.ClearIndicators();
@@ -70,7 +70,7 @@ sealed class BoosterPanelController : Panel, IDiamondTransactionMaker
         new Label("Info", this, Theme.Small) { Wraps = true, Align = Align.Left, IsAtTop = true }.WithTextKey(booster.info).Pin(Anchor.TopLeft, infoWidth, 58, 108, 40);
         if (owned > 0) new Button("Use", this, Theme.Green) { Clicked = UseBooster }.WithTextKey("BOOSTERS/USE").Pin(Anchor.Right, 150, 50, -14);
         else if (booster.canBuy)
-            new Button("Buy", this) { Text = Texts.FormatNumber(booster.PriceNow()), Clicked = UseBooster }.SetCurrency(ResourceType.Diamonds)
+            new Button("Buy", this) { Text = Texts.FormatNumber(booster.GetCurrentPrice()), Clicked = UseBooster }.SetCurrency(ResourceType.Diamonds)
                 .Pin(Anchor.Right, 150, 50, -14);
         if (manager.newBoosters[boosterID]) new Badge("New", this) { Text = Texts.Get("NEW"), Pivot = Anchor.Right, Offset = new(-8, 14) };
     }

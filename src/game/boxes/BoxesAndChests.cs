@@ -7,7 +7,7 @@ public sealed class BoxesAndChests : Feature
 {
     readonly HospitalCasesManager cases = new();
     BoxButtonController? button;
-    DeliveryService? courier;
+    DeliveryService? deliveryService;
     Depot? depot;
     TreasureManager? treasure;
 
@@ -31,9 +31,10 @@ public sealed class BoxesAndChests : Feature
         depot = new SceneObject("Depot", holder).Add(new Depot(OpenDepot));
         treasure = new SceneObject("Chests", holder).Add(new TreasureManager());
         // The courier has a random generator of his own, so that his trips don't affect the random numbers of the game.
-        courier = holder.Add(new DeliveryService(CourierRoute.Read(), new RandomGenerator(Engine.Current.VisualRandom.Below(int.MaxValue)), cases.Unload));
+        deliveryService =
+            holder.Add(new DeliveryService(CourierRoute.Read(), new RandomGenerator(Engine.Current.VisualRandom.Below(int.MaxValue)), cases.Unload));
         cases.Changed += Refresh;
-        cases.Ordered += () => Run(SendCourier());
+        cases.DeliveryOrdered += () => Run(SendCourier());
         Run(CheckEverySecond());
     }
 
@@ -56,9 +57,9 @@ public sealed class BoxesAndChests : Feature
     IEnumerator<float> SendCourier()
     {
         var movesCamera = AreaMapController.Map is { Dragged: null };
-        for (; courier is { Car: not null, IsComing: false }; movesCamera = false) yield return Routines.Seconds(1);
+        for (; deliveryService is { Car: not null, IsComing: false }; movesCamera = false) yield return Routines.Seconds(1);
         if (cases.Cargo.Count == 0 || VisitingController.Visiting) yield break;
-        if (courier is { Car: null }) courier.Deliver();
+        if (deliveryService is { Car: null }) deliveryService.Deliver();
         if (movesCamera && depot is not null)
             AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(depot.CameraTarget, time: 1, tweakZoom: true);
     }
@@ -155,7 +156,7 @@ public sealed class BoxesAndChests : Feature
     }
 
     /// <summary>Checks after a pause whether it is time for a new chest, so that players who never close the game find chests too.</summary>
-    public override void EmulateTime(TimePassedObject away)
+    public override void EmulateTime(TimePassedObject timePassed)
     {
         if (treasure is not null && !treasure.Treasure.IsAlive() && HospitalAreasMapController.HospitalMap is { VisitingMode: false } map) treasure.OnLoad(map);
     }

@@ -56,7 +56,7 @@ public sealed class BubbleBoyFeature : Feature
                     Synchronizer.RecordPayment(ResourceType.Coin, fee);
                     SaveSynchronizer.Instance.InstantSave();
                 }
-                AchievementNotificationCenter.Instance.BubblePopped.Invoke(TimedAchievementProgressEventArgs.Now(1));
+                AchievementNotificationCenter.Instance.BubblePopped.Invoke(TimedAchievementProgressEventArgs.CreateForNow(1));
                 AnalyticsController.instance.ReportBubbleBoy(AnalyticsBubbleBoyAction.GameStarted, fee == 0, fee, -1, -1, -1);
                 CurrentGame = new(Database, Synchronizer, board);
                 onStarted(CurrentGame);

@@ -15,16 +15,16 @@ public sealed class BaseCloudController(BasePatientAI person)
     public MessageType? messageType { get; private set; }
     public bool cloudExpanded { get; private set; }
 
-    public string LastWords { get; private set; } = "";
+    public string LastSpokenText { get; private set; } = "";
 
-    internal bool CanBeSeen => person.IsAlive() && person.Object.IsActive;
+    internal bool IsPersonOnMap => person.IsAlive() && person.Object.IsActive;
 
     /// <summary>Called when the person's activity changes, which determines what they can say. While they are speaking, the given state is ignored.</summary>
     public void Set(CloudState state, MessageType? message)
     {
-        if (message is { } other && other != messageType)
+        if (message is { } newMessage && newMessage != messageType)
         {
-            messageType = other;
+            messageType = newMessage;
             hasSpoken = false;
         }
         if (!cloudExpanded) SetState(messageType is null ? CloudState.disabled : state);
@@ -49,7 +49,7 @@ public sealed class BaseCloudController(BasePatientAI person)
 
     internal void Update(double now)
     {
-        if (now >= closesAt || !CanBeSeen) ColapseCloud();
+        if (now >= closesAt || !IsPersonOnMap) ColapseCloud();
     }
 
     /// <summary>
@@ -66,18 +66,18 @@ public sealed class BaseCloudController(BasePatientAI person)
         hasSpoken = true;
         closesAt = Engine.Current.Clock.Time + bigCloudTime;
         person.anim?.ReactToTap();
-        LastWords = clouds.GetRandomNoRepMessageOfType(message, person.sprites);
+        LastSpokenText = clouds.GetRandomNoRepMessageOfType(message, person.sprites);
         SoundsController.Instance.PlayBubblePop();
         DailyTask.ReportProgress(DailyTask.DailyTaskType.PatientTalk);
         AreaMapController.Map?.HideTransformBorder();
-        if (UIController.Current is not null) cloud = SpeechCloud.CreateBig(person, LastWords, ColapseCloud);
+        if (UIController.Current is not null) cloud = SpeechCloud.CreateBig(person, LastSpokenText, ColapseCloud);
         return true;
     }
 
     /// <summary>Closes the speech bubble. The person can get another one later.</summary>
-    public void ColapseCloud() => Finish(CloudState.notActive);
+    public void ColapseCloud() => CloseCloud(CloudState.notActive);
 
-    void Finish(CloudState state)
+    void CloseCloud(CloudState state)
     {
         cloudExpanded = false;
         SetState(state);
@@ -87,6 +87,6 @@ public sealed class BaseCloudController(BasePatientAI person)
     internal void Disable()
     {
         messageType = null;
-        Finish(CloudState.disabled);
+        CloseCloud(CloudState.disabled);
     }
 }

@@ -88,12 +88,12 @@ public abstract partial class BasePatientAI
     /// <summary>Returns a position above the head and slightly to one side, depending on the machine.</summary>
     static Vector3 GetHappyEffectPosition(RotatableObject? room)
     {
-        var aside = room?.info.infos.MachineWork switch
+        var sideOffset = room?.info.infos.MachineWork switch
         {
             { Cures: true } when room.actualRotation is Rotation.North or Rotation.South => -0.33f,
             { Cures: false } => 0.1f,
             _ => 0.42f,
         };
-        return new Vector3(aside, 0, -aside) / MathF.Sqrt(2) + new Vector3(0, 1.2f, 0);
+        return new Vector3(sideOffset, 0, -sideOffset) / MathF.Sqrt(2) + new Vector3(0, 1.2f, 0);
     }
 }

@@ -60,7 +60,7 @@ public interface IDiagnosticRoom : ITreatmentRoom
     string Tag { get; }
 
     /// <summary>How long the current examination has lasted, in seconds. This includes the patient's walk to the machine.</summary>
-    float DiagnoseTime { get; }
+    float ExaminationSecondsDone { get; }
 
     /// <summary>Returns the tile beside the machine.</summary>
     Vector2i GetMachineSpot();
@@ -105,7 +105,7 @@ public abstract partial class BedPatientAI
     {
         public IDiagnosticRoom Room => room;
 
-        protected override Vector2i Spot => room.GetMachineSpot();
+        protected override Vector2i DestinationTile => room.GetMachineSpot();
 
         public override void OnEnter()
         {
@@ -115,7 +115,7 @@ public abstract partial class BedPatientAI
             base.OnEnter();
         }
 
-        protected override void Arrive() => parent.AI.State = new Healing(parent, room);
+        protected override void OnArrived() => parent.AI.State = new Healing(parent, room);
 
         public override void OnExit() => parent.Info.IsBeingDiagnosed = false;
 
@@ -156,6 +156,6 @@ public abstract partial class BedPatientAI
             room.SetHealing(false);
         }
 
-        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"H!{room.DiagnoseTime:G7}!{room.Tag}");
+        public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"H!{room.ExaminationSecondsDone:G7}!{room.Tag}");
     }
 }

@@ -57,7 +57,7 @@ sealed class BedPatientPicture : Picture
     }
 
     /// <summary>Called when the patient has moved or the facial expression has changed.</summary>
-    public Action? Moved { get; set; }
+    public Action? PoseChanged { get; set; }
 
     float BodyOffset => (breath * 0.006f + rise * 0.35f) * PixelsPerUnit;
     float HeadOffset => BodyOffset + rise * 0.65f * PixelsPerUnit;
@@ -123,7 +123,7 @@ sealed class BedPatientPicture : Picture
         }
         if (previousPose == (breath, turn, rise, nod, face)) return;
         Repaint();
-        Moved?.Invoke();
+        PoseChanged?.Invoke();
     }
 
     sealed class AnimationUpdater : Component

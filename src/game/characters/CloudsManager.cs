@@ -70,7 +70,7 @@ public sealed class CloudsManager : Component
         {
             nextCloudAt = double.PositiveInfinity;
             var next = notActiveClouds[random.Below(notActiveClouds.Count)];
-            if (next.CanBeSeen) next.ShowSmallCloud();
+            if (next.IsPersonOnMap) next.ShowSmallCloud();
         }
     }
 

@@ -10,11 +10,11 @@ namespace Wendmoor.Characters;
 public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) where T : BasePatientAI
 {
     /// <summary>The tile to which the person is walking. It changes if the room is moved.</summary>
-    protected abstract Vector2i Spot { get; }
+    protected abstract Vector2i DestinationTile { get; }
 
-    protected abstract void Arrive();
+    protected abstract void OnArrived();
 
-    protected void Walk() => parent.WalkTo(Spot, PathType.GoHealingPath);
+    protected void Walk() => parent.WalkTo(DestinationTile, PathType.GoHealingPath);
 
     public override void OnEnter() => Walk();
 
@@ -22,7 +22,7 @@ public abstract class WalkingToRoomState<T>(T parent) : BaseState<T>(parent) whe
     {
         switch ((StateNotifications)id)
         {
-            case StateNotifications.FinishedMoving: Arrive(); break;
+            case StateNotifications.FinishedMoving: OnArrived(); break;
             case StateNotifications.OfficeUnAnchored: parent.StandStill(); break;
             case StateNotifications.OfficeAnchored when parameters is true: Walk(); break;
         }
@@ -139,10 +139,10 @@ public abstract class TreatedAtDoctorsState<T>(T parent, int kids) : AtDoctorsSt
 }
 
 /// <summary>The state of a person who may cheer for a moment, then goes home and disappears.</summary>
-/// <param name="home">Where the person goes; null for the route that patients take.</param>
-public abstract class LeavingState<T>(T parent, bool shouldCheer, Vector2i? home = null) : BaseState<T>(parent) where T : BasePatientAI
+/// <param name="exit">Where the person goes; null for the route that patients take.</param>
+public abstract class LeavingState<T>(T parent, bool shouldCheer, Vector2i? exit = null) : BaseState<T>(parent) where T : BasePatientAI
 {
-    readonly Vector2i[] route = home is { } tile ? [tile] : PeoplePlaces.Read().wayHome;
+    readonly Vector2i[] route = exit is { } tile ? [tile] : PeoplePlaces.Read().wayHome;
     int nextIndex;
     float cheerTime;
 

@@ -12,7 +12,7 @@ public abstract class DoctorsPatientAI : PersonWithStates
     /// <summary>Whether the person is leaving for good. They then ignore most notifications.</summary>
     public bool isGoHome { get; protected set; }
 
-    protected void ReturnSeat()
+    protected void FreeSeat()
     {
         if (waitingSpotID < 0) return;
         var seat = waitingSpotID;
@@ -22,7 +22,7 @@ public abstract class DoctorsPatientAI : PersonWithStates
 
     public sealed override void Notify(int id, object? parameters)
     {
-        if (id == (int)StateNotifications.ForceRemoveFromDoctorQueue && waitingSpotID >= 0) ReturnSeat();
+        if (id == (int)StateNotifications.ForceRemoveFromDoctorQueue && waitingSpotID >= 0) FreeSeat();
         else if (!isGoHome && this.IsAlive()) HandleNotification(id, parameters);
     }
 
@@ -35,16 +35,16 @@ public abstract class DoctorsPatientAI : PersonWithStates
         base.GeneralCharacterReset();
     }
 
-    protected void KeepQuiet() => SetCloud(CloudsManager.CloudState.disabled);
+    protected void DisableSpeechBubble() => SetCloud(CloudsManager.CloudState.disabled);
 
     /// <summary>The state of a patient who has been called in. Saved as "WIDRS".</summary>
     protected abstract class CalledInState<T>(T parent) : WalkingToRoomState<T>(parent) where T : DoctorsPatientAI
     {
-        protected override Vector2i Spot => parent.Doctor!.GetMachineSpot();
+        protected override Vector2i DestinationTile => parent.Doctor!.GetMachineSpot();
 
         protected abstract IState Treatment { get; }
 
-        protected override void Arrive()
+        protected override void OnArrived()
         {
             parent.Play(AnimHash.Stand_Idle);
             parent.AI.State = Treatment;

@@ -1,7 +1,7 @@
 namespace Wendmoor.Characters;
 
 /// <summary>A kind of room in which each examination costs positive energy.</summary>
-public interface IExaminesPatients
+public interface IExaminationRoomInfo
 {
     int GetPositiveEnergyCost();
 }
@@ -18,11 +18,11 @@ public sealed partial class HospitalCharacterInfo
 
     public void CalculateReward()
     {
-        PickRandomFactors();
+        PickRandomRewardFactors();
         UpdateReward();
     }
 
-    void PickRandomFactors()
+    void PickRandomRewardFactors()
     {
         savedRandomRewardMultiplier = BaseGameState.RandomFloat(MinRewardMultiplier, 1.1f);
         savedRandomCoinRewardFactor = BaseGameState.RandomFloat(0.18f, 0.82f);
@@ -60,27 +60,27 @@ public sealed partial class HospitalCharacterInfo
     }
 
     int DiagnosisValue => Array.Find(requiredMedicines, static need => need.Key.IsDiagnosisMedicine()).Key?.DiagnosedInTag is { } tag
-        && GameData.Current.Shop.Find(tag) is IExaminesPatients room ? CoinsForEnergy * room.GetPositiveEnergyCost() : 0;
+        && GameData.Current.Shop.Find(tag) is IExaminationRoomInfo room ? CoinsForEnergy * room.GetPositiveEnergyCost() : 0;
 
     /// <param name="medicines">The value of each medicine, followed by two factors from the machine that makes it: one for the coins, the other
     /// for the experience.</param>
     /// <param name="multiplier">A random factor for the whole reward.</param>
-    /// <param name="coinShare">The fraction of the reward that is paid in coins. The rest is experience.</param>
+    /// <param name="coinFraction">The fraction of the reward that is paid in coins. The rest is experience.</param>
     public static (int Coins, int Experience) ComputeReward(IEnumerable<(int Worth, float Coins, float Experience)> medicines, int diagnosisValue,
         float multiplier,
-        float coinShare, bool isVIP)
+        float coinFraction, bool isVIP)
     {
         var totalValue = diagnosisValue;
         float extraCoins = 0, extraExperience = 0;
         foreach (var (value, coinFactor, experienceFactor) in medicines)
         {
             totalValue += value;
-            var coinPart = value * multiplier * coinShare;
+            var coinPart = value * multiplier * coinFraction;
             extraCoins += coinPart * (coinFactor - 1);
             extraExperience += (value * multiplier - coinPart) * (experienceFactor - 1);
         }
         var total = (int)MathF.Floor(multiplier * totalValue);
-        var coins = (int)MathF.Floor(coinShare * total);
+        var coins = (int)MathF.Floor(coinFraction * total);
         var experience = total - coins + (int)MathF.Ceiling(extraExperience);
         coins += (int)MathF.Ceiling(extraCoins);
         return isVIP ? (coins * 2, (int)(experience * 1.5f)) : (coins, experience);

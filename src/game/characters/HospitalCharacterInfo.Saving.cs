@@ -77,7 +77,7 @@ public sealed partial class HospitalCharacterInfo
                 savedRandomRewardMultiplier = Math.Clamp(multiplier, MinRewardMultiplier, MaxSavedRewardMultiplier);
                 savedRandomCoinRewardFactor = Math.Clamp(coinShare, 0, 1);
             }
-            else PickRandomFactors();
+            else PickRandomRewardFactors();
         }
         if (more is [_, var idText, ..] && SaveText.TryParse(idText, out long id) && id != 0) ID = id; else SetIDForHelp();
         HelpRequested = more is [_, _, var helpText, ..] && bool.TryParse(helpText, out var hasAsked) && hasAsked;

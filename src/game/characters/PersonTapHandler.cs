@@ -42,11 +42,11 @@ public sealed class PersonTapHandler : Component
     static bool IsHidden(Person person, Vector2 pixel)
     {
         var world = Engine.Current.World;
-        var chest = person.Object.WorldPosition + new Vector3(0, 0.6f, 0);
+        var chestPosition = person.Object.WorldPosition + new Vector3(0, 0.6f, 0);
         if (world.Pick(pixel) is not { } front || front.Get<SpecialObjectController>() is null) return false;
         var ray = world.Camera.PixelToRay(pixel);
-        var isInside = front.GetHitDistance(new Ray(chest, Vector3.UnitY)) == 0;
-        return !isInside && front.GetHitDistance(ray) < Vector3.Dot(chest - ray.Origin, ray.Direction);
+        var isInside = front.GetHitDistance(new Ray(chestPosition, Vector3.UnitY)) == 0;
+        return !isInside && front.GetHitDistance(ray) < Vector3.Dot(chestPosition - ray.Origin, ray.Direction);
     }
 
     /// <summary>Returns the frontmost person at a pixel.</summary>

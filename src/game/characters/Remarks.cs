@@ -12,13 +12,13 @@ public sealed class Remarks
 
     SpeechCloud? openCloud;
 
-    /// <param name="keys">The start of the texts' keys, which is followed by a number.</param>
-    public void Say(SceneObject? speaker, string keys, int count)
+    /// <param name="keyPrefix">The start of the texts' keys, which is followed by a number.</param>
+    public void SayRandomText(SceneObject? speaker, string keyPrefix, int textCount)
     {
         if (!speaker.IsAlive() || UIController.Current is null) return;
         Stop();
         var cloud = openCloud = SpeechCloud.CreateBig(() => speaker.IsAlive() ? speaker.WorldPosition + new Vector3(0, HeadHeight, 0) : default, "",
-            Texts.Get(keys + Engine.Current.VisualRandom.Below(count)), tapped: null);
+            Texts.Get(keyPrefix + Engine.Current.VisualRandom.Below(textCount)), tapped: null);
         Routines.After(ShownSeconds, cloud.Close);
     }
 

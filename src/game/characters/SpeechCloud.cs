@@ -45,7 +45,7 @@ public sealed class SpeechCloud
         var layer = Engine.Current.Ui.World;
         var number = 1;
         while (layer.Find($"Cloud {number}") is not null) number++;
-        var root = new Button($"Cloud {number}", layer) { Size = smallSize, Clicked = tapped, Follows = () => GetHeadPosition(person) };
+        var root = new Button($"Cloud {number}", layer) { Size = smallSize, Clicked = tapped, FollowedPoint = () => GetHeadPosition(person) };
         new PaintedElement("Puffs", root, isThankful ? PaintThankful : PaintThoughtful).Fill();
         AvoidOverlaps(root, smallPivots);
         return new SpeechCloud(root);
@@ -56,7 +56,7 @@ public sealed class SpeechCloud
     public static SpeechCloud CreateBig(Func<Vector3> getHeadPosition, string name, string words, Action? tapped)
     {
         var root = tapped is null ? new Element("Speech", Engine.Current.Ui.World) : new Button("Speech", Engine.Current.Ui.World) { Clicked = tapped };
-        root.Follows = getHeadPosition;
+        root.FollowedPoint = getHeadPosition;
         var face = new Panel("Face", root, BubbleStyle) { BlocksPointer = false }.Fill();
         var text = new Label("Words", root, Theme.Body(16)) { Text = words, Wraps = true };
         var title = new Label("Name", root, Theme.Bold(Theme.SmallestText, Theme.Blue.Outline)) { Text = name };
@@ -70,7 +70,7 @@ public sealed class SpeechCloud
         AvoidOverlaps(root, [new(0.5f, 1), new(0.16f, 1), new(0.84f, 1)]);
         var tip = new PaintedElement("Tip", face, (painter, size) => PaintTip(painter, size, root.Pivot.X)).Fill();
         var wasVisible = true;
-        Engine.Current.Ui.Placing += StayInView;
+        Engine.Current.Ui.PositionsUpdating += StayInView;
         return new SpeechCloud(root);
 
         // Keeps the speech bubble on the screen while its speaker is in view, and hides it otherwise.
@@ -79,7 +79,7 @@ public sealed class SpeechCloud
             var ui = Engine.Current.Ui;
             if (!root.IsAlive())
             {
-                ui.Placing -= StayInView;
+                ui.PositionsUpdating -= StayInView;
                 return;
             }
             // The limits leave room for the buttons at the sides of the screen.
@@ -133,7 +133,7 @@ public sealed class SpeechCloud
         var ui = Engine.Current.Ui;
         var best = pivots[0];
         var fewestOverlaps = int.MaxValue;
-        var point = ui.WorldToCanvas(cloud.Follows!()) + cloud.Offset;
+        var point = ui.WorldToCanvas(cloud.FollowedPoint!()) + cloud.Offset;
         var limits = UIController.Current?.hoverLimits ?? default;
         foreach (var pivot in pivots)
         {

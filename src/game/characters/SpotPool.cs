@@ -61,7 +61,7 @@ public sealed class SpotPool(Func<IsoObjectPrefabData.SpotData, Vector2i> getTil
     /// <summary>Takes the place with this number even if it is already taken. Call this for a person who has been given the place before.</summary>
     public bool ForceTake(int spot) => Has(spot) && (taken[spot] = true);
 
-    public void Return(int spot)
+    public void Free(int spot)
     {
         if (!Has(spot)) return;
         taken[spot] = false;

@@ -52,7 +52,7 @@ public sealed class Visitor : PersonWithStates
     {
         public override void OnEnter()
         {
-            if (FindTileToVisit() is { } place) parent.GoTo(place, PathType.GoHealingPath);
+            if (FindTileToVisit() is { } tile) parent.GoTo(tile, PathType.GoHealingPath);
             else parent.AI.State = new GoingHome(parent);
         }
 
@@ -107,9 +107,9 @@ public sealed class Visitor : PersonWithStates
         static Vector2i ChooseExit(Visitor person)
         {
             var places = PeoplePlaces.Read().startingPoints;
-            var home = places[BaseGameState.RandomNumber(places.Length)];
+            var exit = places[BaseGameState.RandomNumber(places.Length)];
             // A visitor who is already standing at the chosen exit would vanish on the spot, so another exit is chosen.
-            return home != person.position ? home : places[(Array.IndexOf(places, home) + places.Length / 2) % places.Length];
+            return exit != person.position ? exit : places[(Array.IndexOf(places, exit) + places.Length / 2) % places.Length];
         }
     }
 }

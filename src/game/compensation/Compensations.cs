@@ -29,23 +29,23 @@ public sealed class Compensations : Feature, ICompensation
     public async Task Fetch()
     {
         if (CognitoEntry.SaveID is not { } saveID) return;
-        var session = PlayerSession.InScene;
+        var session = PlayerSession.ForCurrentScene;
         try
         {
             var rows = await RecompensationGiftConnector.QueryAndGetRemainingAsync(saveID);
             if (session.IsOver) return;
-            unclaimed = [.. rows.Where(static row => row.TransactionID.Length <= Receipts.MaxIDLength && !IsPaid(row)).Select(Read).OfType<Grant>()
+            unclaimed = [.. rows.Where(static row => row.TransactionID.Length <= Receipts.MaxIDLength && !IsPaid(row)).Select(ReadGrant).OfType<Grant>()
                 .OrderByDescending(static grant => grant.ID)];
-            if (unclaimed.Count > 0) Run(HospitalUIController.OpenWhenIdle(Announce), realTime: true);
-            await Delete(rows.FindAll(IsPaid));
+            if (unclaimed.Count > 0) Run(HospitalUIController.OpenWhenIdle(AnnouncePresents), realTime: true);
+            await DeleteRows(rows.FindAll(IsPaid));
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Could not initialize recompensation gifts. Terminating: {problem.GetBaseException().Message}");
+            Log.Warning($"Could not initialize recompensation gifts. Terminating: {exception.GetBaseException().Message}");
         }
     }
 
-    static bool IsPaid(RecompensationGiftModel row) => Receipts.IsPaid(ReceiptKind.Compensation, row.TransactionID);
+    static bool IsPaid(RecompensationGiftModel row) => Receipts.Contains(ReceiptKind.Compensation, row.TransactionID);
 
     /// <summary>
     /// Returns the rewards with a limited amount of experience, which takes the player no further than the last level that unlocks a medicine.
@@ -70,7 +70,7 @@ public sealed class Compensations : Feature, ICompensation
     }
 
     /// <summary>Reads a present; returns null if its row can't be read. Such a row stays in the table so that support can check it.</summary>
-    static Grant? Read(RecompensationGiftModel row)
+    static Grant? ReadGrant(RecompensationGiftModel row)
     {
         List<BaseGiftableResource> goods = [];
         if (int.TryParse(row.TransactionID, CultureInfo.InvariantCulture, out var id) && id != 0 && Enum.TryParse(row.RewardType, out RecompensationType type)
@@ -87,7 +87,7 @@ public sealed class Compensations : Feature, ICompensation
     /// <summary>
     /// Tells the player about the presents. Only called when the player is looking at the map, because the alert closes every open popup.
     /// </summary>
-    void Announce(HospitalUIController hub)
+    void AnnouncePresents(HospitalUIController hub)
     {
         if (unclaimed.Count == 0) return;
         hub.alertPopUp.Compensation = this;
@@ -109,19 +109,19 @@ public sealed class Compensations : Feature, ICompensation
         var goods = LimitExperience(claimed.SelectMany(static grant => grant.Goods));
         foreach (var good in goods) good.Collect(updateCounter: false);
         Receipts.Add(ReceiptKind.Compensation, claimed.Select(static grant => grant.Row.TransactionID));
-        _ = Delete(claimed.ConvertAll(static grant => grant.Row));
+        _ = DeleteRows(claimed.ConvertAll(static grant => grant.Row));
         new PrizeBox(Platform.Ui.Texts.Get("PRESENT/FROM_SUPPORT"), "Box(premiumBox)", goods) { CountsForDailyTask = false }.Show();
     }
 
-    static async Task Delete(List<RecompensationGiftModel> rows)
+    static async Task DeleteRows(List<RecompensationGiftModel> rows)
     {
         try
         {
-            if (rows.Count > 0 && await SaveSynchronizer.Instance.SaveFirst()) await RecompensationGiftConnector.DeleteAsync(rows);
+            if (rows.Count > 0 && await SaveSynchronizer.Instance.SaveBeforeRequest()) await RecompensationGiftConnector.DeleteAsync(rows);
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Paid presents from support are still in the tables and will be removed next time: {problem.GetBaseException().Message}");
+            Log.Warning($"Paid presents from support are still in the tables and will be removed next time: {exception.GetBaseException().Message}");
         }
     }
 }

@@ -21,7 +21,7 @@ public sealed class HospitalReferenceHolder : Base_ReferenceHolder
     public override Scenes Scene => Scenes.Hospital;
 
     public ChildPatientFactory Children { get; } = new();
-    public GuestBeds GuestBeds { get; } = new();
+    public VipBeds VipBeds { get; } = new();
     public BedPatientHooks BedPatientHooks { get; } = new();
 }
 

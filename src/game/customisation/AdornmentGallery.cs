@@ -25,13 +25,13 @@ sealed class AdornmentGallery : ScrollView
         }
     }
 
-    /// <param name="shown">The sign or flag that the popup's preview shows.</param>
-    public void Refresh(IAdornment shown)
+    /// <param name="shownAdornment">The sign or flag that the popup's preview shows.</param>
+    public void Refresh(IAdornment shownAdornment)
     {
         foreach (var tile in tiles)
         {
             tile.Refresh(customisation);
-            tile.IsSelected = tile.Adornment == shown;
+            tile.IsSelected = tile.Adornment == shownAdornment;
         }
     }
 

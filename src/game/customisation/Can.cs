@@ -68,12 +68,12 @@ public sealed class Can : RotatableWithoutAddToMap
         {
             case Possession.InUse:
                 BaseGameState.Display.ShowMessage(Texts.Get("FLOOR_COLOR_EXIST", Texts.Get(Paint.ShopTitle)));
-                Fail(OnFailure);
+                RemoveAndReportFailure(OnFailure);
                 break;
             case Possession.Ready: PaintFloor(OnSuccess, wasOwned: true); break;
             case var _ when Paint.cost > 0: BuyForCoins(OnSuccess, OnFailure); break;
             case var _ when Paint.costInDiamonds > 0: BuyForDiamonds(OnSuccess, afterMissingResources, OnFailure); break;
-            default: Fail(OnFailure); break;
+            default: RemoveAndReportFailure(OnFailure); break;
         }
     }
 
@@ -117,12 +117,12 @@ public sealed class Can : RotatableWithoutAddToMap
         {
             // The shop opens now, and the drawer reopens when the player has left the shop.
             keepsDrawerClosed = true;
-            Fail(OnFailure);
+            RemoveAndReportFailure(OnFailure);
         }
         offer.Buy();
     }
 
-    void Fail(Action? OnFailure)
+    void RemoveAndReportFailure(Action? OnFailure)
     {
         base.StopDragging();
         OnFailure?.Invoke();

@@ -79,7 +79,7 @@ public sealed class Customisation : Feature
     {
         var player = GameState.Get();
         // An unchanged name is kept as it is, because older names may contain characters that are no longer allowed.
-        var cleanName = name == player.HospitalName ? name : HospitalNames.Clean(name).Trim();
+        var cleanName = name == player.HospitalName ? name : HospitalNames.CleanTypedName(name).Trim();
         player.HospitalName = cleanName.Length > 0 ? cleanName : HospitalNames.Default;
         AnalyticsGeneralParameters.hospitalName = player.HospitalName;
         NotificationCenter.Instance.NamedHospital.Invoke(new HospitalNamedEventArgs(player.HospitalName!));

@@ -18,7 +18,7 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
     };
 
     SceneObject? flag;
-    (string Sign, string Name, bool HasFlag) shown;
+    (string Sign, string Name, bool HasFlag) shownLook;
     Badge? indicator;
 
     protected override void OnCreated()
@@ -49,8 +49,8 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
         var flagName = customisation.Data.currentFlagName;
         var name = customisation.Name;
         var hasFlag = Flags.Has(flagName);
-        if (shown != (sign, name, hasFlag)) Get<StillModel>()!.Shape = NameSigns.BuildForMap(sign, name, hasFlag);
-        shown = (sign, name, hasFlag);
+        if (shownLook != (sign, name, hasFlag)) Get<StillModel>()!.Shape = NameSigns.BuildForMap(sign, name, hasFlag);
+        shownLook = (sign, name, hasFlag);
         flag?.Destroy();
         flag = hasFlag ? NameSigns.AddFlag(Object, flagName) : null;
     }
@@ -76,7 +76,7 @@ public sealed class HospitalNameSign(Customisation customisation) : SuperObjectW
             // The badge keeps its size when the view is zoomed out. It is placed beside the sign so that it never covers the sign.
             indicator = new Badge("New signs", Engine.Current.Ui.World)
             {
-                Text = "!", Pivot = Anchor.BottomLeft, Follows = () => Object.WorldPosition + new Vector3(1.05f, 1.6f, -1.05f),
+                Text = "!", Pivot = Anchor.BottomLeft, FollowedPoint = () => Object.WorldPosition + new Vector3(1.05f, 1.6f, -1.05f),
             };
         }
     }

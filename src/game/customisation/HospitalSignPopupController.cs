@@ -185,7 +185,7 @@ public sealed class HospitalSignPopupController : UIElement
 
     void HospitalNameChanged(string typed)
     {
-        name = HospitalNames.Clean(typed);
+        name = HospitalNames.CleanTypedName(typed);
         // The name only has single spaces. The field may have two in a row, because that happens while the player is replacing a word.
         var singleSpaced = typed;
         while (singleSpaced.Contains("  ")) singleSpaced = singleSpaced.Replace("  ", " ");

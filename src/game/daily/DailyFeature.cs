@@ -49,7 +49,7 @@ public sealed class DailyFeature : Feature
         button?.Refresh();
     }
 
-    public override void EmulateTime(TimePassedObject away) => Quests.EmulateTime();
+    public override void EmulateTime(TimePassedObject timePassed) => Quests.EmulateTime();
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters
     {

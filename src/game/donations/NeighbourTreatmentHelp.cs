@@ -55,12 +55,12 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
             var (medicine, needed) = request.MedicinesGoals[i];
             var random = SimulatedPeriod.CreateRandom(period.PlayerID, $"{request.PatientID} {medicine}", $"{HelpKind.Ward} {since}");
             var response = Settings.PickResponse(HelpKind.Ward, random);
-            var (seconds, share) = isFirst ? (Settings.firstPlea.PickSeconds(random), 1) : (response.PickSeconds(random), response.share);
+            var (seconds, fraction) = isFirst ? (Settings.firstPlea.PickSeconds(random), 1) : (response.PickSeconds(random), response.share);
             if (notified.Count > 0 && !isFirst) seconds = (long)(seconds * Settings.askedByName);
             // Patients who arrived together have consecutive IDs. Multiplying them by 10 leaves room for the index of the medicine, so that each
             // gift has a different ID.
             var giftID = (since + seconds) * 1_000_000 + (request.PatientID * 10 + i) % 1_000_000;
-            var amount = Math.Min((int)MathF.Ceiling(needed * share), needed - request.GetDonatedAmount(medicine));
+            var amount = Math.Min((int)MathF.Ceiling(needed * fraction), needed - request.GetDonatedAmount(medicine));
             if (amount < 1 || since + seconds > period.Now || request.Helpers.Any(cure => cure.ID == giftID)) continue;
             // Prefers neighbours whose level is high enough for the medicine and, among these, those who were notified.
             var preferred = (notified.Exists(HasUnlockedMedicine) ? notified : eligible).FindAll(HasUnlockedMedicine);

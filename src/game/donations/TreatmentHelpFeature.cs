@@ -82,9 +82,9 @@ public sealed class TreatmentHelpFeature : Feature
         {
             FriendsController.BindSavesToFollowers(helpers, await PublicSaveConnector.BatchGetAsync([.. helpers.Select(static helper => helper.GetSaveID()!)]));
         }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"The helpers' cards can't be fetched now: {failure.GetBaseException().Message}");
+            Log.Warning($"The helpers' cards can't be fetched now: {exception.GetBaseException().Message}");
         }
     }
 

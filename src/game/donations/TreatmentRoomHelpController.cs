@@ -95,7 +95,7 @@ public sealed class TreatmentRoomHelpController
     public void NotifyFriends(HospitalCharacterInfo patient, IReadOnlyCollection<string> friends)
     {
         if (friends.Count == 0 || GetRequestForPatient(patient) is not { } request) return;
-        record.Push(Now, friends);
+        record.AddPushes(Now, friends);
         SubmitRequest(request with { FriendsSavesIDs = [.. request.FriendsSavesIDs.Union(friends)] });
     }
 
@@ -138,18 +138,18 @@ public sealed class TreatmentRoomHelpController
 
     async Task TryToCheck()
     {
-        var session = PlayerSession.InHospital;
+        var session = PlayerSession.ForCurrentHospital;
         try { await Check(); }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Can't find out who has helped those in bed: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't find out who has helped those in bed: {exception.GetBaseException().Message}");
             if (!session.IsOver && !poller.IsRunning) poller.Start(owner);
         }
     }
 
     async Task Check()
     {
-        var session = PlayerSession.InHospital;
+        var session = PlayerSession.ForCurrentHospital;
         var requests = await api.DownloadOwn(CognitoEntry.SaveID!);
         if (session.IsOver) return;
         treatmentRoomHelpPackages = requests;
@@ -211,14 +211,14 @@ public sealed class TreatmentRoomHelpController
 
     static async Task ShowHelperNames(IReadOnlyCollection<string> helpers)
     {
-        var session = PlayerSession.InHospital;
+        var session = PlayerSession.ForCurrentHospital;
         try
         {
             var cards = await PublicSaveConnector.BatchGetAsync(helpers);
             if (session.IsOver) return;
             foreach (var card in cards) BaseGameState.Display.QueueNews(Texts.Get("HELP/BROUGHT", RichText.Escape(HospitalNames.GetDisplayName(card.Name))));
         }
-        catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"Can't fetch the helpers' names: {failure.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Can't fetch the helpers' names: {exception.GetBaseException().Message}"); }
     }
 
     /// <summary>Updates the player's public card, which shows friends whether any patient is still waiting for help.</summary>

@@ -48,7 +48,7 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
 
     async Task LoadRequests(string host)
     {
-        var session = PlayerSession.InHospital;
+        var session = PlayerSession.ForCurrentHospital;
         try
         {
             var requests = await TreatmentHelpAPI.Download(host);
@@ -67,9 +67,9 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
             UpdateHostStatus(host);
             api.SendPendingChanges();
         }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Can't find out who is waiting for medicine here: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't find out who is waiting for medicine here: {exception.GetBaseException().Message}");
         }
     }
 
@@ -98,7 +98,8 @@ public sealed class TreatmentRoomHelpProviderController(BedPatientHooks hooks, T
             var amount = Math.Min(choice.donateToSendAmount, need.GetMaxValToDonate());
             choice.donateToSendAmount = 0;
             if (amount < 1 || !Player.GetCure(need.med, amount, EconomySource.TreatmentRoomHelp)) continue;
-            BaseGameState.Display.ShowSpent(patient.Object.WorldPosition with { Y = 1 }, amount, MedicineIcons.Of(need.med), cures.Count * MedicineInterval);
+            BaseGameState.Display.ShowSpentAmount(patient.Object.WorldPosition with { Y = 1 }, amount, MedicineIcons.Of(need.med),
+                cures.Count * MedicineInterval);
             cures.Add(new(now + cures.Count, patient.ID, host, new(need.med, amount), playerID, isFacebookFriend));
             need.donatedAmount += amount;
             AddRewardsForDonate(need.med, amount, choice.ScreenPosition);

@@ -17,7 +17,7 @@ public sealed class TreatmentRoomHelpSynchronizer
     public IReadOnlyList<TreatmentRoomPushData> GetTreatmentRoomPushData() => pushData;
 
     public void RequestHelp(long time) => requestTimes.Add(time);
-    public void Push(long time, IEnumerable<string> saveIDs) => pushData.AddRange(saveIDs.Select(saveID => new TreatmentRoomPushData(saveID, time)));
+    public void AddPushes(long time, IEnumerable<string> saveIDs) => pushData.AddRange(saveIDs.Select(saveID => new TreatmentRoomPushData(saveID, time)));
 
     /// <summary>Forgets requests and notifications that are old enough to be repeated.</summary>
     public void Normalize(long now, int requestCooldown, int pushCooldown)
@@ -47,7 +47,7 @@ public sealed class TreatmentRoomHelpSynchronizer
             if (SaveText.TryParse(text, out long time) && time >= 0) requestTimes.Add(time);
         transactions = GetItems(2);
         foreach (var text in GetItems(3))
-            if (text.Split(TimeSeparator) is [{ Length: > 0 } saveID, var since] && SaveText.TryParse(since, out long time)
+            if (text.Split(TimeSeparator) is [{ Length: > 0 } saveID, var timeText] && SaveText.TryParse(timeText, out long time)
                 && time >= 0) pushData.Add(new(saveID, time));
 
         string[] GetItems(int field) => fields.ElementAtOrDefault(field)?.Split(ItemSeparator, StringSplitOptions.RemoveEmptyEntries) ?? [];

@@ -11,7 +11,7 @@ public readonly record struct BuildOffer
     {
         this.info = info;
         numberStored = BaseGameState.StoredObjects.GetValueOrDefault(info.Tag);
-        numberBuilt = BaseGameState.BuildedObjects.GetValueOrDefault(info.Tag) + CoverController.CountHidden(info.Tag);
+        numberBuilt = BaseGameState.BuildedObjects.GetValueOrDefault(info.Tag) + CoverController.CountCoveredObjects(info.Tag);
         maxNumberOnThisLevel = info.multiple ? Math.Max(1, info.GetMaxAmountOnLvl(currentLevel)) : 1;
         // Objects that the player has been given can be placed before they are unlocked.
         State = currentLevel < info.unlockLVL || info.MissingBuilding is not null ? numberStored < 1 ? ItemBuildState.Locked : ItemBuildState.CanBuild

@@ -13,7 +13,7 @@ sealed class DrawerDraggableItem(IDrawer drawer, Rotations type, Vector2 start) 
 
     bool IsOverMap => PlayerInput.Pointer.X > start.X + MinDragDistance;
 
-    public static void Make(Element source, IDrawer drawer, Rotations type, Vector2 start) =>
+    public static void StartDragging(Element source, IDrawer drawer, Rotations type, Vector2 start) =>
         StartDrag(source, new Picture("Dragged", Engine.Current.Ui.Tooltips, ((ShopRoomInfo)type.infos).ShopImage).Centre(Anchor.TopLeft, 150, 150),
             new DrawerDraggableItem(drawer, type, start));
 

@@ -17,7 +17,7 @@ public sealed partial class RefactoredDrawerController
 
     public void GenerateSimpleRotatableItem(Rotations rotations)
     {
-        if (AreaMapController.Map is { } map) Generate(rotations, map.Ground.ScreenToTile(Engine.Current.Input.Pointer), isCarried: false);
+        if (AreaMapController.Map is { } map) CreateObjectOnMap(rotations, map.Ground.ScreenToTile(Engine.Current.Input.Pointer), isCarried: false);
     }
 
     /// <summary>
@@ -30,7 +30,7 @@ public sealed partial class RefactoredDrawerController
         {
             var tile = new Vector2i((int)MathF.Round(middle.X), (int)MathF.Round(middle.Z));
             var space = FindNearestSpace(map, type, tile);
-            Generate(type, space?.Middle ?? tile, isCarried: true, space?.Rotation);
+            CreateObjectOnMap(type, space?.Middle ?? tile, isCarried: true, space?.Rotation);
             if (space is null && type.infos is ShopRoomInfo info and not DecorationInfo && !map.RequiredLevelTooLow()
                 && map.GetArea(info.Area)?.areasToBuy.Exists(static land => land.CanBuy()) == true)
                 BaseGameState.Display.ShowMessage(Texts.Get("TUTORIAL/BUILD_LAND"));
@@ -71,7 +71,7 @@ public sealed partial class RefactoredDrawerController
 
         IEnumerable<Rectangle> FindPlaces(Rotation rotation)
         {
-            var ground = map.engineController.Objects[type[rotation]].prefabData;
+            var ground = map.engineController.Templates[type[rotation]].prefabData;
             var size = new Vector2i(ground.tilesX, ground.tilesY);
             return area.avaiableAreas.SelectMany(static land => land.rect.Tiles).Where(tile => area.CanContainObject(tile, size))
                 .Select(tile => new Rectangle(tile, size));
@@ -116,12 +116,12 @@ public sealed partial class RefactoredDrawerController
         return nearest;
 
         // Paint must be inside a building and away from its edges. Other objects must not block any path.
-        bool IsUsable(Vector2i place, int objectID) => info.dummyType == BuildDummyType.Can
-            ? map.GetAreaTypeFromPositionIfNotOnEdge(place) != HospitalArea.Ignore
-            : map.KeepsPathsOpen(place.x, place.y, objectID);
+        bool IsUsable(Vector2i position, int objectID) => info.dummyType == BuildDummyType.Can
+            ? map.GetAreaTypeFromPositionIfNotOnEdge(position) != HospitalArea.Ignore
+            : map.KeepsPathsOpen(position.x, position.y, objectID);
     }
 
-    void Generate(Rotations type, Vector2i tile, bool isCarried, Rotation? rotation = null)
+    void CreateObjectOnMap(Rotations type, Vector2i tile, bool isCarried, Rotation? rotation = null)
     {
         if (AreaMapController.Map is not { VisitingMode: false, Dragged: null } map || type.infos is not ShopRoomInfo info) return;
         if (new BuildOffer(info, info.CurrentLevel).State != BuildOffer.ItemBuildState.CanBuild) return;

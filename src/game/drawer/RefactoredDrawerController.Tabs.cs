@@ -66,7 +66,7 @@ public sealed partial class RefactoredDrawerController
         // If there is only one sub-tab, it needs no button.
         subTabRow.Active = subTabs.Count(static button => button.Active) > 1;
         list.Fill(0, subTabRow.Active ? SubTabHeight + 20 : 4, 0, 0);
-        list.Scroll = 0;
+        list.ScrollPosition = 0;
         list.RowLength = plan.GetRowHeight(tab, subTab);
         list.Items = GetShelfItems(tab, subTab);
         ShowBadges();

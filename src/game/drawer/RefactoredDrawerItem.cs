@@ -40,7 +40,7 @@ public sealed class RefactoredDrawerItem : Panel
         amountText = new Label("Text", amountPill).Fill(4, 0, 4, 0);
         dragHandle = new Button("Hand", this)
         {
-            Colours = null, DragAxis = Vector2.UnitX, PointerDown = Press, PointerUp = _ => mainImage.Zoom = 1, Dragged = Drag,
+            Colours = null, DragAxis = Vector2.UnitX, PointerDown = HandlePress, PointerUp = _ => mainImage.Zoom = 1, Dragged = HandleDrag,
             DragEnded = _ => mainImage.Zoom = 1, Clicked = TakeOut,
             ClickedWhileDisabled = ShowWhyLocked, IsDefaultFocus = true,
         }.Fill();
@@ -120,7 +120,7 @@ public sealed class RefactoredDrawerItem : Panel
         currencyImage.Active = isForSale && !(info.isFree && offer.GetItemCost() == 0);
         currencyImage.Art = offer.costsDiamonds ? Icons.Diamond : Icons.Coin;
         currencyImage.Recolour = null;
-        PlacePrice();
+        PositionPrice();
     }
 
     static bool CanAfford(BuildOffer offer)
@@ -134,17 +134,17 @@ public sealed class RefactoredDrawerItem : Panel
         priceOrOwnedText.Text = text;
         priceOrOwnedText.Style = style;
         currencyImage.Active = false;
-        PlacePrice();
+        PositionPrice();
     }
 
-    void PlacePrice()
+    void PositionPrice()
     {
         var leftMargin = currencyImage.Active ? 32 : 0;
         var rightMargin = amountPill.Active ? 54 : 0;
         priceOrOwnedText.Pin(Anchor.BottomLeft, TextWidth - leftMargin - rightMargin, 32, TextLeft + leftMargin, -8);
     }
 
-    void Press(Vector2 at)
+    void HandlePress(Vector2 at)
     {
         pressPosition = at;
         buildingStarted = false;
@@ -152,12 +152,12 @@ public sealed class RefactoredDrawerItem : Panel
         mainImage.Zoom = CanBuild ? 1.12f : 0.94f;
     }
 
-    void Drag(Vector2 at)
+    void HandleDrag(Vector2 at)
     {
         if (!CanBuild || buildingStarted || at.X <= pressPosition.X + drawer.DragThreshold || type is null) return;
         buildingStarted = true;
         // This is where the picture would have appeared if the pointer had moved slowly.
-        DrawerDraggableItem.Make(dragHandle, drawer, type, Engine.Current.Ui.ToPixels(pressPosition + new Vector2(drawer.DragThreshold, 0)));
+        DrawerDraggableItem.StartDragging(dragHandle, drawer, type, Engine.Current.Ui.ToPixels(pressPosition + new Vector2(drawer.DragThreshold, 0)));
     }
 
     /// <summary>Called when the player clicks an object that can't be built now. Shows the reason as a message.</summary>

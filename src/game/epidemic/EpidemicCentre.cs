@@ -51,8 +51,8 @@ public sealed class EpidemicCentre : Feature
 
     public override void LeaveScene()
     {
-        help?.End();
-        sentPackages?.End();
+        help?.StopChecks();
+        sentPackages?.StopChecks();
     }
 
     // The record ----------------------------------------------------------------------------------------------------------
@@ -61,11 +61,11 @@ public sealed class EpidemicCentre : Feature
 
     public override void ReadAfterRooms(LoadContext context)
     {
-        Help.End();
+        Help.StopChecks();
         if (context.IsFullLoad) Help.LoadFromStringList(context.Save.OwedPackages);
         Building?.LoadEpidemyDataFromString(context.Save.EpidemyData, context.TimeAway);
         if (context.IsFullLoad) SentPackages.LoadFromStringList(context.Save.SentPackages);
-        if (!context.IsVisit) Help.Begin();
+        if (!context.IsVisit) Help.StartChecks();
         else if (Building is { IsOpened: true, Epidemy: { Outbreak: true } epidemy } && context.Save.ID is { } host)
         {
             _ = HostPackages.UpdateRequests(epidemy, host);

@@ -50,9 +50,9 @@ public static partial class StandardEventConfig
             newEvent.ValidFrom = time;
             newEvent.ValidUntil = validUntil;
         }
-        catch (Exception problem) when (problem is FormatException or ArgumentException)
+        catch (Exception exception) when (exception is FormatException or ArgumentException)
         {
-            Log.Error($"The calendar of special days can't be read, so there are none: {problem.Message}");
+            Log.Error($"The calendar of special days can't be read, so there are none: {exception.Message}");
             SetCurrentEvent(null);
         }
     }

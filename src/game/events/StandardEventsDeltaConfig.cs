@@ -19,6 +19,6 @@ public static class StandardEventsDeltaConfig
             return;
         }
         try { StandardEventConfig.InitializeEvent(await ConfigConnector.LoadAsync<StandardEventsConfigModel>(key, File)); }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"The special days can't be read: {problem.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"The special days can't be read: {exception.GetBaseException().Message}"); }
     }
 }

@@ -16,16 +16,16 @@ public sealed class FriendsAndGifts : Feature
     {
         Codes = new(Friends);
         Gifts = new();
-        Sender = new(giftData);
-        Receiver = new(Gifts, giftData);
-        Mailbox = new(Receiver, Friends);
+        GiftSender = new(giftData);
+        GiftReceiver = new(Gifts, giftData);
+        Mailbox = new(GiftReceiver, Friends);
     }
 
     public InGameFriendsProvider Friends { get; } = new();
     public PersonalFriendCodeProvider Codes { get; }
     public GiftsAPI Gifts { get; }
-    public GiftsSendController Sender { get; }
-    public GiftsReceiveController Receiver { get; }
+    public GiftsSendController GiftSender { get; }
+    public GiftsReceiveController GiftReceiver { get; }
     public GiftsMailBoxStandController Mailbox { get; }
 
     public override IEnumerable<(string, Func<SuperObject>)> Buildings => [(nameof(GiftsMailBoxStandObject), () => new GiftsMailBoxStandObject(Mailbox))];
@@ -36,8 +36,8 @@ public sealed class FriendsAndGifts : Feature
 
     public override void EnterScene(SceneObject scene)
     {
-        Friends.Enter();
-        facebook.Enter();
+        Friends.ProvideLists();
+        facebook.StartUpdates();
         if (BackendSettings.Current.SharesTables) PlayerFinder.FindPlayerIDs = LocalFriendService.FindNearLevel;
         BaseGameState.OnLevelUp += OnLevelUp;
     }
@@ -46,23 +46,23 @@ public sealed class FriendsAndGifts : Feature
     {
         BaseGameState.OnLevelUp -= OnLevelUp;
         FriendsController.Instance.updateGiftsBadge -= UpdateBadge;
-        Friends.Leave();
-        facebook.Leave();
-        Sender.Leave();
-        Receiver.Leave();
+        Friends.StopUpdates();
+        facebook.StopUpdates();
+        GiftSender.StopRefreshing();
+        GiftReceiver.StopChecks();
     }
 
     void OnLevelUp()
     {
-        Sender.Initialize();
+        GiftSender.Initialize();
         Mailbox.MailboxChange();
-        if (Game.Instance.gameState().GetHospitalLevel() == GiftsAPI.GiftsFeatureMinLevel && !VisitingController.Visiting) _ = Receiver.FetchGifts();
+        if (Game.Instance.gameState().GetHospitalLevel() == GiftsAPI.GiftsFeatureMinLevel && !VisitingController.Visiting) _ = GiftReceiver.FetchGifts();
     }
 
     public override void SetUpMainScreen(HospitalUIController hub)
     {
         var social = AllFeatures.Get<Friends>();
-        GiftsToSendButton.AddTo(social.Drawer, Sender);
+        GiftsToSendButton.AddTo(social.Drawer, GiftSender);
         var mailbox = social.Drawer.AddButton("Mailbox", Theme.Orange, FriendsIcons.Letter,
             static () => UIController.get.Popup<MailboxPopupController>().Open());
         var newsBadge = new Badge("News", mailbox);
@@ -71,10 +71,10 @@ public sealed class FriendsAndGifts : Feature
             newsBadge.Text = Mailbox.State is GiftsMailBoxStandController.MailBoxState.Empty ? "" : "!";
             UpdateBadge();
         };
-        Sender.onUpdate += _ => UpdateBadge();
+        GiftSender.onUpdate += _ => UpdateBadge();
         FriendsController.Instance.updateGiftsBadge += UpdateBadge;
         social.Drawer.AddButton("Add friends", Theme.Green, FriendsIcons.AddFriend, static () => UIController.get.Popup<AddFriendsPopupController>().Open());
-        social.CardExtensions.Add(card => GiftButton.AddTo(card, Sender));
+        social.CardExtensions.Add(card => GiftButton.AddTo(card, GiftSender));
         social.CardExtensions.Add(card => FriendshipButton.AddTo(card, Friends));
         FriendshipButton.AddTo(hub, Friends);
     }
@@ -84,8 +84,8 @@ public sealed class FriendsAndGifts : Feature
     /// the player can send.
     /// </summary>
     void UpdateBadge() => AllFeatures.Get<Friends>().Badge.Text = Mailbox.State is not GiftsMailBoxStandController.MailBoxState.Empty ? "!"
-        : Game.Instance.gameState().GetHospitalLevel() >= GiftsBadgeUnlockLevel && Sender.AreThereAnyFriendsToGiveGift()
-            ? Texts.FormatNumber(Sender.AvailableGifts) : "";
+        : Game.Instance.gameState().GetHospitalLevel() >= GiftsBadgeUnlockLevel && GiftSender.AreThereAnyFriendsToGiveGift()
+            ? Texts.FormatNumber(GiftSender.AvailableGifts) : "";
 
     // The record ----------------------------------------------------------------------------------------------------------
 
@@ -99,11 +99,11 @@ public sealed class FriendsAndGifts : Feature
             // Forget the friends and presents of the hospital that was loaded before, because it may have been a different one.
             Gifts.Clear();
             Friends.Clear();
-            Sender.Initialize();
+            GiftSender.Initialize();
         }
         if (context.IsVisit) _ = codeSign.Show(context.Save.ID);
         else Friends.FetchFriends();
-        Receiver.Initialize(context.IsVisit);
+        GiftReceiver.Initialize(context.IsVisit);
     }
 
     public override void LeaveHospital() => codeSign.Remove();

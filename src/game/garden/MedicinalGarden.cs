@@ -35,7 +35,7 @@ public sealed class MedicinalGarden : Feature
     public override void LeaveScene()
     {
         BaseGameState.OnLevelUp -= OnLevelUp;
-        sentHelp?.End();
+        sentHelp?.StopChecks();
     }
 
     void OnLevelUp()

@@ -59,7 +59,7 @@ public sealed partial class Plantation
 
     readonly Remarks remarks = new();
 
-    void Speak(string keys, int count) => remarks.Say(gardener, keys, count);
+    void Speak(string keyPrefix, int textCount) => remarks.SayRandomText(gardener, keyPrefix, textCount);
 
     protected override void OnDisabled() => remarks.Stop();
 }

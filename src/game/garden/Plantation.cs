@@ -54,10 +54,10 @@ public sealed partial class Plantation : SuperObject
     protected override void OnFrame()
     {
         foreach (var row in rows)
-            foreach (var patch in row) patch.Grow(Engine.Current.Clock.Delta);
+            foreach (var patch in row) patch.AdvanceGrowth(Engine.Current.Clock.Delta);
     }
 
-    protected override void OnDestroyed() => Help.End();
+    protected override void OnDestroyed() => Help.StopChecking();
 
     /// <summary>Opens the rows that the hospital's level allows. Rows never close again.</summary>
     public void enableOnLevelUp()
@@ -103,7 +103,7 @@ public sealed partial class Plantation : SuperObject
                 if (savedPatch.Length > 0) patch.LoadFromString(savedPatch, timeAway.GetTimePassed());
         enableOnLevelUp();
         ShowGround();
-        Help.Begin();
+        Help.StartChecking();
     }
 
     public List<string> SaveToStringList() =>
@@ -119,11 +119,11 @@ public sealed partial class Plantation : SuperObject
     protected override void OnClick()
     {
         if (UIController.Current is { IsDrawerOpen: true } hub) { hub.CloseDrawers(); return; }
-        if (IsOpened) FindPatch(PlantationPatchTool.GetGroundPoint(Engine.Current.Input.Pointer))?.Tap();
+        if (IsOpened) FindPatch(PlantationPatchTool.GetGroundPoint(Engine.Current.Input.Pointer))?.HandleTap();
         else ShowUnlockLevel();
     }
 
-    public override IEnumerable<Vector3> PlacesToTap(Vector3 middle) => !IsOpened ? base.PlacesToTap(middle)
+    public override IEnumerable<Vector3> GetTapPoints(Vector3 middle) => !IsOpened ? base.GetTapPoints(middle)
         : OpenPatches.Where(patch => !IsVisited || patch.PatchState == EPatchState.waitingForHelp).Select(static patch => patch.SoilPosition);
 
     /// <summary>Tells the player at which level the garden opens. Does nothing during a visit.</summary>
@@ -135,9 +135,9 @@ public sealed partial class Plantation : SuperObject
 
     // During a visit ------------------------------------------------------------------------------------------------------
 
-    internal void ThankVisitor() => Speak("HELP/THANKS_GARDEN_", ThanksCount);
+    internal void ThankVisitor() => Speak("HELP/THANKS_GARDEN_", ThanksTextCount);
 
-    internal void AskVisitorForHelp() => Speak("HELP/PLEA_GARDEN_", PleaCount);
+    internal void AskVisitorForHelp() => Speak("HELP/PLEA_GARDEN_", RequestTextCount);
 
     /// <summary>Updates everything that shows whether the host still needs help in the garden.</summary>
     public void UpdateHelpRequestsStatus()
@@ -148,5 +148,5 @@ public sealed partial class Plantation : SuperObject
         HostBarController.ShowHelpButton(HostID, Icons.Tree, "HELP/ASKS_GARDEN", patchNeedingHelp?.Middle);
     }
 
-    const int ThanksCount = 3, PleaCount = 6;
+    const int ThanksTextCount = 3, RequestTextCount = 6;
 }

@@ -23,7 +23,7 @@ public sealed class LevelGoals : Feature
     {
         if (IsInHospital) BaseGameState.OnLevelUp += Goals.OnLevelReached;
         // If a goal is reached in another scene, the button of the goals shows a badge when the player is back in the hospital.
-        else Goals.List.Reached += _ => Goals.List.RewardSeen = false;
+        else Goals.List.GoalReached += _ => Goals.List.RewardSeen = false;
     }
 
     public override void LeaveScene()

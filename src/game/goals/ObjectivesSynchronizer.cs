@@ -67,14 +67,14 @@ public sealed class ObjectivesSynchronizer
     public event Action? ListChanged;
 
     /// <summary>Progressed is raised when a goal has made progress, and Reached when a goal has been reached.</summary>
-    public event Action<Objective>? Progressed, Reached;
+    public event Action<Objective>? GoalProgressed, GoalReached;
 
     internal void NotifyProgress(Objective goal)
     {
-        Listeners.Notify(Progressed, goal);
+        Listeners.Notify(GoalProgressed, goal);
         if (!goal.IsCompleted || !objectives.Contains(goal)) return;
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
-        Listeners.Notify(Reached, goal);
+        Listeners.Notify(GoalReached, goal);
     }
 
     /// <returns>False if the new list is empty. The old list is removed in either case.</returns>

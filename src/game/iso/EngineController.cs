@@ -8,13 +8,13 @@ public delegate void MainThreadTask();
 /// </summary>
 public sealed class EngineController : Component
 {
-    readonly List<ObjectTemplate> objects = [];
+    readonly List<ObjectTemplate> templates = [];
     readonly Dictionary<ObjectTemplate, int> ids = [];
     readonly List<(object? Sender, MainThreadTask Task)> tasks = [];
     readonly List<MainThreadTask> runningTasks = [];
 
     /// <summary>All templates, indexed by the ids that the engine has assigned to them.</summary>
-    public IReadOnlyList<ObjectTemplate> Objects => objects;
+    public IReadOnlyList<ObjectTemplate> Templates => templates;
 
     /// <summary>The colours that floor layers and backgrounds refer to by index.</summary>
     public IReadOnlyList<Colour> GroundColours { get; set; } = [];
@@ -22,12 +22,12 @@ public sealed class EngineController : Component
     public BaseCameraController? MainCamera { get; set; }
     public BaseMapController? Map { get; set; }
 
-    protected override void OnStarted() => Prepare();
+    protected override void OnStarted() => InitialiseCameraAndMap();
 
     /// <summary>
     /// Finds the camera and the map among the children of this object and initialises them. This happens automatically before the first frame.
     /// </summary>
-    public void Prepare()
+    public void InitialiseCameraAndMap()
     {
         if (MainCamera is null && (MainCamera = Object.GetInChildren<BaseCameraController>()) is { } camera) camera.Initialize();
         if (Map is null && (Map = Object.GetInChildren<BaseMapController>()) is { } map) map.Initialize();
@@ -39,9 +39,9 @@ public sealed class EngineController : Component
     public int AddObjectToEngine(ObjectTemplate template)
     {
         if (ids.TryGetValue(template, out var id)) return id;
-        ids[template] = objects.Count;
-        objects.Add(template);
-        return objects.Count - 1;
+        ids[template] = templates.Count;
+        templates.Add(template);
+        return templates.Count - 1;
     }
 
     /// <summary>Runs the task in the next frame. Tasks run in the order in which they were added. Can be called from any thread.</summary>

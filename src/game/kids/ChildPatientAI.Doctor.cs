@@ -59,17 +59,17 @@ public sealed partial class ChildPatientAI
     {
         bool shouldReturn = true;
 
-        protected override Vector2i Spot => parent.room!.GetWaitingSpotByID(spotID, out var seat) ? seat : parent.position;
+        protected override Vector2i DestinationTile => parent.room!.GetWaitingSpotByID(spotID, out var seat) ? seat : parent.position;
 
         public override void OnEnter()
         {
             parent.waitingSpotID = spotID;
-            parent.KeepQuiet();
+            parent.DisableSpeechBubble();
             parent.ShowEnergyIcon(true);
             if (parent.room!.shouldWork) Walk();
         }
 
-        protected override void Arrive()
+        protected override void OnArrived()
         {
             shouldReturn = false;
             parent.AI.State = new SittingOnRoomWaitingSpot(parent, spotID);
@@ -77,7 +77,7 @@ public sealed partial class ChildPatientAI
 
         public override void OnExit()
         {
-            if (shouldReturn) parent.ReturnSeat();
+            if (shouldReturn) parent.FreeSeat();
         }
 
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTDR!{spotID}");
@@ -101,7 +101,7 @@ public sealed partial class ChildPatientAI
         public override void OnExit()
         {
             base.OnExit();
-            parent.ReturnSeat();
+            parent.FreeSeat();
         }
     }
 
@@ -112,7 +112,7 @@ public sealed partial class ChildPatientAI
         public override void OnEnter()
         {
             base.OnEnter();
-            parent.KeepQuiet();
+            parent.DisableSpeechBubble();
             parent.ShowEnergyIcon(true);
         }
     }
@@ -123,7 +123,7 @@ public sealed partial class ChildPatientAI
 
         public override void OnEnter()
         {
-            parent.KeepQuiet();
+            parent.DisableSpeechBubble();
             parent.ShowEnergyIcon(false);
             base.OnEnter();
         }
@@ -135,9 +135,9 @@ public sealed partial class ChildPatientAI
         public override void OnEnter()
         {
             parent.isGoHome = true;
-            parent.ReturnSeat();
+            parent.FreeSeat();
             parent.ShowEnergyIcon(false);
-            parent.KeepQuiet();
+            parent.DisableSpeechBubble();
             base.OnEnter();
         }
 

@@ -12,7 +12,7 @@ public sealed partial class ChildPatientAI
         public override void OnEnter()
         {
             parent.spotInPlayroom = spot;
-            parent.KeepQuiet();
+            parent.DisableSpeechBubble();
             parent.ShowEnergyIcon(true);
             parent.SetMood(Mood.Happy);
             if (Playground.Current is { } playground) parent.WalkTo(playground.GetToyPositionForID(spot), PathType.GoPlaygroundPath);
@@ -36,7 +36,7 @@ public sealed partial class ChildPatientAI
         public override void OnEnter()
         {
             parent.spotInPlayroom = spot;
-            parent.KeepQuiet();
+            parent.DisableSpeechBubble();
             parent.ShowEnergyIcon(false);
             if (Playground.Current?.GetToy(spot) is not { } toy) return;
             toy.takenBy = parent;
@@ -74,7 +74,7 @@ public sealed partial class ChildPatientAI
 
         public override void OnEnter()
         {
-            parent.KeepQuiet();
+            parent.DisableSpeechBubble();
             parent.ShowEnergyIcon(true);
         }
 

@@ -66,7 +66,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
     public override void Initialize(Vector2i pos)
     {
         base.Initialize(pos);
-        KeepQuiet();
+        DisableSpeechBubble();
     }
 
     // Messages ------------------------------------------------------------------------------------------------------------
@@ -120,7 +120,7 @@ public sealed partial class ChildPatientAI : DoctorsPatientAI
         {
             positiveEnergyIcon = new Icon("Positive energy", Engine.Current.Ui.World, Icons.Energy)
             {
-                Pivot = Anchor.Bottom, Size = new Vector2(26), SiblingIndex = 0, Follows = () => Object.WorldPosition + new Vector3(0, IconHeight, 0),
+                Pivot = Anchor.Bottom, Size = new Vector2(26), SiblingIndex = 0, FollowedPoint = () => Object.WorldPosition + new Vector3(0, IconHeight, 0),
             };
         }
     }

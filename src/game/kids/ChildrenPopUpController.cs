@@ -20,11 +20,11 @@ public sealed class ChildrenPopUpController : UIElement
         var well = new Panel("Picture well", defaultInfo, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.TopLeft, 344, 216).AddLandscape();
         new Picture("Playground", well, "Site(playground)").Centre(Anchor.Middle, 306, 306);
         new Label("Text", defaultInfo, Theme.Sentence) { Wraps = true }.WithTextKey("CHILDREN/INFO").Pin(Anchor.TopRight, 238, 140, 0, 4);
-        var purse = new Panel("Purse", defaultInfo, Theme.Counter) { BlocksPointer = false }.Pin(Anchor.TopRight, 132, 42, -46, 164);
-        new Icon("Energy", purse, Icons.Energy).Centre(Anchor.Left, 50, 50, 6);
-        positiveEnergyAmountText = new Label("Amount", purse, Theme.Bold(20)).Fill(30, 0, 10, 0);
+        var energyCounter = new Panel("Purse", defaultInfo, Theme.Counter) { BlocksPointer = false }.Pin(Anchor.TopRight, 132, 42, -46, 164);
+        new Icon("Energy", energyCounter, Icons.Energy).Centre(Anchor.Left, 50, 50, 6);
+        positiveEnergyAmountText = new Label("Amount", energyCounter, Theme.Bold(20)).Fill(30, 0, 10, 0);
 
-        var chain = new Element("Chain", defaultInfo) { Layout = Layout.Row(28, along: Align.Centre) }.FillWidth(0, 124, 230, 0);
+        var stepRow = new Element("Chain", defaultInfo) { Layout = Layout.Row(28, along: Align.Centre) }.FillWidth(0, 124, 230, 0);
         AddStep("Play", new Picture("Picture", null, Portraits.GetName(PersonGroup.Kid, 1, 1, 1, 1, Mood.Happy)), "CHILDREN/PLAY");
         AddStep("Doctor", new Picture("Picture", null, "BlueDoc"), "CHILDREN/DOCTOR");
         AddStep("Energy", new Icon("Picture", null, Icons.Energy), "CHILDREN/ENERGY");
@@ -36,8 +36,8 @@ public sealed class ChildrenPopUpController : UIElement
 
         void AddStep(string name, Element picture, string text)
         {
-            var isFirst = chain.Children.Count == 0;
-            var tile = new PictureTile(name, chain, Theme.BlueTile, picture, "", 180, 122);
+            var isFirst = stepRow.Children.Count == 0;
+            var tile = new PictureTile(name, stepRow, Theme.BlueTile, picture, "", 180, 122);
             tile.Caption.WithTextKey(text);
             if (!isFirst)
                 new Button("Arrow", tile, Theme.Green) { IsRound = true, Icon = Symbols.Right, IconSize = 18, BlocksPointer = false }

@@ -6,7 +6,7 @@ public abstract class ElixirContainer : ProductionRotatable, IElixirStorage
     public const int MaxLevel = 999;
 
     public override int GetMaxLevel() => MaxLevel;
-    public override int GetAmountOnLevel(bool next) => GetCapacity(actualLvl + (next ? 1 : 0));
+    public override int GetAmountOnLevel(bool atNextLevel) => GetCapacity(actualLvl + (atNextLevel ? 1 : 0));
 
     internal static int GetCapacity(int level) => level * 20 + 10;
 

@@ -8,9 +8,9 @@ static class MachineInfoPage
     public static void Fill(InfoPopUp page, MedicineProductionMachineInfo info)
     {
         // For elixir mixers, the page shows the total that all of them have produced.
-        var countedMachines = info.Tag == "ElixirLab" ? page.Objects.Where(thing => thing.Tag == info.Tag) : page.Current is { } currentMachine ? [currentMachine] : [];
+        var countedMachines = info.Tag == "ElixirLab" ? page.Objects.Where(machine => machine.Tag == info.Tag) : page.Current is { } currentMachine ? [currentMachine] : [];
         var subjects = countedMachines.OfType<IInfoSubject>().ToList();
-        page.SetTexts(info.MachineDescription, "INFO/MAKES", "INFO/PRODUCED", subjects.Count > 0 ? subjects.Sum(static machine => machine.WorkDone) : null);
+        page.SetTexts(info.MachineDescription, "INFO/MAKES", "INFO/PRODUCED", subjects.Count > 0 ? subjects.Sum(static machine => machine.CompletedWorkCount) : null);
         page.Facts.Layout = Layout.Grid(6, 8);
         var level = Game.Instance.gameState().GetHospitalLevel();
         var isFirstLocked = true;

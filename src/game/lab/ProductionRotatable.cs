@@ -10,7 +10,7 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
 
     public int actualLvl { get; private set; } = 1;
     public int actualAmount { get; private set; }
-    public int maximumAmount => GetAmountOnLevel(next: false);
+    public int maximumAmount => GetAmountOnLevel(atNextLevel: false);
 
     public ProductionMachineInfo? infoz => GameData.Current.LaboratoryStores.Find(Tag);
 
@@ -19,13 +19,13 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     public virtual int GetMaxLevel() => infoz is { Levels.Length: >= 2 } info ? info.Levels.Length : 1;
 
     /// <summary>Returns the building's capacity at the current level or at the next one.</summary>
-    public virtual int GetAmountOnLevel(bool next) =>
-        GetLevelInfo(next)?.Amount ?? capacityPerLevel * (actualLvl + (next ? 1 : 0) + 1);
+    public virtual int GetAmountOnLevel(bool atNextLevel) =>
+        GetLevelInfo(atNextLevel)?.Amount ?? capacityPerLevel * (actualLvl + (atNextLevel ? 1 : 0) + 1);
 
-    public int GetCollectionRateOnLevel(bool next) => GetLevelInfo(next)?.CollectionRate ?? 0;
+    public int GetCollectionRateOnLevel(bool atNextLevel) => GetLevelInfo(atNextLevel)?.CollectionRate ?? 0;
 
-    protected StorageLevelAmount? GetLevelInfo(bool next) =>
-        infoz?.Levels is { Length: > 0 } levels ? levels[Math.Min(actualLvl + (next ? 1 : 0), levels.Length - 1)] : null;
+    protected StorageLevelAmount? GetLevelInfo(bool atNextLevel) =>
+        infoz?.Levels is { Length: > 0 } levels ? levels[Math.Min(actualLvl + (atNextLevel ? 1 : 0), levels.Length - 1)] : null;
 
     /// <summary>Returns the index of the building's current look.</summary>
     public int GetVisualLevel() => GetVisualLevelAt(actualLvl);
@@ -33,8 +33,8 @@ public abstract class ProductionRotatable : RotatableWithoutBuilding
     int GetVisualLevelAt(int level) => Math.Max(Array.FindLastIndex(infoz?.VisualLevels ?? [], firstLevel => firstLevel <= level), 0);
 
     /// <summary>Returns the name of the building's look, which is also used for pictures of it.</summary>
-    /// <param name="next">Whether to return the look at the next level.</param>
-    public string GetModelName(bool next = false) => BuildableModels.GetStageTag(Tag, GetVisualLevelAt(actualLvl + (next ? 1 : 0)));
+    /// <param name="atNextLevel">Whether to return the look at the next level.</param>
+    public string GetModelName(bool atNextLevel = false) => BuildableModels.GetStageTag(Tag, GetVisualLevelAt(actualLvl + (atNextLevel ? 1 : 0)));
 
     public void SetLevel(int lvl)
     {

@@ -46,7 +46,7 @@ public abstract partial class AreaMapController
     /// </summary>
     public bool KeepsPathsOpen(int x, int y, int objectID)
     {
-        var prefabData = engineController.Objects[objectID].prefabData;
+        var prefabData = engineController.Templates[objectID].prefabData;
         var position = new Vector2i(x, y);
         if (prefabData.area == HospitalArea.Ignore) return true;
         var size = new Vector2i(prefabData.tilesX, prefabData.tilesY);

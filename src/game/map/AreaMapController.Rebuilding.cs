@@ -180,12 +180,12 @@ public abstract partial class AreaMapController
             foreach (var rotatable in area.rotatableObjects.ToArray())
             {
                 try { rotatable.EmulateTime(timePassed); }
-                catch (Exception exception) when (!Content.IsFatal(exception)) { Log.Error($"{rotatable.Tag} could not catch up", exception); }
+                catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Error($"{rotatable.Tag} could not catch up", exception); }
             }
         foreach (var building in ExternalRooms)
         {
             try { building.EmulateTime(timePassed); }
-            catch (Exception exception) when (!Content.IsFatal(exception)) { Log.Error($"{building.GetBuildingTag()} could not catch up", exception); }
+            catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Error($"{building.GetBuildingTag()} could not catch up", exception); }
         }
         AllFeatures.EmulateTime(timePassed);
         SaveLoadManager.Instance?.StartSaving();

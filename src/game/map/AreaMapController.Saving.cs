@@ -52,7 +52,7 @@ public abstract partial class AreaMapController
         {
             // These exceptions are logged when they are created.
         }
-        catch (Exception exception) when (!Content.IsFatal(exception))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             Log.Error("The hospital could not be written", exception);
             if (reportsToAnalytics) AnalyticsController.instance.ReportException("save_catch", exception);

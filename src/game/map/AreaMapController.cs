@@ -35,7 +35,7 @@ public abstract partial class AreaMapController : PFMapController
     public void CancelDrag()
     {
         try { Dragged?.CancelDrag(); }
-        catch (Exception exception) when (!Content.IsFatal(exception)) { Log.Error("The object in the player's hand could not be put back", exception); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Error("The object in the player's hand could not be put back", exception); }
     }
 
     /// <summary>Called when the view should move elsewhere but can't, because the player is dragging an object.</summary>
@@ -76,7 +76,7 @@ public abstract partial class AreaMapController : PFMapController
 
     public const float CameraMoveSeconds = 0.7f;
 
-    public void MoveCameraTo(Vector3 place) => engineController.MainCamera?.SmoothMoveToPoint(place with { Y = 0 }, CameraMoveSeconds);
+    public void MoveCameraTo(Vector3 position) => engineController.MainCamera?.SmoothMoveToPoint(position with { Y = 0 }, CameraMoveSeconds);
 
     protected override BaseIsoLevelController CreateLevelController() => new HospitalAreasLevelController();
 

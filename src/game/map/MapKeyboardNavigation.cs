@@ -21,7 +21,7 @@ public sealed class MapKeyboardNavigation : Component
             offset = position - collider.Object.WorldPosition;
             Size = new Vector2(76);
             Pivot = Anchor.Middle;
-            Follows = () => GroundPosition;
+            FollowedPoint = () => GroundPosition;
         }
 
         public Vector3 GroundPosition => lastPosition = IsPresent ? collider.Object.WorldPosition + offset : lastPosition;
@@ -31,7 +31,7 @@ public sealed class MapKeyboardNavigation : Component
 
         public bool Matches(Collider otherCollider, Vector3 position) => collider == otherCollider && Vector3.DistanceSquared(GroundPosition, position) < 0.01f;
         public override bool TakesFocus => true;
-        protected override void OnClicked() => Engine.Current.Input.Click(PixelOf(GroundPosition));
+        protected override void OnClicked() => Engine.Current.Input.ClickAt(ToPixel(GroundPosition));
     }
 
     readonly List<FocusTarget> targets = [];
@@ -54,7 +54,7 @@ public sealed class MapKeyboardNavigation : Component
         if (Engine.Current.Input.WasPressed(Key.L) && Focus is { TakesKeys: true, Element: FocusTarget { Controller: { } controller } }) controller.Lift();
     }
 
-    static Vector2 PixelOf(Vector3 place) => Engine.Current.World.Camera.WorldToPixel(place);
+    static Vector2 ToPixel(Vector3 position) => Engine.Current.World.Camera.WorldToPixel(position);
 
     void CollectTargets()
     {
@@ -73,7 +73,7 @@ public sealed class MapKeyboardNavigation : Component
             if (!targets.Exists(spot => spot.Matches(collider, position))) targets.Add(new FocusTarget(collider, position, ui.World));
 
         bool IsInView((Collider Collider, Vector3 Position) candidate) =>
-            world.Camera.Screen.Intersects(candidate.Position, 0) && PixelOf(candidate.Position) is var pixel && !ui.IsOverInterface(pixel)
+            world.Camera.Screen.Intersects(candidate.Position, 0) && ToPixel(candidate.Position) is var pixel && !ui.IsOverInterface(pixel)
             && world.Pick(pixel)?.Object == candidate.Collider.Object;
     }
 

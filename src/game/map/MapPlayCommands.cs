@@ -13,7 +13,7 @@ static class MapPlayCommands
         plays.AddTarget("plot", line =>
             (map.Ground.Object.Get<SaleSigns>()?.SignPositions ?? []).Skip(line.ReadInt("a plot's number") - 1).Cast<Vector3?>().FirstOrDefault()
             ?? throw new PlayFailure("there aren't that many plots for sale"));
-        plays.AddPrint("reminders", static _ => LocalNotificationController.Instance.Preview());
+        plays.AddPrint("reminders", static _ => LocalNotificationController.Instance.GetPlannedNotifications());
         plays.AddPrint("objects", _ => NumberObjects(map).Select(entry => $"{entry.Name} {entry.Object.position} {entry.Object.actualRotation} {entry.Object.state}"));
         plays.AddPrint("day", static _ =>
             [BaseGameState.Current is GameState player

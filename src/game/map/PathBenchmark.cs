@@ -5,7 +5,7 @@ namespace Wendmoor.Map;
 /// <summary>Measures how quickly paths are found in an advanced player's hospital.</summary>
 public static class PathBenchmark
 {
-    const int Walks = 1000;
+    const int WalkCount = 1000;
 
     public static string Run()
     {
@@ -15,7 +15,7 @@ public static class PathBenchmark
         var level = map.Ground;
         var walks = new List<(Vector2i, Vector2i)>();
         var places = FindReachableTiles(level, SiteLayout.Hospital.exits[PathType.GoHomePath]);
-        for (var i = 0; i < Walks; i++) walks.Add((engine.Random.Pick(places), engine.Random.Pick(places)));
+        for (var i = 0; i < WalkCount; i++) walks.Add((engine.Random.Pick(places), engine.Random.Pick(places)));
 
         var times = new List<double>();
         var tiles = 0L;
@@ -30,7 +30,7 @@ public static class PathBenchmark
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         }
         times.Sort();
-        return $"{Walks} walks of {tiles / (double)Walks:0} tiles between {places.Count} places: {times[times.Count / 2]:0.0} ms (best {times[0]:0.0}), "
+        return $"{WalkCount} walks of {tiles / (double)WalkCount:0} tiles between {places.Count} places: {times[times.Count / 2]:0.0} ms (best {times[0]:0.0}), "
             + $"{bytes / (double)tiles:0.0} bytes per tile";
     }
 

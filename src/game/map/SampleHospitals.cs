@@ -39,7 +39,7 @@ public sealed class SampleHospitals
             mapConfig = Content.Read<MapConfiguration>("map/hospital.json"),
             Types = BuildableTypes.Read(),
         });
-        root.Prepare();
+        root.InitialiseCameraAndMap();
         map.StartGame();
         Read().BuildLateGame(map);
         return map;

@@ -117,9 +117,9 @@ public sealed class Pharmacy : SuperObject
                 HasSoldOffers = !visitingMode && offers.All.Any(static order => order.IsSold);
             }
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Can't fetch the offers of the pharmacy: {problem.GetBaseException().Message}");
+            Log.Warning($"Can't fetch the offers of the pharmacy: {exception.GetBaseException().Message}");
         }
     }
 

@@ -81,7 +81,7 @@ public sealed class PharmacyMarket : Feature
         _ = Building?.UpdateSign();
     }
 
-    public override void EmulateTime(TimePassedObject away) => Board.EmulateTime(away);
+    public override void EmulateTime(TimePassedObject timePassed) => Board.EmulateTime(timePassed);
 
     public override void WritePublicCard(PublicSaveModel card)
     {

@@ -35,8 +35,8 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         face = new Panel("Face", this) { BlocksPointer = false }.Fill();
         cardHeader = new Label("Header", face, Theme.Heading).FillWidth(0, 24, 10, 36);
         // This sign indicates that the card can be tapped for more information.
-        var turn = new Panel("Turn", face, infoBadgeStyle) { BlocksPointer = false }.Centre(Anchor.TopRight, 28, 28, -20, 21);
-        new Icon("Info", turn, Symbols.Info) { Recolour = Colour.White }.Fill(6);
+        var infoBadge = new Panel("Turn", face, infoBadgeStyle) { BlocksPointer = false }.Centre(Anchor.TopRight, 28, 28, -20, 21);
+        new Icon("Info", infoBadge, Symbols.Info) { Recolour = Colour.White }.Fill(6);
         front = new Element("Front", face).Fill(0, 66, 0, 60);
         var gain = new Element("Gain", front) { Layout = Layout.Row(10, along: Align.Centre) }.FillWidth(0, 64, 8, 6);
         medal = new Panel("Medal", gain, Theme.Well) { BlocksPointer = false }.Sized(62, 62);

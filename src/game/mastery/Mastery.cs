@@ -12,7 +12,7 @@ sealed class Mastery : Feature
         shared.TryGetValue(own.Tag, out var existing) ? existing : shared[own.Tag] = own;
 
     static IEnumerable<RotatableObject> MasterableObjects => AreaMapController.Map is not { } map ? [] :
-        map.AllObjects.Where(static thing => thing.masterableProperties is not null);
+        map.AllObjects.Where(static placedObject => placedObject.masterableProperties is not null);
 
     public override void EnterScene(SceneObject scene)
     {

@@ -35,7 +35,7 @@ public static class MaternityScene
     public static MaternityAreasMapController AddFullWorld()
     {
         var map = AddWorld(new SceneObject("Ward"), out var engine);
-        engine.Prepare();
+        engine.InitialiseCameraAndMap();
         map.ReloadGame(new Save { Level = 30, MaternityLevel = 9, MaternityIsFirstLoopCompleted = true }, visitingMode: false, reloadGameState: true);
         map.PlaceSampleObjects();
         return map;
@@ -61,7 +61,7 @@ public static class MaternityScene
 /// <summary>The game data for the maternity ward.</summary>
 public sealed class MaternityResourcesHolder : BaseResourcesHolder
 {
-    protected override bool IsOfThisScene(Rotations type) => type.infos.DrawerArea == HospitalAreaInDrawer.MaternityClinic;
+    protected override bool IsUnlockedInThisScene(Rotations type) => type.infos.DrawerArea == HospitalAreaInDrawer.MaternityClinic;
 }
 
 /// <summary>Chooses the notifications for players who leave the game from the ward.</summary>

@@ -4,7 +4,7 @@ namespace Wendmoor.Medicines;
 public interface IMedicineSource
 {
     /// <summary>Returns the number of seconds until this amount of a medicine is ready, or null if less than that is in production.</summary>
-    double? SecondsUntil(MedicineRef medicine, int amount);
+    double? GetSecondsUntilReady(MedicineRef medicine, int amount);
 }
 
 /// <summary>A machine that makes medicines. It adds itself to <see cref="BaseGameState.BuiltProductionMachines"/> when it has been built.</summary>

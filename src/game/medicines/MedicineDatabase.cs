@@ -45,7 +45,7 @@ public sealed class MedicineDatabase
     public IReadOnlyList<ClinicDiseaseDatabaseEntry> ClinicDiseases { get; }
 
     /// <summary>The types of medicines that are made by machines. Each type has a machine of its own. Elixirs, plants and tools aren't included.</summary>
-    public static IEnumerable<MedicineType> MadeByMachines { get; } = [.. Enum.GetValues<MedicineType>()
+    public static IEnumerable<MedicineType> TypesMadeByMachines { get; } = [.. Enum.GetValues<MedicineType>()
         .Except([MedicineType.BaseElixir, MedicineType.AdvancedElixir, MedicineType.BasePlant, MedicineType.Special, MedicineType.Fake])];
 
     public MedicineDatabaseEntry this[MedicineRef medicine] => Find(medicine) ?? throw new ArgumentException($"There is no medicine {medicine}.");

@@ -7,7 +7,7 @@ public sealed record DiseaseDatabaseEntry(string id, string Name, DiseaseType Di
     public string DiseasePicSmall => DiseasePic;
 
     /// <summary>Returns the name of the picture for a patient who hasn't been diagnosed yet. It only shows the affected part of the body.</summary>
-    public static string HiddenPic(DiseaseType part) => $"Ailment({part})";
+    public static string GetUndiagnosedPicture(DiseaseType part) => $"Ailment({part})";
 }
 
 /// <summary>An ingredient of a medicine.</summary>

@@ -104,14 +104,14 @@ public sealed class NeighbourSimulation : Feature
             Preferences.SetString(key, previousSimulatedUntil > now ? SaveText.Join(';', firstPlayedAt, now, previousFirstPlayedAt, previousSimulatedUntil)
                 : SaveText.Join(';', firstPlayedAt, now));
         }
-        catch (Exception problem) when (IsOutage(problem))
+        catch (Exception exception) when (IsOutage(exception))
         {
-            Log.Warning($"The neighbours can't be simulated now: {problem.Message}");
+            Log.Warning($"The neighbours can't be simulated now: {exception.Message}");
         }
     }
 
-    static bool IsOutage(Exception problem) =>
-        problem is HttpRequestException or ServiceException or AmazonClientException or AmazonServiceException or SqliteException;
+    static bool IsOutage(Exception exception) =>
+        exception is HttpRequestException or ServiceException or AmazonClientException or AmazonServiceException or SqliteException;
 
     static async Task Simulate(string playerID, long firstPlayedAt, long from, long now)
     {
@@ -135,7 +135,7 @@ public sealed class NeighbourSimulation : Feature
         foreach (var activity in AllFeatures.NeighbourActivities)
         {
             try { await activity.Simulate(period); }
-            catch (Exception problem) when (!IsOutage(problem)) { Log.Error($"The neighbours' {activity.GetType().Name} failed", problem); }
+            catch (Exception exception) when (!IsOutage(exception)) { Log.Error($"The neighbours' {activity.GetType().Name} failed", exception); }
         }
         await PublicSaveConnector.SaveAllAsync([.. neighbours.Select(static neighbour => neighbour.Card)
             .Where(card => !previousCards.Contains(Serialise(card)))]);
@@ -160,9 +160,9 @@ public sealed class NeighbourSimulation : Feature
         foreach (var activity in AllFeatures.NeighbourActivities)
         {
             try { await activity.AddMissingDetails(id, hospital); }
-            catch (Exception problem) when (!Content.IsFatal(problem))
+            catch (Exception exception) when (!Content.MustEndProgram(exception))
             {
-                Log.Warning($"{profile.name} is shown without the additions of {activity.GetType().Name}: {problem.Message}");
+                Log.Warning($"{profile.name} is shown without the additions of {activity.GetType().Name}: {exception.Message}");
             }
         }
         return hospital;

@@ -29,8 +29,8 @@ sealed class CrossPromotionPopup : UIElement
         amount.Text = $"+ {Texts.FormatNumber(Campaign.Partner.DiamondReward)}";
         return base.Open(isFadeIn: true, preservesHovers: false, () =>
         {
-            Campaign.CrossPromotionStateChanged -= CloseIfOver;
-            Campaign.CrossPromotionStateChanged += CloseIfOver;
+            Campaign.CrossPromotionStateChanged -= CloseIfCampaignEnded;
+            Campaign.CrossPromotionStateChanged += CloseIfCampaignEnded;
             var player = Game.Instance.gameState();
             if (!player.EverOpenedCrossPromotionPopup)
             {
@@ -49,14 +49,14 @@ sealed class CrossPromotionPopup : UIElement
         Exit(true);
     }
 
-    void CloseIfOver()
+    void CloseIfCampaignEnded()
     {
         if (!Campaign.ShouldShowCrossPromotion()) Exit(true);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
-        Campaign.CrossPromotionStateChanged -= CloseIfOver;
+        Campaign.CrossPromotionStateChanged -= CloseIfCampaignEnded;
         base.Exit(hidePopupWithShowMainUI);
     }
 }

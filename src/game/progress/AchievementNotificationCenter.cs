@@ -34,7 +34,7 @@ public sealed class AchievementNotificationCenter
         switch (progressEvent)
         {
             case PatientCuredInBed { Patient: var patient }:
-                TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.Now(1));
+                TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.CreateForNow(1));
                 if (patient.HasBacteria) NoYouDont.Invoke(new(1));
                 break;
             case PatientRewardCollected { Coins: var coins }:
@@ -43,7 +43,7 @@ public sealed class AchievementNotificationCenter
                 break;
             case ChildRewardCollected: KidCured.Invoke(new(1)); break;
             case PatientDiagnosed { IsPaid: true }: PatientDiagnosed.Invoke(new(1)); break;
-            case ProductCollected { Product.type: MedicineType.BaseElixir }: ElixirCollected.Invoke(TimedAchievementProgressEventArgs.Now(1)); break;
+            case ProductCollected { Product.type: MedicineType.BaseElixir }: ElixirCollected.Invoke(TimedAchievementProgressEventArgs.CreateForNow(1)); break;
             case ProductCollected { Amount: var amount }: CureProduced.Invoke(new(amount)); break;
             case GoodsSold { Coins: var coins }: CoinsMadeOutOfPharmacySales.Invoke(new(coins)); break;
             case AreaExpanded: HospitalExpanded.Invoke(new(1)); break;
@@ -75,7 +75,7 @@ public sealed class TimedAchievementProgressEventArgs(int amount, int occurred, 
     public readonly int amount = amount;
     public readonly int occurred = occurred;
 
-    public static TimedAchievementProgressEventArgs Now(int amount) =>
+    public static TimedAchievementProgressEventArgs CreateForNow(int amount) =>
         new(amount, (int)Math.Round((ServerTime.time.GetServerTime() - DateTime.UnixEpoch).TotalSeconds));
 }
 

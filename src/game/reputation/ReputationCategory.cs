@@ -7,17 +7,17 @@ public sealed class ReputationCategory
 {
     readonly int[] levelThresholds;
     readonly Dictionary<GameEvent, CategoryReputationCalculation> algorithmDict;
-    readonly Action<ReputationCategory, int> onGained;
+    readonly Action<ReputationCategory, int> onPointsGained;
 
     /// <param name="findEvent">Returns the game event with a given name. The settings refer to events by name.</param>
-    /// <param name="onGained">Called whenever the player has gained points, with the category and the number of points.</param>
+    /// <param name="onPointsGained">Called whenever the player has gained points, with the category and the number of points.</param>
     public ReputationCategory(ReputationSettings.Category settings, float diamondToCoinsConversionRate, Func<string, GameEvent> findEvent,
-        Action<ReputationCategory, int> onGained)
+        Action<ReputationCategory, int> onPointsGained)
     {
         Name = settings.name;
         Icon = settings.GetIcon();
         levelThresholds = settings.levelThresholds;
-        this.onGained = onGained;
+        this.onPointsGained = onPointsGained;
         algorithmDict = settings.events.ToDictionary(pair => findEvent(pair.gameEvent), pair => pair.CreateCalculation(diamondToCoinsConversionRate));
     }
 
@@ -49,7 +49,7 @@ public sealed class ReputationCategory
     {
         if (algorithmDict[sendingEvent].Calculate(args) is not (> 0 and var points)) return;
         CurrentReputationAmount = (int)Math.Min(int.MaxValue, (long)CurrentReputationAmount + points);
-        onGained(this, points);
+        onPointsGained(this, points);
     }
 
     // Levels begin at 1 -----------------------------------------------------------------------------------------------------
@@ -58,7 +58,7 @@ public sealed class ReputationCategory
         Array.FindIndex(levelThresholds, threshold => threshold > amount) is >= 0 and var next ? next : levelThresholds.Length;
 
     public int Level => LevelFromRepAmount(CurrentReputationAmount);
-    public bool IsAtTop => Level >= levelThresholds.Length;
+    public bool IsAtMaxLevel => Level >= levelThresholds.Length;
 
     /// <summary>The number of points gained since the current level began.</summary>
     public int AmountOnCurrentLevel => CurrentReputationAmount - levelThresholds[Math.Max(Level, 1) - 1];
@@ -67,5 +67,5 @@ public sealed class ReputationCategory
     /// The number of points needed to get from the beginning of the current level to the next one. At the last level, this is the number of
     /// points already gained there.
     /// </summary>
-    public int CurrentLevelTargetAmount => IsAtTop ? Math.Max(1, AmountOnCurrentLevel) : levelThresholds[Level] - levelThresholds[Level - 1];
+    public int CurrentLevelTargetAmount => IsAtMaxLevel ? Math.Max(1, AmountOnCurrentLevel) : levelThresholds[Level] - levelThresholds[Level - 1];
 }

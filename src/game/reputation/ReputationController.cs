@@ -29,7 +29,8 @@ public sealed class ReputationController
     {
         this.owner = owner;
         var settings = ReputationSettings.Current;
-        Categories = [.. settings.categories.Select(category => new ReputationCategory(category, settings.diamondToCoinsConversionRate, findEvent, OnGained))];
+        Categories = [.. settings.categories.Select(category =>
+            new ReputationCategory(category, settings.diamondToCoinsConversionRate, findEvent, OnPointsGained))];
     }
 
     /// <summary>All categories, in the order in which their points are saved.</summary>
@@ -46,7 +47,7 @@ public sealed class ReputationController
 
     // Gains -----------------------------------------------------------------------------------------------------------------
 
-    void OnGained(ReputationCategory category, int points)
+    void OnPointsGained(ReputationCategory category, int points)
     {
         if (pendingGains.Count == 0) Routines.After(AnnouncementDelay, AnnounceGains, tag: owner);
         pendingGains[category] = pendingGains.GetValueOrDefault(category) + points;
@@ -69,7 +70,7 @@ public sealed class ReputationController
     static async Task UpdatePlayerReputation(ReputationModel[] rows)
     {
         try { await CloudTables.SaveAll(rows); }
-        catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"Failed to update reputation data! {failure.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Failed to update reputation data! {exception.GetBaseException().Message}"); }
     }
 
     internal void UpdateCard()

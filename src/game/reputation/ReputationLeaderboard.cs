@@ -23,7 +23,7 @@ public sealed class ReputationLeaderboard
     /// Returns a player's position in the ranking, counted from 0. Returns null if the ranking hasn't been loaded or doesn't contain the player.
     /// </summary>
     public int? GetPlayerPositionInLeaderboard(ReputationCategory category, string saveID) =>
-        contestantData.TryGetValue(category, out var ranking) && ranking.List.FindIndex(one => one.GetSaveID() == saveID) is >= 0 and var place ? place : null;
+        contestantData.TryGetValue(category, out var ranking) && ranking.List.FindIndex(one => one.GetSaveID() == saveID) is >= 0 and var index ? index : null;
 
     internal void ShowSample(ReputationCategory category, IEnumerable<ReputationContestant> contestants) =>
         contestantData[category] = (ServerTime.getTime(), Sort(contestants));
@@ -43,9 +43,9 @@ public sealed class ReputationLeaderboard
             contestantData[category] = (now, sorted);
             return sorted;
         }
-        catch (Exception failure) when (isCached && !Content.IsFatal(failure))
+        catch (Exception exception) when (isCached && !Content.MustEndProgram(exception))
         {
-            Log.Warning($"Failed to fetch updated data! {failure.GetBaseException().Message}");
+            Log.Warning($"Failed to fetch updated data! {exception.GetBaseException().Message}");
             return ranking.List;
         }
     }

@@ -25,13 +25,13 @@ public sealed partial class HospitalLoader
             ConvertErrors(() => { map.ReloadGame(newRecord, visitingMode: false, reloadGameState: true); return map; });
             await commit(newRecord);
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             ThrowIfRestarted(map);
-            Log.Warning($"The player stays in the hospital {CognitoEntry.GetHash(currentRecord.ID)}: {problem.Message}");
+            Log.Warning($"The player stays in the hospital {CognitoEntry.GetHash(currentRecord.ID)}: {exception.Message}");
             CognitoEntry.SaveID = currentRecord.ID;
             try { LoadRecord(RepairAndUpgrade(currentRecord), restoreFromVisiting: false); }
-            catch (Exception reloadFailure) when (!Content.IsFatal(reloadFailure))
+            catch (Exception reloadFailure) when (!Content.MustEndProgram(reloadFailure))
             {
                 // A half-built hospital must not be played, because nothing in it would be saved.
                 Log.Warning($"The hospital {CognitoEntry.GetHash(currentRecord.ID)} has to be loaded again: {reloadFailure}");
@@ -64,9 +64,9 @@ public sealed partial class HospitalLoader
         var remote = await SaveConnector.LoadAsync(saveID);
         Save? local = null;
         try { local = SaveLoadController.LoadSaveFromFile(saveID); }
-        catch (UnreadableRecordException problem) { Log.Warning($"This device's record of {CognitoEntry.GetHash(saveID)} is left out. {problem.Message}"); }
-        conflictResolver.NotePreviousRun(saveID, local);
-        conflictResolver.NoteRemoteRow(saveID, remote);
+        catch (UnreadableRecordException exception) { Log.Warning($"This device's record of {CognitoEntry.GetHash(saveID)} is left out. {exception.Message}"); }
+        conflictResolver.RememberPreviousRun(saveID, local);
+        conflictResolver.RememberRemoteRow(saveID, remote);
         var choice = conflictResolver.ChooseRecord(local, remote);
         var (record, older) = choice.UsesLocal ? (local, remote) : (remote, local);
         if (record is null) throw new HospitalSwitchException("ACCOUNT/UNREADABLE", $"There is no hospital {CognitoEntry.GetHash(saveID)}.");
@@ -78,9 +78,9 @@ public sealed partial class HospitalLoader
         record = ConvertErrors(() =>
         {
             try { return RepairAndUpgrade(record); }
-            catch (Exception problem) when (!Content.IsFatal(problem) && older is not null)
+            catch (Exception exception) when (!Content.MustEndProgram(exception) && older is not null)
             {
-                Log.Warning($"The newer record of {CognitoEntry.GetHash(saveID)} is left out: {problem.Message}");
+                Log.Warning($"The newer record of {CognitoEntry.GetHash(saveID)} is left out: {exception.Message}");
                 var otherRecord = RepairAndUpgrade(older);
                 BackUpDamaged(saveID, original, isLocal: record == local);
                 return otherRecord;
@@ -94,7 +94,7 @@ public sealed partial class HospitalLoader
     static T ConvertErrors<T>(Func<T> open)
     {
         try { return open(); }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { throw new HospitalSwitchException("ACCOUNT/UNREADABLE", $"The hospital can't be opened: {problem}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { throw new HospitalSwitchException("ACCOUNT/UNREADABLE", $"The hospital can't be opened: {exception}"); }
     }
 }
 

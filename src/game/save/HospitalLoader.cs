@@ -42,21 +42,21 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
                 LoadRecord(RepairAndUpgrade(record), restoreFromVisiting);
                 return true;
             }
-            catch (UnreadableRecordException problem) { return ShowLoadingError(problem.Message); }
+            catch (UnreadableRecordException exception) { return ShowLoadingError(exception.Message); }
         }
         if (!AccountManager.HasInternetConnection()) return ReturnToLoadingScene(isCritical: false);
-        var found = new TaskCompletionSource<Save?>();
-        AccountManager.Instance.GetCurrentSaveByUserId(player, found.SetResult, _ => found.SetCanceled(), found.SetException);
+        var saveLookup = new TaskCompletionSource<Save?>();
+        AccountManager.Instance.GetCurrentSaveByUserId(player, saveLookup.SetResult, _ => saveLookup.SetCanceled(), saveLookup.SetException);
         Save? remote;
-        try { remote = await found.Task; }
+        try { remote = await saveLookup.Task; }
         catch (OperationCanceledException) { return ReturnToLoadingScene(isCritical: true); }
-        catch (Exception failure)
+        catch (Exception exception)
         {
-            Log.Warning($"The hospital can't be loaded now: {failure.GetBaseException().Message}");
+            Log.Warning($"The hospital can't be loaded now: {exception.GetBaseException().Message}");
             // The loading scene checks the connection. If it finds no problem, it starts the hospital again and this method is called once more,
             // so the number of attempts has to be limited.
             if (++consecutiveFailures < MaxAttempts) return ReturnToLoadingScene(isCritical: false);
-            if (failure is not UnreadableItemException)
+            if (exception is not UnreadableItemException)
             {
                 consecutiveFailures = 0;
                 return ReturnToLoadingScene(isCritical: true);
@@ -85,9 +85,9 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
             LoadRecord(record, restoreFromVisiting: false);
             return true;
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"The record that was taken along can't be played; the stored ones are used instead. {problem}");
+            Log.Warning($"The record that was taken along can't be played; the stored ones are used instead. {exception}");
             return false;
         }
     }
@@ -111,9 +111,9 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         var isDamaged = false;
         Save? local = null;
         try { local = recordInMemory ?? CacheManager.GetSaveFromCache(); }
-        catch (UnreadableRecordException problem)
+        catch (UnreadableRecordException exception)
         {
-            Log.Warning($"The record on this device can't be read. {problem.Message}");
+            Log.Warning($"The record on this device can't be read. {exception.Message}");
             isDamaged = true;
         }
         // If a newer version of the game has saved this hospital, its records must stay unchanged, so check this before writing anything.
@@ -124,7 +124,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         local?.ID = id;
         // After a visit, sign the record before calling PrepareToLoad. The signature must be based on the row as this device knew it during the
         // visit, and PrepareToLoad forgets that row.
-        if (recordInMemory is null) conflictResolver.NotePreviousRun(id, local); else conflictResolver.Sign(recordInMemory);
+        if (recordInMemory is null) conflictResolver.RememberPreviousRun(id, local); else conflictResolver.Sign(recordInMemory);
         conflictResolver.PrepareToLoad(id, remote, local);
         var choice = conflictResolver.ChooseRecord(local, remote);
         // After a visit, the record always differs from the row in the tables, because it has just been signed again. HasUnsentChanges tells whether there
@@ -175,9 +175,9 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
             if (!isLocal) SaveConflictResolver.StoreSentProgress(id, original);
             return true;
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Error from {(isLocal ? "cache" : "cloud")} save: {problem}");
+            Log.Warning($"Error from {(isLocal ? "cache" : "cloud")} save: {exception}");
             AnalyticsController.instance.ReportBug(isLocal ? "bug_loading_save_cached" : "bug_loading_save_cloud");
             BackUpDamaged(id, original, isLocal);
             return false;
@@ -195,9 +195,9 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
             conflictResolver.ContinueFrom(id, last);
             LoadRecord(RepairAndUpgrade(last), restoreFromVisiting);
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"The copy from the last start can't be played either: {problem}");
+            Log.Warning($"The copy from the last start can't be played either: {exception}");
             return false;
         }
         Log.Warning("No record of the hospital could be read; it continues as it was at the last start.");

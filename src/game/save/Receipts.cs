@@ -21,19 +21,19 @@ public sealed class Receipts : Feature
     /// </summary>
     public const int MaxIDLength = 64;
 
-    readonly Dictionary<ReceiptKind, List<string>> paid = Enum.GetValues<ReceiptKind>().ToDictionary(static kind => kind, static _ => new List<string>());
+    readonly Dictionary<ReceiptKind, List<string>> receiptIDs = Enum.GetValues<ReceiptKind>().ToDictionary(static kind => kind, static _ => new List<string>());
 
-    public static bool IsPaid(ReceiptKind kind, string id) => AllFeatures.Get<Receipts>().paid[kind].Contains(id);
+    public static bool Contains(ReceiptKind kind, string id) => AllFeatures.Get<Receipts>().receiptIDs[kind].Contains(id);
 
     /// <summary>
     /// Whether the given record contains the receipt. Can't be used for presents and compensations, because the record stores their receipts in
     /// other fields.
     /// </summary>
-    public static bool IsPaid(Save record, ReceiptKind kind, string id) => record.Receipts.Contains(SaveText.Join(';', kind, id));
+    public static bool Contains(Save record, ReceiptKind kind, string id) => record.Receipts.Contains(SaveText.Join(';', kind, id));
 
     public static void Add(ReceiptKind kind, params IEnumerable<string> ids)
     {
-        var receipts = AllFeatures.Get<Receipts>().paid[kind];
+        var receipts = AllFeatures.Get<Receipts>().receiptIDs[kind];
         receipts.AddRange(ids);
         if (receipts.Count > MaxPerKind) receipts.RemoveRange(0, receipts.Count - MaxPerKind);
     }
@@ -42,11 +42,11 @@ public sealed class Receipts : Feature
 
     public override void Read(LoadContext context)
     {
-        foreach (var receipts in paid.Values) receipts.Clear();
-        paid[ReceiptKind.Present].AddRange(context.Save.PaidGifts);
-        paid[ReceiptKind.Compensation].AddRange(context.Save.PaidCompensations);
+        foreach (var receipts in receiptIDs.Values) receipts.Clear();
+        receiptIDs[ReceiptKind.Present].AddRange(context.Save.PaidGifts);
+        receiptIDs[ReceiptKind.Compensation].AddRange(context.Save.PaidCompensations);
         foreach (var text in context.Save.Receipts)
-            if (text.Split(';', 2) is [var name, var id] && SaveText.TryParse(name, out ReceiptKind kind)) paid[kind].Add(id);
+            if (text.Split(';', 2) is [var name, var id] && SaveText.TryParse(name, out ReceiptKind kind)) receiptIDs[kind].Add(id);
             else Log.Warning($"A receipt can't be read: \"{text}\".");
     }
 
@@ -55,10 +55,10 @@ public sealed class Receipts : Feature
     // Two kinds of receipt have their own fields in the record; all others are written in the form "Purchase;4711".
     public override void WriteOnVisit(Save save)
     {
-        save.PaidGifts = [.. paid[ReceiptKind.Present]];
-        save.PaidCompensations = [.. paid[ReceiptKind.Compensation]];
+        save.PaidGifts = [.. receiptIDs[ReceiptKind.Present]];
+        save.PaidCompensations = [.. receiptIDs[ReceiptKind.Compensation]];
         save.Receipts = [];
-        foreach (var (kind, ids) in paid)
+        foreach (var (kind, ids) in receiptIDs)
             if (kind is not (ReceiptKind.Present or ReceiptKind.Compensation)) save.Receipts.AddRange(ids.Select(id => SaveText.Join(';', kind, id)));
     }
 }

@@ -49,7 +49,7 @@ public static class ReplacedRecords
             if (!pendingRecords.Split('\n', StringSplitOptions.RemoveEmptyEntries).All(static text => TryWrite(SaveLoadController.FromJson(text)))) return;
             Preferences.Delete(GetPendingKey(id));
         }
-        catch (UnreadableRecordException problem) { Log.Warning($"A hospital that was set aside is still in the preferences. {problem.Message}"); }
+        catch (UnreadableRecordException exception) { Log.Warning($"A hospital that was set aside is still in the preferences. {exception.Message}"); }
     }
 
     static bool TryWrite(Save record)

@@ -10,10 +10,10 @@ public static class SafeParsing
     public static void Run(string text, Action parse)
     {
         try { parse(); }
-        catch (Exception problem) when (problem is FormatException or OverflowException or ArgumentException or IndexOutOfRangeException
+        catch (Exception exception) when (exception is FormatException or OverflowException or ArgumentException or IndexOutOfRangeException
             or KeyNotFoundException or InvalidOperationException or NullReferenceException)
         {
-            Log.Warning($"\"{text}\" can't be read completely: {problem.Message}");
+            Log.Warning($"\"{text}\" can't be read completely: {exception.Message}");
         }
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class Save
         {
             if (!record.TryGetProperty(field.Name, out var value)) continue;
             try { field.SetValue(save, value.Deserialize(field.FieldType, options)); }
-            catch (JsonException problem) { Log.Warning($"The record's {field.Name} cannot be read and gets its default value: {problem.Message}"); }
+            catch (JsonException exception) { Log.Warning($"The record's {field.Name} cannot be read and gets its default value: {exception.Message}"); }
         }
         return save;
     }

@@ -31,17 +31,17 @@ public sealed class SaveConflictResolver(Action<Save> onSecured)
     /// <summary>For each save id, the previous run of the program that saved the hospital on this device, and the last save number that it used.</summary>
     readonly Dictionary<string, (string Run, long Number)> previousRuns = [];
 
-    public void NotePreviousRun(string id, Save? local)
+    public void RememberPreviousRun(string id, Save? local)
     {
         if (local is not null && RowStamp.Of(local).RunID is { } previousRun && previousRun != runID) previousRuns[id] =
             (previousRun, RowStamp.GetNumber(local));
     }
 
-    public void NoteRemoteRow(string id, Save? row) => knownRows[id] = row is null ? null : RowStamp.Of(row);
+    public void RememberRemoteRow(string id, Save? row) => knownRows[id] = row is null ? null : RowStamp.Of(row);
 
     public void PrepareToLoad(string id, Save? remote, Save? local)
     {
-        NoteRemoteRow(id, remote);
+        RememberRemoteRow(id, remote);
         highestSaveNumber = Math.Max(highestSaveNumber, Math.Max(local is null ? 0 : RowStamp.GetNumber(local), GetSentSave(id).Number));
         IsPlayedElsewhere = false;
     }
@@ -50,8 +50,9 @@ public sealed class SaveConflictResolver(Action<Save> onSecured)
     /// Whether this device wrote the row, in this run of the program or the previous one. If the row is marked as saved by the previous run, but
     /// has a higher number than that run's last save, it was written by another device that uses a copy of this device's data.
     /// </summary>
-    public bool IsFromThisDevice(Save row) => RowStamp.Of(row).RunID is { } by
-        && (by == runID || previousRuns.TryGetValue(row.ID!, out var before) && by == before.Run && RowStamp.GetNumber(row) <= before.Number);
+    public bool IsFromThisDevice(Save row) => RowStamp.Of(row).RunID is { } rowRunID
+        && (rowRunID == runID || previousRuns.TryGetValue(row.ID!, out var previousRun) && rowRunID == previousRun.Run
+        && RowStamp.GetNumber(row) <= previousRun.Number);
 
     /// <summary>For each save id, the history of the record from which this run continues. See <see cref="RowStamp.FormatHistory"/>.</summary>
     readonly Dictionary<string, string> histories = [];
@@ -97,20 +98,20 @@ public sealed class SaveConflictResolver(Action<Save> onSecured)
         {
             while (true)
             {
-                var last = knownRows.GetValueOrDefault(id);
-                if (await SaveConnector.Replace(record, last)) return null;
+                var lastKnownRow = knownRows.GetValueOrDefault(id);
+                if (await SaveConnector.Replace(record, lastKnownRow)) return null;
                 var remote = await CloudTables.Load<Save>(id);
                 if (remote is not null && !IsFromThisDevice(remote) && !IsOutdated(remote)) return remote;
                 if (remote is not null && !IsFromThisDevice(remote) && !RowStamp.Of(remote).IsContinuedBy(record)) ReplacedRecords.StoreCopy(remote);
                 // The row may come from an earlier save of this device that succeeded although the answer was lost.
                 knownRows[id] = remote is null ? null : RowStamp.Of(remote);
-                if (knownRows[id] == last) throw new InvalidOperationException($"The row of {CognitoEntry.GetHash(id)} hasn't changed but refuses the next record.");
+                if (knownRows[id] == lastKnownRow) throw new InvalidOperationException($"The row of {CognitoEntry.GetHash(id)} hasn't changed but refuses the next record.");
                 if (knownRows[id]?.Number >= record.SaveNumber) Sign(record);
             }
         }
-        catch (UnreadableItemException problem)
+        catch (UnreadableItemException exception)
         {
-            Log.Warning($"{problem.Message} A copy of it is kept.");
+            Log.Warning($"{exception.Message} A copy of it is kept.");
             await SaveConnector.SaveAsync(record);
             return null;
         }
@@ -138,9 +139,9 @@ public sealed class SaveConflictResolver(Action<Save> onSecured)
 
     /// <summary>Whether another device has saved since this device last saw the row.</summary>
     /// <param name="remote">The row as it is now.</param>
-    /// <param name="last">The row as this device knew it before the tables were asked.</param>
-    public bool IsFromOtherDevice(Save remote, RowStamp? last) =>
-        RowStamp.Of(remote) != last && knownRows.GetValueOrDefault(remote.ID!) == last && !IsFromThisDevice(remote) && !IsOutdated(remote);
+    /// <param name="lastKnownRow">The row as this device knew it before the tables were asked.</param>
+    public bool IsFromOtherDevice(Save remote, RowStamp? lastKnownRow) =>
+        RowStamp.Of(remote) != lastKnownRow && knownRows.GetValueOrDefault(remote.ID!) == lastKnownRow && !IsFromThisDevice(remote) && !IsOutdated(remote);
 
     public bool TryGetKnownRow(string id, out RowStamp? row) => knownRows.TryGetValue(id, out row);
 
@@ -185,11 +186,11 @@ public sealed class SaveConflictResolver(Action<Save> onSecured)
 
         public string DescribeGain(Progress? sent)
         {
-            if (sent is not { } before) return "";
+            if (sent is not { } sentProgress) return "";
             List<string> gains = [];
-            if (Level > before.Level) gains.Add(Texts.Get("ELSEWHERE/LEVEL", Level));
-            if (Coins > before.Coins) gains.Add(FormatAmount("COIN", Coins - before.Coins));
-            if (Diamonds > before.Diamonds) gains.Add(FormatAmount("DIAMOND", Diamonds - before.Diamonds));
+            if (Level > sentProgress.Level) gains.Add(Texts.Get("ELSEWHERE/LEVEL", Level));
+            if (Coins > sentProgress.Coins) gains.Add(FormatAmount("COIN", Coins - sentProgress.Coins));
+            if (Diamonds > sentProgress.Diamonds) gains.Add(FormatAmount("DIAMOND", Diamonds - sentProgress.Diamonds));
             return Texts.FormatList(gains);
 
             static string FormatAmount(string currency, int amount) => Texts.Get($"ELSEWHERE/{currency}{(amount == 1 ? "" : "S")}", Texts.FormatNumber(amount));

@@ -36,7 +36,7 @@ public static class SaveLoadController
     {
         if (string.IsNullOrEmpty(text)) return null;
         try { return FromJson(Encoding.UTF8.GetString(Convert.FromBase64String(text))); }
-        catch (FormatException problem) { throw new UnreadableRecordException("it isn't Base64", problem); }
+        catch (FormatException exception) { throw new UnreadableRecordException("it isn't Base64", exception); }
     }
 
     /// <summary>Keeps a copy of a damaged record, because the next save overwrites the original, and somebody may still be able to repair it.</summary>
@@ -48,7 +48,7 @@ public static class SaveLoadController
 
     // Hospitals that come with the game, from content/records.
 
-    public static bool HasSaveInResources(string fileName) => Content.Has($"records/{fileName}.json");
+    public static bool HasSaveInResources(string fileName) => Content.FileExists($"records/{fileName}.json");
 
     public static Save? LoadGameFromResourceJSON(string fileName) => HasSaveInResources(fileName) ? Content.Read<Save>($"records/{fileName}.json") : null;
 
@@ -69,7 +69,7 @@ public static class SaveLoadController
             using var document = JsonDocument.Parse(text);
             return Save.FromJson(document.RootElement, JsonOptions);
         }
-        catch (JsonException problem) { throw new UnreadableRecordException(problem.Message, problem); }
+        catch (JsonException exception) { throw new UnreadableRecordException(exception.Message, exception); }
     }
 
     // The record in play -----------------------------------------------------------------------------------------------

@@ -72,8 +72,8 @@ public sealed class SaveLoadManager : Component
         while (true)
         {
             yield return Routines.RealSeconds(1);
-            if (Engine.Current.IsInForeground) LocalNotificationController.Instance.PlayerIsBack();
-            else if (timeEmulated) LocalNotificationController.Instance.PlayerLeft();
+            if (Engine.Current.IsInForeground) LocalNotificationController.Instance.OnPlayerReturned();
+            else if (timeEmulated) LocalNotificationController.Instance.OnPlayerLeft();
         }
     }
 
@@ -90,7 +90,7 @@ public sealed class SaveLoadManager : Component
     {
         if (!timeEmulated) return;
         timeEmulated = false;
-        LocalNotificationController.Instance.PlayerLeft();
+        LocalNotificationController.Instance.OnPlayerLeft();
         CacheManager.CacheSave(fromPause: true);
     }
 
@@ -99,23 +99,23 @@ public sealed class SaveLoadManager : Component
     void HandlePlayerReturn()
     {
         if (pausedAt is null) return;
-        LocalNotificationController.Instance.PlayerIsBack();
+        LocalNotificationController.Instance.OnPlayerReturned();
         NoActivityController.instance?.UpdateLastActivityTime();
         _ = SaveSynchronizer.Instance.CheckOtherDevices();
-        if (!AdsController.instance.IsShowing) SoundsController.Instance.CheckSoundSettings();
+        if (!AdsController.instance.IsShowingFilm) SoundsController.Instance.CheckSoundSettings();
     }
 
     void CatchUp()
     {
-        if (pausedAt is not { } since) return;
+        if (pausedAt is not { } pauseTime) return;
         pausedAt = null;
         // If the hospital is still loading, let that continue, because it takes the elapsed time into account.
         if (AreaMapController.Map is not { Reconstructed: true } map) return;
         var saved = ReadLastSave();
-        var timePassed = map.GetTimePassed(since, since);
+        var timePassed = map.GetTimePassed(pauseTime, pauseTime);
         // The player's own hospital may only be reloaded if it was saved at the beginning of the pause. Otherwise, progress would be lost.
         if (!IAPController.isPauseBlocked && timePassed.GetTimePassed() > MaxAbsenceWithoutReload
-            && (map.VisitingMode || saved is not null && map.GetTimePassed(saved.saveDateTime, saved.MaternitySaveDateTime).GetSaveTime() >= since))
+            && (map.VisitingMode || saved is not null && map.GetTimePassed(saved.saveDateTime, saved.MaternitySaveDateTime).GetSaveTime() >= pauseTime))
         {
             Log.Info($"RELOAD GAME AFTER TIME : {timePassed.GetTimePassed()}");
             LoadingGame.Restart();
@@ -129,9 +129,9 @@ public sealed class SaveLoadManager : Component
     static Save? ReadLastSave()
     {
         try { return CacheManager.GetSaveFromCache(); }
-        catch (UnreadableRecordException problem)
+        catch (UnreadableRecordException exception)
         {
-            Log.Warning(problem.Message);
+            Log.Warning(exception.Message);
             return null;
         }
     }

@@ -16,7 +16,7 @@ public sealed class SaveSynchronizer
 
     public SaveSynchronizer()
     {
-        conflictResolver = new SaveConflictResolver(record => Listeners.Notify(Secured, record));
+        conflictResolver = new SaveConflictResolver(record => Listeners.Notify(RecordSecured, record));
         hospitalLoader = new HospitalLoader(this, conflictResolver);
         Engine.Current.StepEnded += SaveIfRequested;
     }
@@ -47,7 +47,7 @@ public sealed class SaveSynchronizer
     /// Raised when a record has been stored in the shared tables or, if there are none, on this device's disk. The rewards in this record can't
     /// be lost any more, so the payments and table rows that they came from can now be deleted.
     /// </summary>
-    public event Action<Save>? Secured;
+    public event Action<Save>? RecordSecured;
 
     // When to save ----------------------------------------------------------------------------------------------------
 
@@ -115,9 +115,9 @@ public sealed class SaveSynchronizer
             {
                 // An error must only affect the current save, not end these checks.
                 try { SaveGameState(); }
-                catch (Exception problem) when (!Content.IsFatal(problem))
+                catch (Exception exception) when (!Content.MustEndProgram(exception))
                 {
-                    Log.Error("The hospital could not be saved this time", problem);
+                    Log.Error("The hospital could not be saved this time", exception);
                     ScheduleRetry();
                 }
             }
@@ -132,14 +132,14 @@ public sealed class SaveSynchronizer
     void SaveGame(string? saveID)
     {
         CognitoEntry.OnSaveIDRetrieval -= SaveGame;
-        if (CreateSnapshot(saveID) is { } snapshot) Engine.Current.FinishBeforeEnd(Send(snapshot, Store(snapshot)));
+        if (CreateSnapshot(saveID) is { } snapshot) Engine.Current.DelayExitUntilDone(Send(snapshot, Store(snapshot)));
     }
 
     /// <summary>
     /// Saves the hospital before a change to tables that are shared with other players, so that the player's part of the change isn't lost if the
     /// program is killed. Returns whether the record was stored. If it wasn't, the caller must not change the tables.
     /// </summary>
-    public async Task<bool> SaveFirst()
+    public async Task<bool> SaveBeforeRequest()
     {
         var isShared = BackendSettings.Current.SharesTables;
         // Send the record even if nothing has changed, because the answer shows whether the hospital has been played on another device.
@@ -153,7 +153,7 @@ public sealed class SaveSynchronizer
         savePriority = 0;
         if (CreateSnapshot(CognitoEntry.SaveID) is not { } snapshot) return false;
         var stored = Store(snapshot);
-        Engine.Current.FinishBeforeEnd(Send(snapshot, stored));
+        Engine.Current.DelayExitUntilDone(Send(snapshot, stored));
         return await stored;
     }
 
@@ -162,7 +162,7 @@ public sealed class SaveSynchronizer
     public async Task<bool> SaveForNextScene()
     {
         if (!await SaveLocally() || CreateSnapshot(CognitoEntry.SaveID) is not { } newest) return false;
-        Engine.Current.FinishBeforeEnd(Send(newest, Store(newest)));
+        Engine.Current.DelayExitUntilDone(Send(newest, Store(newest)));
         hospitalLoader.KeepForNextScene(Snapshot.Of(newest));
         return true;
     }
@@ -238,7 +238,7 @@ public sealed class SaveSynchronizer
         if (CreateSnapshot(CognitoEntry.SaveID) is not { } snapshot || !await Store(snapshot))
             throw new HospitalSwitchException("ACCOUNT/NOT_SAVED", "The present hospital can't be saved.");
         try { await conflictResolver.WriteToTables(snapshot); }
-        catch (PlayedElsewhereException problem) { throw new HospitalSwitchException("ACCOUNT/NOT_SAVED", problem.Message); }
+        catch (PlayedElsewhereException exception) { throw new HospitalSwitchException("ACCOUNT/NOT_SAVED", exception.Message); }
         return snapshot;
     }
 
@@ -270,12 +270,12 @@ public sealed class SaveSynchronizer
             await SaveLoadController.SaveGame(snapshot);
             failureShownAt = null;
             Listeners.Notify(Stored, snapshot);
-            if (!BackendSettings.Current.SharesTables) Listeners.Notify(Secured, snapshot);
+            if (!BackendSettings.Current.SharesTables) Listeners.Notify(RecordSecured, snapshot);
             return true;
         }
-        catch (Exception failure)
+        catch (Exception exception)
         {
-            Log.Warning($"The hospital could not be stored on this device: {failure.Message}");
+            Log.Warning($"The hospital could not be stored on this device: {exception.Message}");
             ShowFailureMessage();
             ScheduleRetry();
             return false;
@@ -305,21 +305,21 @@ public sealed class SaveSynchronizer
             await conflictResolver.WriteToTables(snapshot);
             Log.Info("[SYNCHRONIZER] save successfull");
             AnalyticsController.instance.ReportSave(isCloud: false);
-            AnswerSaveButton(Toast.HospitalIsSaved);
+            ShowSaveResult(Toast.HospitalIsSaved);
             return true;
         }
         catch (PlayedElsewhereException) { }
-        catch (Exception failure)
+        catch (Exception exception)
         {
             HasUnsentChanges = true;
-            Log.Warning($"The hospital is on this device but could not be sent: {failure.Message}");
-            AnswerSaveButton(Toast.HospitalIsNotSaved);
-            BaseGameState.Display.ShowConnectionAlert(failure);
+            Log.Warning($"The hospital is on this device but could not be sent: {exception.Message}");
+            ShowSaveResult(Toast.HospitalIsNotSaved);
+            BaseGameState.Display.ShowConnectionAlert(exception);
         }
         return false;
     }
 
-    void AnswerSaveButton(Toast message)
+    void ShowSaveResult(Toast message)
     {
         if (saveByButton) BaseGameState.Display.ShowMessage(message);
         saveByButton = false;
@@ -343,21 +343,21 @@ public sealed class SaveSynchronizer
     public async Task CheckOtherDevices()
     {
         if (!BackendSettings.Current.SharesTables || conflictResolver.IsPlayedElsewhere || hospitalLoader.IsSwitching || CognitoEntry.SaveID is not { } id
-            || !conflictResolver.TryGetKnownRow(id, out var last))
+            || !conflictResolver.TryGetKnownRow(id, out var lastKnownRow))
             return;
-        var session = PlayerSession.InScene;
+        var session = PlayerSession.ForCurrentScene;
         try
         {
-            if (await CloudTables.Load<Save>(id) is { } remote && !session.IsOver && conflictResolver.IsFromOtherDevice(remote, last)
+            if (await CloudTables.Load<Save>(id) is { } remote && !session.IsOver && conflictResolver.IsFromOtherDevice(remote, lastKnownRow)
                 && WriteRecord() is { } local)
             {
                 conflictResolver.Sign(local);
                 conflictResolver.HandlePlayedElsewhere(local, HasUnsentChanges);
             }
         }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Info($"It isn't known whether the hospital was played elsewhere: {failure.GetBaseException().Message}");
+            Log.Info($"It isn't known whether the hospital was played elsewhere: {exception.GetBaseException().Message}");
         }
     }
 

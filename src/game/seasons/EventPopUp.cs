@@ -13,7 +13,7 @@ public sealed class EventPopUp : UIElement
     LargePicture content = null!;
     Label story = null!, timeLeft = null!, availableInfo = null!;
     Element goods = null!;
-    Button buy = null!;
+    Button buyButton = null!;
     BaseGameEventInfo? currentEvent;
 
     public override UIElementType uiElementType => UIElementType.eventPopup;
@@ -35,7 +35,7 @@ public sealed class EventPopUp : UIElement
         story = new Label("Story", sheet, Theme.Spoken) { Wraps = true }.Pin(Anchor.TopRight, ColumnWidth, 116, -16, 12);
         goods = new Element("Contents", sheet).Pin(Anchor.TopRight, ColumnWidth, 236, -16, 134);
         availableInfo = new Label("Available", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(Anchor.BottomRight, 204, 60, -296, -22);
-        buy = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonText, Clicked = ButtonIAP }
+        buyButton = new Button("Buy", sheet, Theme.Green) { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonText, Clicked = ButtonIAP }
             .Pin(Anchor.BottomRight, 270, 64, -20, -20);
     }
 
@@ -71,7 +71,7 @@ public sealed class EventPopUp : UIElement
             Math.Min(contents.Count, columns) * (tile + Gap) - Gap, (contents.Count > columns ? 2 : 1) * (tile + 10 + Gap) - Gap);
         foreach (var (good, _) in contents) PictureTile.AddReward(good, rows, tile);
         availableInfo.Text = Texts.Get("EVENTS/AVAILABLE", Texts.FormatNumber(IAPController.CountRemainingPacks(season.type)));
-        buy.Text = IAPController.instance.GetPrizeByProductID(product) ?? "";
+        buyButton.Text = IAPController.instance.GetPrizeByProductID(product) ?? "";
         ShowTime();
     }
 

@@ -15,7 +15,7 @@ public sealed class EventsAndSeasons : Feature
     public GameEventsChestsManager Chests => chests;
 
     public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
-        [(DecisionPoint.standardEventConfig, static answer => _ = StandardEventsDeltaConfig.Fetch(answer))];
+        [(DecisionPoint.standardEventConfig, static parameters => _ = StandardEventsDeltaConfig.Fetch(parameters))];
 
     // The scene -----------------------------------------------------------------------------------------------------------
 
@@ -26,7 +26,7 @@ public sealed class EventsAndSeasons : Feature
         seasons.OnEventStarted += HandleSeasonStart;
         seasons.OnEventEnded += HandleSeasonEnd;
         BaseGameState.OnLevelUp += Setup;
-        IAPController.instance.Bought += HandlePurchase;
+        IAPController.instance.ProductBought += HandlePurchase;
         Run(AnnounceEvents());
     }
 
@@ -34,8 +34,8 @@ public sealed class EventsAndSeasons : Feature
     {
         GlobalEventNotificationCenter.Instance.Extras = static () => GlobalEventExtras.Default;
         BaseGameState.OnLevelUp -= Setup;
-        IAPController.instance.Bought -= HandlePurchase;
-        seasons.Leave();
+        IAPController.instance.ProductBought -= HandlePurchase;
+        seasons.StopEndCheck();
     }
 
     /// <summary>
@@ -52,7 +52,7 @@ public sealed class EventsAndSeasons : Feature
                 ? (StandardEventConfig.GetGeneralEventData(), Game.Instance.gameState().GetHospitalLevel())
                 : default;
             if (current == announced) continue;
-            if (announced.Day is { } over && over != StandardEventConfig.GetGeneralEventData()) Log.Info("OnEndEvent");
+            if (announced.Day is { } previousDay && previousDay != StandardEventConfig.GetGeneralEventData()) Log.Info("OnEndEvent");
             announced = current;
             if (current.Item1 is not null) StandardEventConfig.OnActivate();
         }

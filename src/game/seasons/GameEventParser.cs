@@ -43,9 +43,9 @@ public sealed class GameEventParser
                 if (!Enum.TryParse(name, out GameEventType type) || Enum.GetName(type) != name) throw new FormatException($"There is no season \"{name}\".");
                 gameEventsConfigData[type] = data;
             }
-            catch (Exception problem) when (problem is FormatException or OverflowException)
+            catch (Exception exception) when (exception is FormatException or OverflowException)
             {
-                AnalyticsController.instance.ReportException("gameEvent.config_failed", problem);
+                AnalyticsController.instance.ReportException("gameEvent.config_failed", exception);
             }
     }
 }

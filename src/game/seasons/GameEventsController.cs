@@ -36,5 +36,5 @@ public sealed class GameEventsController
         Listeners.Notify(OnEventEnded);
     }
 
-    public void Leave() => endCheck?.Stop();
+    public void StopEndCheck() => endCheck?.Stop();
 }

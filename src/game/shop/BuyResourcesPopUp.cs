@@ -12,7 +12,7 @@ public sealed class BuyResourcesPopUp : UIElement
 
     Element content = null!;
     Label infoText = null!;
-    Button buy = null!, askFriends = null!;
+    Button buyButton = null!, askFriendsButton = null!;
     MissingResources missing = new();
     Func<MissingResources?> getStillMissing = static () => null;
     Func<bool> canRequestHelp = static () => false;
@@ -34,8 +34,8 @@ public sealed class BuyResourcesPopUp : UIElement
         content = new Panel("Content", sheet, ShopStyle.Wall with { Radius = 14, Lip = 0 }) { Layout = Layout.Row(12, 12, along: Align.Centre) }
             .FillWidth(0, 140, 74, 20);
         ShopStyle.AddShelf(sheet).FillWidth(0, 24, 202, 16);
-        askFriends = new Button("AskFriends", sheet, Theme.Blue) { Icon = Icons.Friends }.WithTextKey("ASK_FRIENDS").Pin(Anchor.BottomLeft, 240, 58, 24, -22);
-        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyResources }.SetCurrency(ResourceType.Diamonds);
+        askFriendsButton = new Button("AskFriends", sheet, Theme.Blue) { Icon = Icons.Friends }.WithTextKey("ASK_FRIENDS").Pin(Anchor.BottomLeft, 240, 58, 24, -22);
+        buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyResources }.SetCurrency(ResourceType.Diamonds);
     }
 
     /// <summary>Offers to sell a missing amount of coins or positive energy.</summary>
@@ -55,10 +55,10 @@ public sealed class BuyResourcesPopUp : UIElement
         this.onResigned = onResigned;
         offerUsed = false;
         canAskFriends = onHelpRequested is not null && this.canRequestHelp();
-        askFriends.Active = onHelpRequested is not null;
-        askFriends.ClickedWhileDisabled = onHelpRequested;
+        askFriendsButton.Active = onHelpRequested is not null;
+        askFriendsButton.ClickedWhileDisabled = onHelpRequested;
         RefreshHelpRequest();
-        askFriends.Clicked = () =>
+        askFriendsButton.Clicked = () =>
         {
             Exit();
             onHelpRequested?.Invoke();
@@ -73,7 +73,7 @@ public sealed class BuyResourcesPopUp : UIElement
     {
         this.missing = missing;
         getStillMissing = missing.CreateTracker();
-        buy.Text = Texts.FormatNumber(missing.Price);
+        buyButton.Text = Texts.FormatNumber(missing.Price);
         ShowContent();
     }
 
@@ -85,7 +85,7 @@ public sealed class BuyResourcesPopUp : UIElement
         UpdateOffer();
     }
 
-    void RefreshHelpRequest() => askFriends.IsDisabled = !canRequestHelp();
+    void RefreshHelpRequest() => askFriendsButton.IsDisabled = !canRequestHelp();
 
     /// <summary>Updates the offer, or closes the popup if nothing is missing any more.</summary>
     void UpdateOffer()
@@ -103,14 +103,14 @@ public sealed class BuyResourcesPopUp : UIElement
             // If the patient still needs a diagnosis, the right medicine isn't known yet. The tile then only shows which part of the body hurts.
             var isDiagnosis = MissingResources.NeedsDiagnosis(medicine, missing.Diagnosis);
             var tile = AddTile(isDiagnosis ? null : MedicineIcons.Of(medicine.reference), isDiagnosis ? "" : Texts.FormatNumber(amount), medicine.Name);
-            if (isDiagnosis) new Picture("Where it hurts", tile, DiseaseDatabaseEntry.HiddenPic(medicine.Disease!.DiseaseType)).Centre(Anchor.Middle, 76, 76);
+            if (isDiagnosis) new Picture("Where it hurts", tile, DiseaseDatabaseEntry.GetUndiagnosedPicture(medicine.Disease!.DiseaseType)).Centre(Anchor.Middle, 76, 76);
         }
         if (missing.PositiveEnergy > 0) AddTile(Icons.Energy, Texts.FormatNumber(missing.PositiveEnergy), "POSITIVE_ENERGY");
         if (missing.Coins > 0) AddTile(Icons.Coin, Texts.FormatNumber(missing.Coins), "COINS");
         infoText.WithTextKey(canAskFriends ? "BUY_RESOURCES_INFO_OR_HELP" : "BUY_RESOURCES_INFO");
         Frame.Size = Frame.Size with { X = MathF.Max(Width, content.Children.Count * (TileWidth + 12) + 76) };
         // If there is no button for asking friends, the button with the price is in the middle.
-        if (askFriends.Active) buy.Pin(Anchor.BottomRight, 240, 58, -24, -22); else buy.Pin(Anchor.Bottom, 240, 58, 0, -22);
+        if (askFriendsButton.Active) buyButton.Pin(Anchor.BottomRight, 240, 58, -24, -22); else buyButton.Pin(Anchor.Bottom, 240, 58, 0, -22);
 
         Panel AddTile(IconArt? icon, string amount, string name)
         {
@@ -125,8 +125,8 @@ public sealed class BuyResourcesPopUp : UIElement
     {
         if (!IsVisible) return;
         UpdateOffer();
-        var offered = missing;
-        missing.CreateOffer(isValid: () => IsVisible && getStillMissing() == offered, bought: () =>
+        var offeredResources = missing;
+        missing.CreateOffer(isValid: () => IsVisible && getStillMissing() == offeredResources, bought: () =>
         {
             offerUsed = true;
             Exit();

@@ -34,12 +34,12 @@ public sealed record CoinOffer(int Price, EconomySource Source, string? Building
         if (!IsValid()) return false;
         if (!IsAffordable)
         {
-            BaseGameState.Display.OfferMissing(new MissingResources(coins: Missing) { IsStillNeeded = IsValid }, Retry
+            BaseGameState.Display.OfferMissingResources(new MissingResources(coins: Missing) { IsStillNeeded = IsValid }, Retry
                 ?? (() => Buy()), Declined ?? (static () => { }));
             return false;
         }
         if (Price > 0) Game.Instance.gameState().RemoveCoins(Price, Source, updateCounter: true, BuildingTag);
-        if (SpentAt is { } place) BaseGameState.Display.ShowSpent(place, Price, Icons.Coin);
+        if (SpentAt is { } position) BaseGameState.Display.ShowSpentAmount(position, Price, Icons.Coin);
         Deliver();
         return true;
     }

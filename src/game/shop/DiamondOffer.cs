@@ -70,7 +70,7 @@ public sealed record DiamondOffer(int Price, EconomySource Source, string? Build
         if (!IsValid() || !IsAffordable) return;
         var player = Game.Instance.gameState();
         if (Pay is not null) Pay(player); else player.RemoveDiamonds(Price, Source, BuildingTag);
-        if (SpentAt is { } place) BaseGameState.Display.ShowSpent(place, Price, Icons.Diamond);
+        if (SpentAt is { } position) BaseGameState.Display.ShowSpentAmount(position, Price, Icons.Diamond);
         Deliver();
     }
 }

@@ -58,7 +58,7 @@ public sealed partial class IAPController
             return [(new HardCurrencyGiftableResource(diamondPackageAmounts[diamonds], SpriteType.dynamic, EconomySource.IAP), 0)];
         if (!specialPacksIDs.Contains(productId)) return [];
         if (FindSpecialPack(productId) is { } pack) return [.. pack.Contents];
-        return [.. (BundleManager.GetPackage(productId)?.All ?? []).Select(static reward => reward.Good).OfType<BaseGiftableResource>()
+        return [.. (BundleManager.GetPackage(productId)?.All ?? []).Select(static reward => reward.ContainedReward).OfType<BaseGiftableResource>()
             .Select(static good => (good, 0f))];
     }
 

@@ -25,13 +25,13 @@ public sealed partial class IAPController
     bool isOutcomeUnknown;
     bool isPaying;
 
-    IAPController() => SaveSynchronizer.Instance.Secured += Confirm;
+    IAPController() => SaveSynchronizer.Instance.RecordSecured += Confirm;
 
     /// <summary>Chooses the random contents of the boxes that players buy, and opens them. Null in scenes where no boxes can be opened.</summary>
     public ILootBoxSeller? LootBoxes { get; set; }
 
     /// <summary>Raised when a product has been paid for and its goods have been delivered.</summary>
-    public event Action<string>? Bought;
+    public event Action<string>? ProductBought;
 
     /// <summary>Raised when the store has sent its prices.</summary>
     public event Action? onIapInitialized;
@@ -58,16 +58,16 @@ public sealed partial class IAPController
             }
             await DeliverPaidGoods();
         }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"The store isn't ready: {problem.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"The store isn't ready: {exception.GetBaseException().Message}"); }
     }
 
     /// <summary>Returns how much play money the player has, or null if the store has its own payment methods or doesn't answer.</summary>
     public async Task<PurchasePrompt?> FetchPurse()
     {
-        try { return await Store.Send(static store => store.GetPrompt(coinProductIDs[0])); }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        try { return await Store.Send(static store => store.GetPurchasePrompt(coinProductIDs[0])); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Info($"Can't find out what is in the purse: {problem.GetBaseException().Message}");
+            Log.Info($"Can't find out what is in the purse: {exception.GetBaseException().Message}");
             return null;
         }
     }
@@ -129,13 +129,13 @@ public sealed partial class IAPController
     async Task Buy(StoreProduct product, Func<bool>? isValid)
     {
         var buyer = CognitoEntry.SaveID ?? "";
-        var session = PlayerSession.InScene;
+        var session = PlayerSession.ForCurrentScene;
         var mayHavePaid = false;
         isPaying = true;
         IAPFade.Show();
         try
         {
-            if (await Store.Send(store => store.GetPrompt(product.Id)) is { } question)
+            if (await Store.Send(store => store.GetPurchasePrompt(product.Id)) is { } question)
             {
                 IAPFade.Hide();
                 if (!await TillPopUp.Ask(question, session))
@@ -156,9 +156,9 @@ public sealed partial class IAPController
             var payment = await Store.Send(store => store.Buy(product.Id, buyer));
             if (buyer == (CognitoEntry.SaveID ?? "")) ProcessPurchase(payment);
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            var reason = problem.GetBaseException();
+            var reason = exception.GetBaseException();
             if (mayHavePaid && reason is not ServiceException && !await DeliverAndCheckUnpaid(product)) return;
             OnPurchaseFailed(product, reason.Message);
             BaseGameState.Display.ShowMessage(Texts.Get("STORE/FAILED"));
@@ -177,9 +177,9 @@ public sealed partial class IAPController
     async Task<bool> DeliverAndCheckUnpaid(StoreProduct product)
     {
         try { return await DeliverPaidGoods() is { } newProducts && !newProducts.Contains(product.Id); }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Can't find out whether {product.Id} has been paid for: {problem.GetBaseException().Message}");
+            Log.Warning($"Can't find out whether {product.Id} has been paid for: {exception.GetBaseException().Message}");
             isOutcomeUnknown = true;
             BaseGameState.Display.ShowMessage(Texts.Get("STORE/NO_ANSWER"));
             return false;
@@ -201,13 +201,13 @@ public sealed partial class IAPController
     async Task<IReadOnlyCollection<string>?> DeliverPaidGoods()
     {
         if (CognitoEntry.SaveID is not { } buyer) return null;
-        var session = PlayerSession.InScene;
+        var session = PlayerSession.ForCurrentScene;
         var payments = await Store.Send(store => store.GetPayments(buyer));
         if (session.IsOver) return null;
         List<string> newProducts = [];
         foreach (var payment in payments)
         {
-            if (deliveredPayments.Contains(payment.Id) && Receipts.IsPaid(ReceiptKind.Purchase, payment.Id)) continue;
+            if (deliveredPayments.Contains(payment.Id) && Receipts.Contains(ReceiptKind.Purchase, payment.Id)) continue;
             newProducts.Add(payment.Product);
             if (ProcessPurchase(payment))
                 BaseGameState.Display.ShowMessage(Texts.Get("STORE/ARRIVED", Texts.Get(FindProduct(payment.Product)?.Title ?? payment.Product)));
@@ -225,7 +225,7 @@ public sealed partial class IAPController
         // Keep the payment for a box pending until the player is in a scene where the box can be opened.
         if (lootBoxIDS.Contains(payment.Product) && LootBoxes is null) return false;
         deliveredPayments.Add(payment.Id);
-        if (Receipts.IsPaid(ReceiptKind.Purchase, payment.Id))
+        if (Receipts.Contains(ReceiptKind.Purchase, payment.Id))
         {
             SaveSynchronizer.Instance.InstantSave();
             return false;
@@ -239,7 +239,7 @@ public sealed partial class IAPController
         Player.SetLastSuccessfulPurchase(string.Create(CultureInfo.InvariantCulture, $"{product} {Engine.Current.Clock.Now.UtcDateTime}"));
         SaveSynchronizer.Instance.InstantSave();
         Report(payment);
-        Listeners.Notify(Bought, product);
+        Listeners.Notify(ProductBought, product);
         return true;
     }
 
@@ -255,7 +255,7 @@ public sealed partial class IAPController
     /// <summary>Called when a record has been saved safely. The store can then forget the payments that the record contains.</summary>
     void Confirm(Save secured)
     {
-        foreach (var payment in deliveredPayments.Where(payment => Receipts.IsPaid(secured, ReceiptKind.Purchase, payment)).ToArray()) _ = Confirm(payment);
+        foreach (var payment in deliveredPayments.Where(payment => Receipts.Contains(secured, ReceiptKind.Purchase, payment)).ToArray()) _ = Confirm(payment);
     }
 
     async Task Confirm(string payment)
@@ -266,9 +266,9 @@ public sealed partial class IAPController
             await store.Send(() => store.Implementation.Confirm(payment));
             deliveredPayments.Remove(payment);
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Info($"The store will be told later that the goods for the payment {payment} have been delivered: {problem.GetBaseException().Message}");
+            Log.Info($"The store will be told later that the goods for the payment {payment} have been delivered: {exception.GetBaseException().Message}");
         }
     }
 

@@ -14,7 +14,7 @@ public sealed class TillPopUp : UIElement
 
     Label question = null!, price = null!;
     Element goods = null!;
-    Button pay = null!, leave = null!;
+    Button payButton = null!, cancelButton = null!;
     TaskCompletionSource<bool>? pendingAnswer;
 
     public override UIElementType uiElementType => UIElementType.ignore;
@@ -30,8 +30,8 @@ public sealed class TillPopUp : UIElement
         question = new Label("Question", sheet, Theme.Sentence) { Wraps = true };
         goods = new Element("Goods", sheet);
         new Label("Note", sheet, Theme.Bold(Theme.SmallestText)) { Wraps = true }.WithTextKey("STORE/NOTE").FillWidth(1, 40, -88, 24);
-        leave = new Button("Leave", sheet, Theme.White) { Clicked = () => Exit(true) }.WithTextKey("STORE/LEAVE");
-        pay = new Button("Pay", sheet, Theme.Green) { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonText, Clicked = Pay }.WithTextKey("STORE/PAY")
+        cancelButton = new Button("Leave", sheet, Theme.White) { Clicked = () => Exit(true) }.WithTextKey("STORE/LEAVE");
+        payButton = new Button("Pay", sheet, Theme.Green) { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonText, Clicked = Pay }.WithTextKey("STORE/PAY")
             .Pin(Anchor.BottomRight, 230, 58, -24, -20);
     }
 
@@ -50,12 +50,12 @@ public sealed class TillPopUp : UIElement
             playState.Value.IsNextConfirmed = false;
             return Task.FromResult(true);
         }
-        var answer = new TaskCompletionSource<bool>();
-        if (!session.IsOver && UIController.Current is { } hub) hub.Popup<TillPopUp>().Open(question, answer); else answer.SetResult(false);
-        return answer.Task;
+        var completion = new TaskCompletionSource<bool>();
+        if (!session.IsOver && UIController.Current is { } hub) hub.Popup<TillPopUp>().Open(question, completion); else completion.SetResult(false);
+        return completion.Task;
     }
 
-    void Open(PurchasePrompt prompt, TaskCompletionSource<bool> answer)
+    void Open(PurchasePrompt prompt, TaskCompletionSource<bool> completion)
     {
         var (product, purse, weekly, nextMoney) = prompt;
         var remainingMoney = purse - product.Amount;
@@ -65,9 +65,9 @@ public sealed class TillPopUp : UIElement
         question.Text = prompt.IsAffordable ? Texts.Get("STORE/QUESTION", title, cost, IAPController.FormatMoney(remainingMoney))
             : Texts.Get("STORE/TOO_LITTLE", cost, IAPController.FormatMoney(purse), IAPController.FormatMoney(weekly), wait);
         price.Text = cost;
-        pay.Active = prompt.IsAffordable;
-        pendingAnswer = answer;
-        if (pay.Active) leave.Pin(Anchor.BottomLeft, 230, 58, 24, -20); else leave.Pin(Anchor.Bottom, 260, 58, 0, -20);
+        payButton.Active = prompt.IsAffordable;
+        pendingAnswer = completion;
+        if (payButton.Active) cancelButton.Pin(Anchor.BottomLeft, 230, 58, 24, -20); else cancelButton.Pin(Anchor.Bottom, 260, 58, 0, -20);
         ShowGoods(product.Id);
         Show(preservesHovers: true);
     }
@@ -93,19 +93,19 @@ public sealed class TillPopUp : UIElement
 
     void Pay()
     {
-        var answer = pendingAnswer;
+        var completion = pendingAnswer;
         pendingAnswer = null;
         Exit(true);
-        answer?.TrySetResult(true);
+        completion?.TrySetResult(true);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)
     {
         if (!IsVisible) return;
         base.Exit(hidePopupWithShowMainUI && !IsOverOtherPopups);
-        var answer = pendingAnswer;
+        var completion = pendingAnswer;
         pendingAnswer = null;
-        answer?.TrySetResult(false);
+        completion?.TrySetResult(false);
     }
 
     // If the scene ends before the player has answered, the purchase is cancelled.

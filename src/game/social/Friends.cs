@@ -100,9 +100,9 @@ public sealed class Friends : Feature
             people = GetKnownPeople();
             return [.. people.Concat(strangers).DistinctBy(static one => one.GetSaveID()).Take(Math.Max(MinPeople + 1, people.Count))];
         }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Can't fetch the neighbours: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't fetch the neighbours: {exception.GetBaseException().Message}");
             // The old doctor can be visited even if the tables can't be reached.
             return GetKnownPeople();
         }

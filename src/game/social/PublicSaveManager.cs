@@ -68,7 +68,7 @@ public sealed class PublicSaveManager : Component
             if (IsDestroyed || !CanWriteCard() || id != manager.GetSaveID()) return;
             if (PublicSaveModel is null) PublicSaveModel = card;
             if (!CheckReward || UpdateBestWonItem()) WriteCard();
-        }, static problem => Log.Warning($"The player's card can't be read: {problem.Message}"));
+        }, static exception => Log.Warning($"The player's card can't be read: {exception.Message}"));
     }
 
     /// <summary>Shows a prize on the player's card if it is the best one that was won recently. Decorations are never shown.</summary>
@@ -87,19 +87,21 @@ public sealed class PublicSaveManager : Component
     {
         if (PublicSaveModel is not { } card) return true;
         if (IsBetter(bestWonReward!, card.BestWonItem)) card.BestWonItem = bestWonReward;
-        else if (LimitExpiry(card.BestWonItem!, bestWonReward!) is var shown && shown != card.BestWonItem) card.BestWonItem = shown;
+        else if (CorrectExpiry(card.BestWonItem!, bestWonReward!) is var correctedPrize && correctedPrize != card.BestWonItem) card.BestWonItem =
+            correctedPrize;
         else return false;
         return true;
     }
 
-    static bool IsBetter(string prize, string? shown) =>
-        string.IsNullOrEmpty(shown) || GetExpiry(shown) is not { } expiry || expiry < (long)ServerTime.getTime() || GetRank(prize) >= GetRank(shown);
+    static bool IsBetter(string prize, string? shownPrize) =>
+        string.IsNullOrEmpty(shownPrize) || GetExpiry(shownPrize) is not { } expiry || expiry < (long)ServerTime.getTime()
+        || GetRank(prize) >= GetRank(shownPrize);
 
     /// <summary>Returns the prize on the card. If it expires later than a newer prize, the clock was wrong, so the expiry time is corrected.</summary>
-    static string LimitExpiry(string shown, string newest)
+    static string CorrectExpiry(string shownPrize, string newestPrize)
     {
-        if (GetExpiry(shown) is not { } expiry || GetExpiry(newest) is not { } newestExpiry || expiry <= newestExpiry) return shown;
-        var fields = shown.Split(';');
+        if (GetExpiry(shownPrize) is not { } expiry || GetExpiry(newestPrize) is not { } newestExpiry || expiry <= newestExpiry) return shownPrize;
+        var fields = shownPrize.Split(';');
         fields[1] = SaveText.Join(';', new StoredTime(expiry).GetStart(newestExpiry));
         return string.Join(';', fields);
     }

@@ -73,11 +73,11 @@ public sealed partial class SoundsController
     }
 
     /// <summary>Runs an action and then plays a sound, unless the action has already played one.</summary>
-    public void RunWithSound(Action tap, Action sound)
+    public void RunWithSound(Action action, Action playSound)
     {
         var previousCount = requestCount;
-        try { tap(); }
-        finally { if (requestCount == previousCount) sound(); }
+        try { action(); }
+        finally { if (requestCount == previousCount) playSound(); }
     }
 
     public void StopSound(int index) => Post(() => { if ((uint)index < Count) playing[index]?.Stop(); });

@@ -12,7 +12,7 @@ public sealed class BreastCancerUI : UIElement
 {
     static string Product => IAPController.GetSeasonPack(GameEventType.CancerDay);
 
-    Button buy = null!;
+    Button buyButton = null!;
     Label amount = null!;
     Func<bool> isAvailable = static () => true;
 
@@ -30,7 +30,7 @@ public sealed class BreastCancerUI : UIElement
         new Button("More", sheet, Theme.White)
         { Clicked = static () => Links.Open(BundleManager.GetCharityFoundationUrl()), Active = hasMore }
             .WithTextKey("CHARITY/MORE").Pin(Anchor.BottomLeft, 220, 58, 24, -22);
-        buy = new Button("Buy", sheet, Theme.Green)
+        buyButton = new Button("Buy", sheet, Theme.Green)
         { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonText, Clicked = () => IAPController.instance.BuyProductID(Product, isValid: isAvailable) }
             .Pin(Anchor.BottomRight, 240, 58, -24, -22);
     }
@@ -42,7 +42,7 @@ public sealed class BreastCancerUI : UIElement
     {
         this.isAvailable = isAvailable;
         amount.Text = Texts.FormatNumber(IAPController.instance.GetContents(Product)[0].Good.GetGiftAmount());
-        buy.Text = IAPController.instance.GetPrizeByProductID(Product) ?? "";
+        buyButton.Text = IAPController.instance.GetPrizeByProductID(Product) ?? "";
         Show();
     }
 

@@ -10,6 +10,6 @@ public sealed class BundlePurchaseConfirmationUI : PurchaseConfirmation
         Title = Texts.Get(offer.PackageName);
         foreach (var reward in offer.multipleRewards)
             AddTile(PictureTile.CreatePicture(reward.GetSprite()), reward.GetAmount()).PointerDown = _ => TextTooltip.Open(reward.GetName(), "");
-        Ask(offer.costInDiamonds, sell);
+        AskToConfirm(offer.costInDiamonds, sell);
     }
 }

@@ -4,11 +4,11 @@ namespace Wendmoor.Storefront;
 public sealed class BuyBundlePopUp : UIElement
 {
     const int Columns = 4;
-    const float PictureSize = 200, Tile = 104, Gap = 8;
+    const float PictureSize = 200, TileSize = 104, Gap = 8;
 
     GoodsPicture picture = null!;
     Element content = null!;
-    Button buy = null!;
+    Button buyButton = null!;
     bool offerUsed;
 
     public override UIElementType uiElementType => UIElementType.buyBundle;
@@ -19,7 +19,7 @@ public sealed class BuyBundlePopUp : UIElement
         var well = new Panel("Picture well", sheet, new PanelStyle(default, 22)).Pin(Anchor.TopLeft, PictureSize + 30, PictureSize + 30, 20, 20).AddGlow(PanelBackgrounds.Rose);
         picture = new GoodsPicture("Picture", well).Fill(12);
         content = new Element("Contents", sheet) { Layout = Layout.Grid(Columns, Gap) };
-        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 240, 60, y: -20);
+        buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 240, 60, y: -20);
     }
 
     /// <param name="sell">
@@ -33,10 +33,10 @@ public sealed class BuyBundlePopUp : UIElement
         this.picture.ItemModel = picture;
         while (content.Children.Count > 0) content.Children[^1].Destroy();
         foreach (var reward in package.All)
-            if (reward.Good is { } good) PictureTile.AddReward(good, content, Tile);
-        content.Pin(Anchor.TopRight, Columns * (Tile + Gap) - Gap, 2 * (Tile + 10 + Gap), -20, 20);
-        buy.Text = Texts.FormatNumber(package.GetDiamondsPrice());
-        buy.Clicked = () => sell(this);
+            if (reward.ContainedReward is { } good) PictureTile.AddReward(good, content, TileSize);
+        content.Pin(Anchor.TopRight, Columns * (TileSize + Gap) - Gap, 2 * (TileSize + 10 + Gap), -20, 20);
+        buyButton.Text = Texts.FormatNumber(package.GetDiamondsPrice());
+        buyButton.Clicked = () => sell(this);
         Show(preservesHovers: true);
     }
 

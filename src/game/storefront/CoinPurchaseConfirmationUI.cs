@@ -20,6 +20,6 @@ public sealed class CoinPurchaseConfirmationUI : PurchaseConfirmation
             Title = Texts.Get(title);
             AddTile(PictureTile.CreatePicture(card.picture), reward);
         }
-        Ask(diamondCost, sell);
+        AskToConfirm(diamondCost, sell);
     }
 }

@@ -33,7 +33,7 @@ public sealed class IAPShopData
     public IReadOnlyList<CoinOfferCard> CoinCards { get; }
 
     /// <summary>Returns the position of a section in the shop, starting at 1, or -1 if the section isn't shown.</summary>
-    public int GetSectionOrder(IAPShopSection section) => Orderedsection.ToList().IndexOf(section) is >= 0 and var place ? place + 1 : INVISIBLE;
+    public int GetSectionOrder(IAPShopSection section) => Orderedsection.ToList().IndexOf(section) is >= 0 and var index ? index + 1 : INVISIBLE;
 
     /// <summary>Returns the packs in a section that are available and useful to the player now.</summary>
     public IEnumerable<OfferCard> GetAvailableCards(IAPShopSection section) =>

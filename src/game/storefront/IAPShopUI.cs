@@ -115,12 +115,12 @@ public sealed class IAPShopUI : UIElement
 
     async void ShowPurse()
     {
-        var answer = await IAPController.instance.FetchPurse();
+        var purse = await IAPController.instance.FetchPurse();
         if (IsDestroyed) return;
-        purseCounter.Active = answer is not null;
-        if (answer is null) return;
-        weeklyMoney = answer.Weekly;
-        purseText.Text = Texts.Get("STORE/PURSE_AMOUNT", IAPController.FormatMoney(answer.Purse));
+        purseCounter.Active = purse is not null;
+        if (purse is null) return;
+        weeklyMoney = purse.WeeklyMoney;
+        purseText.Text = Texts.Get("STORE/PURSE_AMOUNT", IAPController.FormatMoney(purse.Balance));
     }
 
     /// <summary>Scrolls to a section, or to the top if the section isn't shown or there is nothing to scroll.</summary>
@@ -128,7 +128,7 @@ public sealed class IAPShopUI : UIElement
     {
         // Reading this property updates the layout, which determines how far the shop can scroll.
         _ = shelves.Content.Area;
-        shelves.Scroll = activeModules.TryGetValue(section, out var shelf)
+        shelves.ScrollPosition = activeModules.TryGetValue(section, out var shelf)
             ? Math.Clamp(shelf.SiblingIndex * (GoodsCard.Height + BoardHeight + BetweenShelves), 0, shelves.ScrollRange)
             : 0;
     }

@@ -3,21 +3,21 @@ namespace Wendmoor.Storefront;
 /// <summary>A popup that asks the player to confirm a purchase with diamonds. It shows what they get and the price.</summary>
 public abstract class PurchaseConfirmation : UIElement
 {
-    const float Tile = 130;
+    const float TileSize = 130;
 
     Element content = null!;
-    Button buy = null!;
+    Button buyButton = null!;
     bool offerUsed;
 
     protected override void Build()
     {
         var sheet = MakeFrame(480, 350);
-        content = new Element("Contents", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidth(0, Tile + 14, 30, 20);
-        buy = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 240, 60, y: -22);
+        content = new Element("Contents", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidth(0, TileSize + 14, 30, 20);
+        buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonText }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 240, 60, y: -22);
     }
 
     protected PictureTile AddTile(Element picture, int amount) =>
-        new("Thing", content, Theme.GiftTile, picture, Texts.FormatNumber(amount), Tile, Tile + 10, Theme.GiftText);
+        new("Thing", content, Theme.GiftTile, picture, Texts.FormatNumber(amount), TileSize, TileSize + 10, Theme.GiftText);
 
     protected void Clear()
     {
@@ -25,11 +25,11 @@ public abstract class PurchaseConfirmation : UIElement
     }
 
     /// <param name="sell">Takes the diamonds and delivers the pack, or shows where to get more diamonds.</param>
-    protected void Ask(int diamondCost, Action sell)
+    protected void AskToConfirm(int diamondCost, Action sell)
     {
         offerUsed = false;
-        buy.Text = Texts.FormatNumber(diamondCost);
-        buy.Clicked = () =>
+        buyButton.Text = Texts.FormatNumber(diamondCost);
+        buyButton.Clicked = () =>
         {
             offerUsed = true;
             sell();

@@ -9,7 +9,7 @@ namespace Wendmoor.Storefront;
 sealed class Storefront : Feature
 {
     readonly TimedOffersController offers = new();
-    readonly StarterPack starter = new();
+    readonly StarterPack starterPack = new();
 
     HudButton? timedOfferButton, starterPackButton;
 
@@ -32,7 +32,7 @@ sealed class Storefront : Feature
         ShopFront.CharityOpener = isValid => hub.Popup<BreastCancerUI>().Open(isValid);
         if (Store.IsInitialized()) ShowPlusButtons(); else Store.onIapInitialized += ShowPlusButtons;
         hub.Get<BackButtonController>()!.Overlays.Insert(0, new StoreWaitOverlay());
-        Store.Bought += HandlePurchase;
+        Store.ProductBought += HandlePurchase;
         if (Store.LootBoxes is { } boxes) boxes.OnLootBoxUpdated += FillShelves;
         base.SetUpMainScreen(hub);
     }
@@ -40,9 +40,9 @@ sealed class Storefront : Feature
     // The buttons for offers are only shown in the hospital, and not in the maternity ward.
     public override void SetUpMainScreen(HospitalUIController hub)
     {
-        starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenOffers(hub)).MarkForSale();
-        timedOfferButton = hub.MainScreen.AddButton(HudPlace.Right, "Offers", Theme.Red, ShopIcons.Purse, "OFFER/BUTTON", () => OpenOffers(hub)).MarkForSale();
-        starter.Changed += ShowOffers;
+        starterPackButton = hub.MainScreen.AddButton(HudPlace.Right, "Starter pack", Theme.Orange, Icons.Gift, "PACK/BUTTON", () => OpenOffers(hub)).AddForSaleIcon();
+        timedOfferButton = hub.MainScreen.AddButton(HudPlace.Right, "Offers", Theme.Red, ShopIcons.Purse, "OFFER/BUTTON", () => OpenOffers(hub)).AddForSaleIcon();
+        starterPack.Changed += ShowOffers;
         offers.onTimedOffersUpdated += ShowOffers;
         NotificationCenter.Instance.MailBoxClosed.Notification += ShowStarterPackOnce;
         ShowButtons();
@@ -80,7 +80,7 @@ sealed class Storefront : Feature
         ShopFront.Opener = null;
         ShopFront.CharityOpener = null;
         Store.onIapInitialized -= ShowPlusButtons;
-        Store.Bought -= HandlePurchase;
+        Store.ProductBought -= HandlePurchase;
         NotificationCenter.Instance.MailBoxClosed.Notification -= ShowStarterPackOnce;
     }
 
@@ -120,7 +120,7 @@ sealed class Storefront : Feature
         for (var second = 0; ; second++)
         {
             RefreshOnNewDay();
-            if (second % 60 == 2) starter.CheckForStarterPack();
+            if (second % 60 == 2) starterPack.CheckForStarterPack();
             if (second % 60 == 59 && Store.NeedsRetry) _ = Store.Initialize();
             offers.RemoveExpired();
             ShowTime();
@@ -157,7 +157,7 @@ sealed class Storefront : Feature
     /// </summary>
     TimedOffersScreenUI.Page[] Pages =>
     [
-        .. starter.Message is { } pack ? [new(pack)] : Array.Empty<TimedOffersScreenUI.Page>(),
+        .. starterPack.Message is { } pack ? [new(pack)] : Array.Empty<TimedOffersScreenUI.Page>(),
         .. offers.timedOffers.Select(static offer => new TimedOffersScreenUI.Page(offer.Message, offer.timedOfferEndDate)),
     ];
 
@@ -175,7 +175,7 @@ sealed class Storefront : Feature
 
         void Open(HospitalUIController hub)
         {
-            if (starter.Message is null || Preferences.Has(StarterPackShownKey)) return;
+            if (starterPack.Message is null || Preferences.Has(StarterPackShownKey)) return;
             Preferences.SetInt(StarterPackShownKey, 1);
             OpenOffers(hub);
         }
@@ -191,7 +191,7 @@ sealed class Storefront : Feature
         // level unlocks.
         if (!HasRequiredLevel) yield break;
         while (!TutorialStatus.IsAvailable || !offers.IsDue) yield return Routines.RealSeconds(1);
-        Run(HospitalUIController.OpenWhenIdle(hub => { if (offers.TakeNextDue() is { } offer) OpenOffers(hub, offer.Message); }), realTime: true);
+        Run(HospitalUIController.OpenWhenIdle(hub => { if (offers.TakeNextDueOffer() is { } offer) OpenOffers(hub, offer.Message); }), realTime: true);
     }
 
     static bool HasRequiredLevel => Game.Instance.gameState().GetHospitalLevel() >= TimedOffersController.FirstLevel;
@@ -212,7 +212,7 @@ sealed class Storefront : Feature
     void HandlePurchase(string product)
     {
         offers.OnIAPSuccessBought(product);
-        starter.CheckForStarterPack();
+        starterPack.CheckForStarterPack();
         if (UIController.Current?.FindPopup<IAPShopUI>() is { IsVisible: true } shop) shop.RefreshData();
         if (IAPController.IsSoldOut(product) && UIController.Current?.FindPopup<BreastCancerUI>() is { IsVisible: true } charity) charity.Exit(true);
     }
@@ -226,8 +226,8 @@ sealed class Storefront : Feature
     void ShowButtons()
     {
         if (!starterPackButton.IsAlive() || !timedOfferButton.IsAlive()) return;
-        starterPackButton.IsUnlocked = starter.Message is not null;
-        timedOfferButton.IsUnlocked = starter.Message is null && offers.timedOffers.Count > 0 && HasRequiredLevel;
+        starterPackButton.IsUnlocked = starterPack.Message is not null;
+        timedOfferButton.IsUnlocked = starterPack.Message is null && offers.timedOffers.Count > 0 && HasRequiredLevel;
     }
 
     void ShowTime()

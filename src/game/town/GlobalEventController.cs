@@ -82,9 +82,9 @@ public sealed class GlobalEventController
     {
         if (!Calendar.CanUpdateGlobalEventConfig()) return;
         try { Calendar.SetNewEvents(); }
-        catch (Exception problem) when (problem is FormatException or Cronos.CronFormatException)
+        catch (Exception exception) when (exception is FormatException or Cronos.CronFormatException)
         {
-            Log.Warning($"The town's calendar can't be read: {problem.Message}");
+            Log.Warning($"The town's calendar can't be read: {exception.Message}");
         }
         SetCurrentEvent();
     }
@@ -181,11 +181,11 @@ public sealed class GlobalEventController
                 lastSentScore = score;
                 Log.Info("Success synchronize contribution data");
             }
-            foreach (var pastEvent in Record.Ended.ToArray()) await FinaliseEvent(pastEvent);
+            foreach (var pastEvent in Record.EndedEvents.ToArray()) await FinaliseEvent(pastEvent);
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"The town doesn't answer: {problem.GetBaseException().Message}");
+            Log.Warning($"The town doesn't answer: {exception.GetBaseException().Message}");
             nextAttempt = (long)ServerTime.getTime() + RetryDelay;
         }
         finally { isSynchronising = false; }
@@ -195,7 +195,7 @@ public sealed class GlobalEventController
     {
         // Wait for the calendar, which says how many players win each prize.
         if (Calendar.globalEventsModel is not { LeaderboardLength: > 0, RewardsRanges: { Count: >= RankingPrizes.PrizeCount } counts }) return;
-        var session = PlayerSession.InScene;
+        var session = PlayerSession.ForCurrentScene;
         if (await GetFinalRanking(pastEvent.id) is not { } ranking || session.IsOver) return;
         var ranges = RankingPrizes.GetScoreRanges(ranking.Select(static one => one.score), counts);
         var prize = RankingPrizes.FindPrize(pastEvent.personalProgress, ranges) is { } prizeIndex ? pastEvent.Prizes.ElementAtOrDefault(prizeIndex) : null;
@@ -207,7 +207,7 @@ public sealed class GlobalEventController
     public static async Task<IReadOnlyList<Contributor>?> GetFinalRanking(string eventID)
     {
         if (!NeighbourContributions.HasFinalScores(eventID)) return null;
-        var ownScore = Record.Ended.FirstOrDefault(one => one.id == eventID)?.personalProgress ?? 0;
+        var ownScore = Record.EndedEvents.FirstOrDefault(one => one.id == eventID)?.personalProgress ?? 0;
         if (Record.GetSecuredScore(eventID) < ownScore) return null;
         if (ownScore > 0) await GlobalEventAPI.SynchronizeContribution(eventID, ownScore);
         return await GlobalEventAPI.GetTopContributorsForPreviousEvent(eventID, ownScore);

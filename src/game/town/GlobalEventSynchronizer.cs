@@ -18,16 +18,16 @@ public sealed class GlobalEventSynchronizer
     public static GlobalEventSynchronizer Instance => current.Value;
 
     readonly List<WonPrize> pastGlobalEventRewardPackages = [];
-    readonly List<GlobalEvent> ended = [];
+    readonly List<GlobalEvent> endedEvents = [];
 
     // The latest events for which the player's rank is known. If one of them ended too early because the clock was ahead, it continues with the
     // saved progress once the clock is right.
-    readonly List<GlobalEvent> finalised = [];
+    readonly List<GlobalEvent> finalisedEvents = [];
 
     // The player's scores in the last record that was stored safely, with the ids of the events as keys.
     Dictionary<string, int> securedScores = [];
 
-    GlobalEventSynchronizer() => SaveSynchronizer.Instance.Secured += record => ReadSecuredScores(record.GlobalEvent);
+    GlobalEventSynchronizer() => SaveSynchronizer.Instance.RecordSecured += record => ReadSecuredScores(record.GlobalEvent);
 
     public GlobalEvent? GlobalEvent { get; private set; }
 
@@ -42,9 +42,9 @@ public sealed class GlobalEventSynchronizer
     public IReadOnlyList<WonPrize> GetGlobalEventRewardForReloadSpawn() => pastGlobalEventRewardPackages;
 
     /// <summary>Past events for which the player's rank isn't known yet.</summary>
-    public IReadOnlyList<GlobalEvent> Ended => ended;
+    public IReadOnlyList<GlobalEvent> EndedEvents => endedEvents;
 
-    public IEnumerable<string> EndedIds => ended.Select(static one => one.id);
+    public IEnumerable<string> EndedIds => endedEvents.Select(static one => one.id);
 
     /// <summary>The ids of the current event and of the past events for which the player's rank isn't known yet.</summary>
     public IEnumerable<string> UnfinishedIds => GlobalEvent is { } running ? EndedIds.Append(running.id) : EndedIds;
@@ -74,13 +74,13 @@ public sealed class GlobalEventSynchronizer
         var previous = GlobalEvent;
         if (previous is not null)
         {
-            ended.Add(previous);
+            endedEvents.Add(previous);
             // Only the latest ended events are kept, so that the record doesn't grow without limit.
-            if (ended.Count > MaxEnded) ended.RemoveAt(0);
+            if (endedEvents.Count > MaxEnded) endedEvents.RemoveAt(0);
         }
         // An event that only ended because the clock was ahead continues with the player's previous progress.
-        GlobalEvent = next is null ? null : ended.Concat(finalised).FirstOrDefault(one => one.id == next.id) ?? next;
-        if (GlobalEvent is { } running && !ended.Remove(running)) finalised.Remove(running);
+        GlobalEvent = next is null ? null : endedEvents.Concat(finalisedEvents).FirstOrDefault(one => one.id == next.id) ?? next;
+        if (GlobalEvent is { } running && !endedEvents.Remove(running)) finalisedEvents.Remove(running);
         LastContributionMargin = 0;
         HasSeenEvent = false;
         if (previous is not null) Notify(GlobalEventNotificationCenter.Instance.OnEventEnd, previous);
@@ -97,10 +97,10 @@ public sealed class GlobalEventSynchronizer
     /// </summary>
     public void RecordResult(GlobalEvent pastEvent, GlobalEventRewardModel? prize)
     {
-        if (!ended.Remove(pastEvent)) return;
-        if (pastEvent.personalProgress > 0) finalised.Add(pastEvent);
-        if (finalised.Count > MaxFinalised) finalised.RemoveAt(0);
-        if (prize is not null && !Receipts.IsPaid(ReceiptKind.TownEvent, pastEvent.id))
+        if (!endedEvents.Remove(pastEvent)) return;
+        if (pastEvent.personalProgress > 0) finalisedEvents.Add(pastEvent);
+        if (finalisedEvents.Count > MaxFinalised) finalisedEvents.RemoveAt(0);
+        if (prize is not null && !Receipts.Contains(ReceiptKind.TownEvent, pastEvent.id))
         {
             Receipts.Add(ReceiptKind.TownEvent, pastEvent.id);
             pastGlobalEventRewardPackages.Add(new(pastEvent.id, prize));
@@ -132,13 +132,13 @@ public sealed class GlobalEventSynchronizer
         GlobalEvent?.SaveToString() ?? None,
         string.Join('%', pastGlobalEventRewardPackages.Select(static one => $"{one.EventID}^{one.Reward.SaveToString()}")),
         LastCollected, Checkers.CheckedAmount(LastContributionMargin, 0, int.MaxValue, "GlobalEvent lastContributionMargin: "), HasSeenEvent,
-        .. ended.Select(static one => one.SaveToString()), .. finalised.Select(static one => FinalisedPrefix + one.SaveToString())]);
+        .. endedEvents.Select(static one => one.SaveToString()), .. finalisedEvents.Select(static one => FinalisedPrefix + one.SaveToString())]);
 
     public void LoadFromString(string? text)
     {
         pastGlobalEventRewardPackages.Clear();
-        ended.Clear();
-        finalised.Clear();
+        endedEvents.Clear();
+        finalisedEvents.Clear();
         GlobalEvent = null;
         LastCollected = true;
         LastContributionMargin = 0;
@@ -155,7 +155,8 @@ public sealed class GlobalEventSynchronizer
         LastContributionMargin = SaveText.TryParse(parts.ElementAtOrDefault(3), out int margin) ? Math.Max(0, margin) : 0;
         HasSeenEvent = bool.TryParse(parts.ElementAtOrDefault(4), out var seen) && seen;
         foreach (var entry in parts.Skip(FirstEndedIndex))
-            if (ReadEvent(entry.TrimStart(FinalisedPrefix)) is { } pastEvent) (entry.StartsWith(FinalisedPrefix) ? finalised : ended).Add(pastEvent);
+            if (ReadEvent(entry.TrimStart(FinalisedPrefix)) is { } pastEvent) (entry.StartsWith(FinalisedPrefix) ? finalisedEvents : endedEvents)
+                .Add(pastEvent);
     }
 
     static GlobalEvent? ReadEvent(string entry)

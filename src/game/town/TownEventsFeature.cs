@@ -12,7 +12,7 @@ public sealed class TownEventsFeature : Feature
     const long TwoDays = 2 * 86400;
 
     readonly GlobalEventChestsManager chests = new();
-    Routine? chestPlacement, invitation;
+    Routine? chestPlacement, invitationRoutine;
 
     public GlobalEventController Events { get; } = new();
 
@@ -20,7 +20,7 @@ public sealed class TownEventsFeature : Feature
 
     public override IEnumerable<(DecisionPoint, DecisionHandler)> RemoteSettings =>
     [
-        (DecisionPoint.globalEventConfig, static answer => _ = GlobalEventParser.Instance.Fetch(answer)),
+        (DecisionPoint.globalEventConfig, static parameters => _ = GlobalEventParser.Instance.Fetch(parameters)),
         (DecisionPoint.fakedContributionConfig, FakedContributionConfig.InstantiateConfig),
     ];
 
@@ -70,13 +70,13 @@ public sealed class TownEventsFeature : Feature
     {
         StopInviting();
         // Only introduce the stand if the game runs with the tutorial. Otherwise, the introduction would interrupt tests and automated plays.
-        if (TutorialStatus.IsAvailable) invitation = Run(GameEventsStandController.Invite(), realTime: true);
+        if (TutorialStatus.IsAvailable) invitationRoutine = Run(GameEventsStandController.Invite(), realTime: true);
     }
 
     /// <summary>Whether the game is waiting for a suitable moment to show the player the stand.</summary>
-    internal bool IsInviting => invitation is { IsRunning: true };
+    internal bool IsInviting => invitationRoutine is { IsRunning: true };
 
-    internal void StopInviting() => invitation?.Stop();
+    internal void StopInviting() => invitationRoutine?.Stop();
 
     /// <summary>Waits until the map is complete, and then places the items that the player can find for the event. There are none during a visit.</summary>
     IEnumerator<float> PlaceChests(HospitalAreasMapController map)

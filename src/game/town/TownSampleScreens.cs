@@ -44,7 +44,7 @@ static class TownSampleScreens
         var eventData = GetEvent(0);
         var lastEvent = GetEvent(1);
         string?[] prizePictures = [.. eventData.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
-        GELeaderboardEntryData[] rows = [.. Enumerable.Range(0, 7).Select(place => CreateRow(place, prizePictures))];
+        GELeaderboardEntryData[] rows = [.. Enumerable.Range(0, 7).Select(index => CreateRow(index, prizePictures))];
         var ranking = new GELeaderboardPanelData(rows, EventPictures.GetItemPicture(eventData), isFriendsToggleOn: false, static _ => { });
         var lastEventData = new GELastEventPanelData(lastEvent, rows, EventPictures.GetItemPicture(lastEvent), rows[4], static () => { });
         var sample = GlobalEvent.Create(eventData)!;
@@ -62,11 +62,11 @@ static class TownSampleScreens
     }
 
     /// <summary>Creates a row of the ranking. The fifth one is the player's own.</summary>
-    static GELeaderboardEntryData CreateRow(int place, string?[] prizePictures)
+    static GELeaderboardEntryData CreateRow(int index, string?[] prizePictures)
     {
-        var contributor = new Contributor(place == 4 ? CognitoEntry.SaveID ?? "you" : $"sample {place}", 212 / (place + 1));
-        contributor.SetSave(new PublicSaveModel { SaveID = contributor.SaveID!, Name = names[place % names.Length], Level = 5 + place });
-        int? prize = place switch { 0 => 0, < 5 => 1, < 15 => 2, _ => 3 };
-        return new(place + 1, contributor, prize, prizePictures[prize.Value], static () => { });
+        var contributor = new Contributor(index == 4 ? CognitoEntry.SaveID ?? "you" : $"sample {index}", 212 / (index + 1));
+        contributor.SetSave(new PublicSaveModel { SaveID = contributor.SaveID!, Name = names[index % names.Length], Level = 5 + index });
+        int? prize = index switch { 0 => 0, < 5 => 1, < 15 => 2, _ => 3 };
+        return new(index + 1, contributor, prize, prizePictures[prize.Value], static () => { });
     }
 }

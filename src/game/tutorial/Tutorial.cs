@@ -61,10 +61,11 @@ sealed class Tutorial : Feature
         if (map.engineController.MainCamera is { } camera) camera.ShowTutorials = static () => TutorialStatus.ShowTutorials;
         var nextStepArrow = map.reception.Object.Add(new NextStepArrow(map.reception)
         {
-            CanShow = () => TutorialStatus.ShowTutorials && !ui.fullscreenPopUp.PopupActive && !ui.InGameCloud.IsNew && !ui.StepMarks.Any()
+            CanShow = () => TutorialStatus.ShowTutorials && !ui.fullscreenPopUp.PopupActive && !ui.InGameCloud.IsNew && !ui.StepTargets.Any()
                 && map.engineController.MainCamera is not { IsFollowing: true },
         });
-        ui.GetIdleMark = () => nextStepArrow is { IsDestroyed: false, Target: { } target } ? new Mark(target.Element, target.Position ?? default) : null;
+        ui.GetIdleTarget = () =>
+            nextStepArrow is { IsDestroyed: false, Target: { } target } ? new ClickTarget(target.Element, target.Position ?? default) : null;
     }
 
     /// <summary>Continues the tutorial where the player left off.</summary>
@@ -89,14 +90,14 @@ sealed class Tutorial : Feature
         chain.ShowUnread();
     }
 
-    public override void EmulateTime(TimePassedObject away)
+    public override void EmulateTime(TimePassedObject timePassed)
     {
         if (presenter is { IsDestroyed: false }) presenter.RecheckStep();
     }
 
     public override void LeaveHospital()
     {
-        if (presenter is { IsDestroyed: false }) presenter.LeaveHospital();
+        if (presenter is { IsDestroyed: false }) presenter.HandleHospitalUnloaded();
     }
 
     /// <summary>

@@ -65,9 +65,9 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
         var scriptedStep = script[step.StepTag];
         var engineStep = engine.CurrentStep;
         foreach (var module in ui.Modules) module.ExecuteOnStageStart(engineStep, 0);
-        StartRoutine(Begin());
+        StartRoutine(RunStepActions());
 
-        IEnumerator<float> Begin()
+        IEnumerator<float> RunStepActions()
         {
             yield return Routines.NextFrame;
             if (shownStep != step) yield break;
@@ -110,7 +110,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     /// Called when a hospital is unloaded. The current step is removed from the screen, because it refers to objects in that hospital, and begins
     /// again when the player returns. Steps that take place during a visit continue instead.
     /// </summary>
-    public void LeaveHospital()
+    public void HandleHospitalUnloaded()
     {
         if (chain.CurrentTutorialStepTag == StepTag.None) return;
         foreach (var module in ui.Modules) module.Hide();

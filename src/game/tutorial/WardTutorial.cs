@@ -26,8 +26,8 @@ sealed class WardTutorial : Feature
         if (presenter is null) return;
         if (TutorialUIController.Instance is { } ui)
         {
-            ui.GetIdleMark = FirstMothersGuidance.GetNextMark;
-            ui.PointsAtIdleMark = true;
+            ui.GetIdleTarget = FirstMothersGuidance.GetNextTarget;
+            ui.PointsAtIdleTarget = true;
         }
         TutorialStatus.ShowTutorials = TutorialController.IsEnabled;
         NotificationListener.Instance!.UnsubscribeAll();
@@ -36,14 +36,14 @@ sealed class WardTutorial : Feature
             : Enum.TryParse<StepTag>(savedStep, out var tag) && presenter.Engine.Find(tag) is not null ? tag : Script.steps[0].tag);
     }
 
-    public override void EmulateTime(TimePassedObject away)
+    public override void EmulateTime(TimePassedObject timePassed)
     {
         if (presenter is { IsDestroyed: false }) presenter.RecheckStep();
     }
 
     public override void LeaveHospital()
     {
-        if (presenter is { IsDestroyed: false }) presenter.LeaveHospital();
+        if (presenter is { IsDestroyed: false }) presenter.HandleHospitalUnloaded();
     }
 
     public override IEnumerable<(RecordPart, Action<Save>)> RecordWriters =>

@@ -16,7 +16,7 @@ public abstract class DraggedPicture : Component
     protected Vector2 PointerOffset { get; init; }
 
     /// <summary>Called when the drag has ended, before <see cref="OnDropped"/>.</summary>
-    public Action? Ended { get; set; }
+    public Action? DragEnded { get; set; }
 
     /// <param name="source">The pressed element from which the picture is dragged.</param>
     public static T StartDrag<T>(Element source, Element picture, T component) where T : DraggedPicture
@@ -30,8 +30,8 @@ public abstract class DraggedPicture : Component
         return component;
     }
 
-    protected override void OnEnabled() => Engine.Current.Ui.Placing += FollowPointer;
-    protected override void OnDisabled() => Engine.Current.Ui.Placing -= FollowPointer;
+    protected override void OnEnabled() => Engine.Current.Ui.PositionsUpdating += FollowPointer;
+    protected override void OnDisabled() => Engine.Current.Ui.PositionsUpdating -= FollowPointer;
 
     protected override void OnDestroyed() => source.PointerUp -= HandlePointerUp;
 
@@ -63,7 +63,7 @@ public abstract class DraggedPicture : Component
     {
         if (!this.IsAlive()) return;
         Object.Destroy();
-        Ended?.Invoke();
+        DragEnded?.Invoke();
     }
 }
 

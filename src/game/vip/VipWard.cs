@@ -15,14 +15,14 @@ sealed class VipWard : Feature
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
         ("renovate", static hub => hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.VIP, canUnlock: true, price: new(500))),
-        ("vip-next", static hub => hub.Popup<VIPPopUp>().Open(Sample(0, 0))),
-        ("vip-comes", static hub => hub.Popup<VIPPopUp>().Open(VIPSystemManager.Sample(0, 0, isOnTheWay: true))),
-        ("vip-upgrade", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(Sample(1, 3), isHelipad: false)),
-        ("vip-helipad", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(Sample(2, 60), isHelipad: true)),
-        ("vip-finest", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(Sample(5, 0), isHelipad: false)),
+        ("vip-next", static hub => hub.Popup<VIPPopUp>().Open(CreateSample(0, 0))),
+        ("vip-comes", static hub => hub.Popup<VIPPopUp>().Open(VIPSystemManager.CreateSample(0, 0, isOnTheWay: true))),
+        ("vip-upgrade", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(CreateSample(1, 3), isHelipad: false)),
+        ("vip-helipad", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(CreateSample(2, 60), isHelipad: true)),
+        ("vip-finest", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(CreateSample(5, 0), isHelipad: false)),
     ];
 
-    static VIPSystemManager Sample(int level, int progress) => VIPSystemManager.Sample(level, progress);
+    static VIPSystemManager CreateSample(int level, int progress) => VIPSystemManager.CreateSample(level, progress);
 
     public override IEnumerable<DailyTask.DailyTaskType> DailyTasks =>
         Building is { IsOpened: true } ? [DailyTask.DailyTaskType.CureVips, DailyTask.DailyTaskType.WhoAreTheVips] : [];

@@ -42,15 +42,15 @@ public sealed partial class HospitalRoom : IGuidesBeginners
         {
             var needs = MedicineBadgeHintsController.Get();
             foreach (var entry in needs.GetNeededMedicines())
-                foreach (var medicine in WithIngredients(entry.GetMedicineRef().Entry))
+                foreach (var medicine in GetWithIngredients(entry.GetMedicineRef().Entry))
                     if (needs.GetMedicineNeededToHealCount(medicine.reference) > 0
                         || needs.GetMedicineNeededToHealCountFromNeededMedicines(medicine.reference) > 0)
                         yield return medicine;
         }
     }
 
-    static IEnumerable<MedicineDatabaseEntry> WithIngredients(MedicineDatabaseEntry medicine) =>
-        medicine.Prerequisities.SelectMany(static part => WithIngredients(part.medicine)).Prepend(medicine);
+    static IEnumerable<MedicineDatabaseEntry> GetWithIngredients(MedicineDatabaseEntry medicine) =>
+        medicine.Prerequisities.SelectMany(static part => GetWithIngredients(part.medicine)).Prepend(medicine);
 
     static bool HasIngredientsFor(MedicineDatabaseEntry medicine) => GameState.Get() is var player
         && medicine.Prerequisities.All(part => player.GetCureCount(part.medicine.reference) >= part.amount)
@@ -58,5 +58,5 @@ public sealed partial class HospitalRoom : IGuidesBeginners
 
     /// <summary>Returns a machine that makes the medicine and has room for another one.</summary>
     static RotatableObject? FindAvailableMachine(MedicineDatabaseEntry medicine) => AreaMapController.Map!.AllObjects
-        .FirstOrDefault(thing => thing.Tag == medicine.ProducedInTag && thing.state == State.working && thing.CanQueueMore);
+        .FirstOrDefault(machine => machine.Tag == medicine.ProducedInTag && machine.state == State.working && machine.CanQueueMore);
 }

@@ -70,7 +70,7 @@ public sealed partial class HospitalRoom : RoomWithPeople
     /// <summary>Sends the ambulance for a patient. If the ambulance isn't free, nobody comes, and this is called again later.</summary>
     public void SpawnPerson(int bedId)
     {
-        if (IsFree(bedId)) Ward.Ambulance.TrySend(() => SpawnPersonImmediate(bedId));
+        if (IsFree(bedId)) Ward.Ambulance.TrySendForPatient(() => SpawnPersonImmediate(bedId));
     }
 
     /// <summary>Called when the ambulance has arrived at the door with the patient.</summary>
@@ -133,6 +133,6 @@ public sealed partial class HospitalRoom : RoomWithPeople
     public override void OnClickWorking()
     {
         if (UIController.Current is { IsDrawerOpen: true }) return;
-        Ward.Beds.GetClosestBed(this, Engine.Current.World.ScreenToGround(Engine.Current.Input.Pointer))?.Tap();
+        Ward.Beds.GetClosestBed(this, Engine.Current.World.ScreenToGround(Engine.Current.Input.Pointer))?.HandleTap();
     }
 }

@@ -39,17 +39,17 @@ sealed class Ward : Feature
         PatientSpawner = new HospitalAISpawner(services.PersonCreator);
         PatientHooks = services.BedPatientHooks;
         PatientHooks.Patients = () =>
-            Beds.IsAlive() ? Beds.Beds.Where(static bed => bed.GuestHouse is null).Select(static bed => bed.Info).OfType<HospitalCharacterInfo>() : [];
+            Beds.IsAlive() ? Beds.Beds.Where(static bed => bed.VipSystem is null).Select(static bed => bed.Info).OfType<HospitalCharacterInfo>() : [];
         PatientHooks.GetSavedPatients = HospitalRoom.GetSavedPatients;
         NotificationCenter.Instance.PatientCardOpened.Notification += HandleCardOpened;
         NotificationCenter.Instance.PatientCardClosed.Notification += HandleCardClosed;
         BaseGameState.CelebrationBlockers.Add(IsCelebrating);
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.DailyQuestUpdate += MarkPatientsUnseen;
-        services.GuestBeds.Add = house =>
+        services.VipBeds.Add = vipSystem =>
         {
             // Replaces the old bed if the VIP system asks for one again.
-            Beds.RemoveBedsFromController([.. Beds.Beds.Where(bed => bed.GuestHouse == house)]);
-            var bed = new HospitalBed(ward: null, localBedId: 0) { GuestHouse = house, Model = house.Bed };
+            Beds.RemoveBedsFromController([.. Beds.Beds.Where(bed => bed.VipSystem == vipSystem)]);
+            var bed = new HospitalBed(ward: null, localBedId: 0) { VipSystem = vipSystem, Model = vipSystem.Bed };
             Beds.AddBedsToController([bed]);
             return bed;
         };

@@ -16,7 +16,7 @@ static class WardInfoPages
 
     public static void Fill(InfoPopUp page, DiagnosticRoomInfo info)
     {
-        page.SetTexts(info.NurseDescription, "INFO/ONE_DIAGNOSIS", "INFO/DIAGNOSED", (page.Current as IInfoSubject)?.WorkDone);
+        page.SetTexts(info.NurseDescription, "INFO/ONE_DIAGNOSIS", "INFO/DIAGNOSED", (page.Current as IInfoSubject)?.CompletedWorkCount);
         page.Facts.Layout = Layout.Column(Gap, across: Align.Left);
         var numbers = new Element("Numbers", page.Facts) { Layout = Layout.Row(Gap) }.Sized(3 * TileWidth + 2 * Gap, 112);
         var cost = info.GetPositiveEnergyCost();
@@ -30,7 +30,7 @@ static class WardInfoPages
                 Clicked = () =>
                 {
                     page.Exit(hidePopupWithShowMainUI: false);
-                    bed.Tap();
+                    bed.HandleTap();
                 },
             }.WithTextKey("BLOOD_TEST/WHO_IS_NEXT").Sized(3 * TileWidth + 2 * Gap, 50);
 

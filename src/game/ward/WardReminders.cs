@@ -3,17 +3,17 @@ namespace Wendmoor.Wards;
 /// <summary>Reminders about bed patients for a player who has left the game.</summary>
 static class WardReminders
 {
-    const int PatientReminderDelay = 6 * 60, GuestReminderDelay = 2 * 60;
+    const int PatientReminderDelay = 6 * 60, VipReminderDelay = 2 * 60;
 
     public static IEnumerable<Reminder> GetReminders(IReadOnlyList<HospitalBed> beds)
     {
         // There is no reminder if the VIP will have left before it is due.
-        if (beds.Any(static bed => bed is { GuestHouse: not null, Info.VIPTime: > GuestReminderDelay } && bed.Indicator.ReadyToCure()))
-            yield return new(ReminderPriority.VipCurable, GuestReminderDelay, ReminderKind.VIPReadyToCure);
+        if (beds.Any(static bed => bed is { VipSystem: not null, Info.VIPTime: > VipReminderDelay } && bed.Indicator.ReadyToCure()))
+            yield return new(ReminderPriority.VipCurable, VipReminderDelay, ReminderKind.VIPReadyToCure);
         // The countdown of an examination already runs while the VIP is on the way to the machine.
         if (DiagnosticRooms.FirstOrDefault(static machine => machine.currentPatient is { Info.IsVIP: true }) is { } machine)
-            yield return new(ReminderPriority.VipExamined, machine.DiagnosisTimeMastered - (int)machine.DiagnoseTime, ReminderKind.VIPEndDiagnose);
-        if (beds.Any(static bed => bed is { GuestHouse: null, Patient: not null } && bed.Indicator.ReadyToCure()))
+            yield return new(ReminderPriority.VipExamined, machine.DiagnosisTimeMastered - (int)machine.ExaminationSecondsDone, ReminderKind.VIPEndDiagnose);
+        if (beds.Any(static bed => bed is { VipSystem: null, Patient: not null } && bed.Indicator.ReadyToCure()))
             yield return new(ReminderPriority.PatientCurable, PatientReminderDelay, ReminderKind.PatientReadyToCure);
         if (beds.Min(GetSecondsUntilMedicinesReady) is { } seconds)
             yield return new(ReminderPriority.PatientMedicinesReady, seconds, ReminderKind.PatientCuresReady);
@@ -24,11 +24,11 @@ static class WardReminders
     /// <summary>Returns null if the time is unknown or nothing is missing.</summary>
     static double? GetSecondsUntilMedicinesReady(HospitalBed bed)
     {
-        if (bed is not { GuestHouse: null, Info: { RequiresDiagnosis: false, IsBeingDiagnosed: false } patient } || bed.Indicator.ReadyToCure()
+        if (bed is not { VipSystem: null, Info: { RequiresDiagnosis: false, IsBeingDiagnosed: false } patient } || bed.Indicator.ReadyToCure()
             || AreaMapController.Map is not { } map)
             return null;
         var missing = patient.GetMissingMedicines()
-            .ConvertAll(need => map.MedicineSources.Min(source => source.SecondsUntil(need.Medicine.reference, need.Missing)));
+            .ConvertAll(need => map.MedicineSources.Min(source => source.GetSecondsUntilReady(need.Medicine.reference, need.Missing)));
         return missing.Count == 0 || missing.Contains(null) ? null : missing.Max();
     }
 }

@@ -132,7 +132,7 @@ public sealed class Input
     public bool IsReactionTimeOver => now - lastChangeTime >= DoubleClickFilter.DoubleClickSeconds && (!hasDrawnFrames || framesSinceChange >= 2);
 
     /// <summary>Whether <see cref="IgnoreDoubleClick"/> currently makes the game ignore a click at this position or a press of this key.</summary>
-    public bool WouldIgnore(Vector2 place) => doubleClicks.WouldIgnore(GetCode(MouseButton.Left), place, now);
+    public bool WouldIgnore(Vector2 position) => doubleClicks.WouldIgnore(GetCode(MouseButton.Left), position, now);
     public bool WouldIgnore(Key key) => doubleClicks.WouldIgnore(GetCode(key), default, now);
 
     /// <summary>Describes the press that was ignored in this step; null if there was none. IsKey is false for mouse buttons and fingers.</summary>
@@ -189,10 +189,10 @@ public sealed class Input
     }
 
     public void Release(Key key) => pendingEvents.Add(new InputEvent(GetCode(key), false, reportedPosition));
-    public void Repeat(Key key) => pendingRepeatedKey = key;
+    public void ReportKeyRepeat(Key key) => pendingRepeatedKey = key;
 
     /// <summary>Clicks at a position on behalf of a player who uses the keyboard and has no pointer there.</summary>
-    public void Click(Vector2 at)
+    public void ClickAt(Vector2 at)
     {
         keyClickPosition = at;
         UsesKeyboard = true;

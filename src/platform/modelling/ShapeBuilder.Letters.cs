@@ -18,7 +18,7 @@ public sealed partial class ShapeBuilder
     /// <summary>Adds a flat piece with this outline that faces −z. The outline's own y axis points down, as on paper.</summary>
     /// <param name="precision">The x coordinates of the outline are rounded to multiples of this, in the outline's own units.</param>
     /// <param name="sliceWidth">If set, the piece is also divided at each multiple of this length, so that it can be bent afterwards.</param>
-    public void Flat(Outline outline, Vector3 at, Vector2 scale, Colour colour, float precision = 0.02f, float sliceWidth = 0)
+    public void FlatShape(Outline outline, Vector3 at, Vector2 scale, Colour colour, float precision = 0.02f, float sliceWidth = 0)
     {
         var edges = new List<(Vector2 From, Vector2 To, int Direction)>();
         var cuts = new SortedSet<float>();
@@ -68,7 +68,7 @@ public sealed partial class ShapeBuilder
             var first = vertices.Count;
             foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(from, top.From), (to, top.To), (to, bottom.To), (from, bottom.From)])
                 Add(at + new Vector3(x * scale.X, -y * scale.Y, 0), -Vector3.UnitZ, colour);
-            Quad(first, first + 1, first + 2, first + 3);
+            AddQuad(first, first + 1, first + 2, first + 3);
         }
     }
 
@@ -89,7 +89,7 @@ public sealed partial class ShapeBuilder
             foreach (var rune in lines[i].EnumerateRunes())
             {
                 var glyph = Typeface.Heavy.Find(rune.Value);
-                Flat(glyph.Font.GetOutline(glyph.Index), new Vector3(pen, baseline, z), new Vector2(size, size * LetterStretch), colour, precision);
+                FlatShape(glyph.Font.GetOutline(glyph.Index), new Vector3(pen, baseline, z), new Vector2(size, size * LetterStretch), colour, precision);
                 pen += glyph.Font.GetAdvance(glyph.Index) * size;
             }
         }

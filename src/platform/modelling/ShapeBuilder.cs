@@ -82,17 +82,17 @@ public sealed partial class ShapeBuilder
             var u = 1 << (axis + 1) % 3;
             var v = 1 << (axis + 2) % 3;
             var w = 1 << axis;
-            Quad(GetIndex(0, axis), GetIndex(u, axis), GetIndex(u | v, axis), GetIndex(v, axis));
-            Quad(GetIndex(w, axis), GetIndex(w | u, axis), GetIndex(w | u | v, axis), GetIndex(w | v, axis));
+            AddQuad(GetIndex(0, axis), GetIndex(u, axis), GetIndex(u | v, axis), GetIndex(v, axis));
+            AddQuad(GetIndex(w, axis), GetIndex(w | u, axis), GetIndex(w | u | v, axis), GetIndex(w | v, axis));
             if (bevel <= 0) continue;
             // Bevels the four edges that are parallel to this axis.
             var a = (axis + 1) % 3;
             var b = (axis + 2) % 3;
             foreach (var corner in (ReadOnlySpan<int>)[0, u, v, u | v])
-                Quad(GetIndex(corner, a), GetIndex(corner | w, a), GetIndex(corner | w, b), GetIndex(corner, b));
+                AddQuad(GetIndex(corner, a), GetIndex(corner | w, a), GetIndex(corner | w, b), GetIndex(corner, b));
         }
         if (bevel <= 0) return;
-        for (var corner = 0; corner < 8; corner++) Triangle(GetIndex(corner, 0), GetIndex(corner, 1), GetIndex(corner, 2));
+        for (var corner = 0; corner < 8; corner++) AddTriangle(GetIndex(corner, 0), GetIndex(corner, 1), GetIndex(corner, 2));
     }
 
     /// <summary>Adds a shape turned on a lathe about the vertical axis. The profile runs from the bottom up.</summary>
@@ -125,8 +125,8 @@ public sealed partial class ShapeBuilder
             for (var side = 0; side < sides; side++)
             {
                 var next = (side + 1) % sides;
-                if (profile[i].Radius > 0) Triangle(low + side, low + next, high + side);
-                if (profile[i + 1].Radius > 0) Triangle(low + next, high + next, high + side);
+                if (profile[i].Radius > 0) AddTriangle(low + side, low + next, high + side);
+                if (profile[i + 1].Radius > 0) AddTriangle(low + next, high + next, high + side);
             }
             previous = high;
         }
@@ -140,7 +140,7 @@ public sealed partial class ShapeBuilder
         {
             var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
             Add(new Vector3(x + cos, y, z + sin), Vector3.UnitY, colour);
-            if (side > 1) Triangle(first, first + side - 1, first + side);
+            if (side > 1) AddTriangle(first, first + side - 1, first + side);
         }
     }
 
@@ -165,7 +165,7 @@ public sealed partial class ShapeBuilder
                 var colour = Colour.Mix(dark, light, (side * 5 + i * 3) % 8 / 7f);
                 var first = vertices.Count;
                 foreach (var corner in (ReadOnlySpan<Vector3>)[a, b, c, d]) Add(corner, normal, colour);
-                Quad(first, first + 1, first + 2, first + 3);
+                AddQuad(first, first + 1, first + 2, first + 3);
             }
     }
 
@@ -208,10 +208,10 @@ public sealed partial class ShapeBuilder
             var b = 1 + (i + 1) % count * 2;
             foreach (var side in (ReadOnlySpan<int>)[first, back])
             {
-                Triangle(side, side + a, side + b);
-                Quad(side + a, side + b, side + b + 1, side + a + 1);
+                AddTriangle(side, side + a, side + b);
+                AddQuad(side + a, side + b, side + b + 1, side + a + 1);
             }
-            Quad(first + a + 1, first + b + 1, back + b + 1, back + a + 1);
+            AddQuad(first + a + 1, first + b + 1, back + b + 1, back + a + 1);
         }
     }
 
@@ -223,7 +223,7 @@ public sealed partial class ShapeBuilder
         Add(new Vector3(x + width, y, z), Vector3.UnitY, colour);
         Add(new Vector3(x + width, y, z + depth), Vector3.UnitY, colour);
         Add(new Vector3(x, y, z + depth), Vector3.UnitY, colour);
-        Quad(first, first + 1, first + 2, first + 3);
+        AddQuad(first, first + 1, first + 2, first + 3);
     }
 
     /// <summary>Adds a flat face with four corners that is visible from above, such as a piece of a roof.</summary>
@@ -233,7 +233,7 @@ public sealed partial class ShapeBuilder
         var normal = Vector3.Cross(c - a, d - b);
         if (normal.Y < 0) normal = -normal;
         foreach (var corner in (ReadOnlySpan<Vector3>)[a, b, c, d]) Add(corner, normal, colour);
-        Quad(first, first + 1, first + 2, first + 3);
+        AddQuad(first, first + 1, first + 2, first + 3);
     }
 
     /// <summary>Adds a copy of a finished shape.</summary>
@@ -247,7 +247,7 @@ public sealed partial class ShapeBuilder
             Add(Vector3.Transform(vertex.Position, transform), Vector3.TransformNormal(vertex.Normal, transform), vertex.Colour);
         }
         motion = outer;
-        for (var i = 0; i < shape.Indices.Length; i += 3) Triangle(first + shape.Indices[i], first + shape.Indices[i + 1], first + shape.Indices[i + 2]);
+        for (var i = 0; i < shape.Indices.Length; i += 3) AddTriangle(first + shape.Indices[i], first + shape.Indices[i + 1], first + shape.Indices[i + 2]);
     }
 
     int ScaleDetail(int count) => (int)MathF.Round(count * DetailFactor);
@@ -259,13 +259,13 @@ public sealed partial class ShapeBuilder
             normal.LengthSquared() > 1e-12f ? Vector3.Normalize(normal) : Vector3.UnitY, colour, motion));
     }
 
-    void Quad(int a, int b, int c, int d)
+    void AddQuad(int a, int b, int c, int d)
     {
-        Triangle(a, b, c);
-        Triangle(a, c, d);
+        AddTriangle(a, b, c);
+        AddTriangle(a, c, d);
     }
 
-    void Triangle(int a, int b, int c)
+    void AddTriangle(int a, int b, int c)
     {
         var va = vertices[a];
         var vb = vertices[b];

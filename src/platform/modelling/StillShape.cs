@@ -9,11 +9,11 @@ namespace Wendmoor.Platform.Modelling;
 public sealed class StillShape(Shape shape)
 {
     /// <summary>How far the camera can turn to either side of its usual direction, in degrees.</summary>
-    const float MaxCameraTurn = 15;
+    const float MaxCameraTurnDegrees = 15;
 
     public static readonly Vector3 ToSun = Vector3.Normalize(new Vector3(-0.86f, 1.25f, 0.03f));
 
-    static readonly Vector3[] ToCamera = [.. new[] { 45 - MaxCameraTurn, 45, 45 + MaxCameraTurn }.Select(yaw =>
+    static readonly Vector3[] ToCamera = [.. new[] { 45 - MaxCameraTurnDegrees, 45, 45 + MaxCameraTurnDegrees }.Select(yaw =>
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
         return new Vector3(-sin, 1, -cos);
@@ -24,7 +24,7 @@ public sealed class StillShape(Shape shape)
     public sealed record Orientation(Vertex[] Vertices, ushort[] VisibleIndices, ushort[] ShadowIndices, Bounds Bounds)
     {
         /// <summary>The bounding boxes of the parts that the shaders move, such as leaves. Most models have none.</summary>
-        public (ShaderMotion Kind, Bounds Around)[] MovingParts { get; } = [.. Vertices.Where(vertex => vertex.ShaderMotion != ShaderMotion.None)
+        public (ShaderMotion Kind, Bounds Bounds)[] MovingParts { get; } = [.. Vertices.Where(vertex => vertex.ShaderMotion != ShaderMotion.None)
             .GroupBy(vertex => vertex.ShaderMotion, (kind, vertices) => (kind, Bounds.Of(vertices.ToArray())))];
     }
 

@@ -20,7 +20,7 @@ public sealed class AnimatorState(string name, float seconds, bool loops = false
     public Action? Entered { get; init; }
 
     /// <summary>Shows the clip at a fraction of its length. Called when the state is entered and in each step.</summary>
-    public Action<float>? Pose { get; init; }
+    public Action<float>? ApplyPose { get; init; }
 
     /// <summary>Actions to call while the clip plays, each at a fraction of its length. They are in chronological order.</summary>
     public IReadOnlyList<(float At, Action Callback)> Events { get; init; } = [];
@@ -102,7 +102,7 @@ public sealed class Animator : Component
         time += passed;
         var now = NormalisedTime;
         var entered = state;
-        state.Pose?.Invoke(state.Loops ? now % 1 : MathF.Min(now, 1));
+        state.ApplyPose?.Invoke(state.Loops ? now % 1 : MathF.Min(now, 1));
         for (var i = 0; i < entered.Events.Count && state == entered; i++)
         {
             var (at, callback) = entered.Events[i];
@@ -137,6 +137,6 @@ public sealed class Animator : Component
         time = normalisedTime * next.Seconds;
         remainingTransitionSeconds = transitionSeconds;
         next.Entered?.Invoke();
-        next.Pose?.Invoke(MathF.Min(normalisedTime, 1));
+        next.ApplyPose?.Invoke(MathF.Min(normalisedTime, 1));
     }
 }

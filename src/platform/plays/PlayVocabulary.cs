@@ -19,7 +19,7 @@ public sealed class PlayVocabulary
 
     readonly Dictionary<string, Func<PlayLine, IEnumerable<int>>> commands = [];
     readonly Dictionary<string, Func<PlayLine, Vector3>> targets = [];
-    readonly Dictionary<string, Func<PlayLine, IEnumerable<string>>> prints = [];
+    readonly Dictionary<string, Func<PlayLine, IEnumerable<string>>> printCommands = [];
 
     public static PlayVocabulary Current => current.Value;
 
@@ -40,7 +40,7 @@ public sealed class PlayVocabulary
     public void AddTarget(string kind, Func<PlayLine, Vector3> find) => targets[kind] = find;
 
     /// <summary>Adds a word that can follow "print", with the lines to print.</summary>
-    public void AddPrint(string what, Func<PlayLine, IEnumerable<string>> lines) => prints[what] = lines;
+    public void AddPrint(string what, Func<PlayLine, IEnumerable<string>> lines) => printCommands[what] = lines;
 
     /// <summary>
     /// Whether the player can do anything. This is the case if the map accepts taps or something is waiting for an answer, such as an alert. A
@@ -52,7 +52,7 @@ public sealed class PlayVocabulary
     public Func<string?> FindObstacle { get; set; } = static () => null;
 
     /// <summary>The end of a failure message, which names what is in the way.</summary>
-    public string ObstacleHint => FindObstacle() is { } thing ? $"; {thing} is in the way" : "";
+    public string ObstacleHint => FindObstacle() is { } obstacle ? $"; {obstacle} is in the way" : "";
 
     const int MaxWaitSeconds = 60;
 
@@ -112,7 +112,7 @@ public sealed class PlayVocabulary
     }
 
     /// <summary>The names of all commands and of everything that can be printed, in alphabetical order.</summary>
-    public IEnumerable<string> Words => commands.Keys.Concat(prints.Keys.Select(static what => $"print {what}")).Order(StringComparer.Ordinal);
+    public IEnumerable<string> Words => commands.Keys.Concat(printCommands.Keys.Select(static what => $"print {what}")).Order(StringComparer.Ordinal);
 
     public IEnumerable<int> Execute(PlayLine line)
     {
@@ -145,6 +145,6 @@ public sealed class PlayVocabulary
     public IEnumerable<string> Print(PlayLine line)
     {
         var what = line.ReadWord("what to print");
-        return prints.TryGetValue(what, out var lines) ? lines(line) : throw new PlayFailure($"\"{what}\" can't be printed");
+        return printCommands.TryGetValue(what, out var lines) ? lines(line) : throw new PlayFailure($"\"{what}\" can't be printed");
     }
 }

@@ -128,7 +128,7 @@ public sealed class SceneTree : IDisposable
     internal static void CallHook(Component component, Action<Component> hook, string hookName)
     {
         try { hook(component); }
-        catch (Exception exception) when (!Content.IsFatal(exception))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             Log.Error($"{component.GetType().Name} of \"{component.Object?.Name}\" failed in {hookName}", exception);
         }
@@ -143,41 +143,41 @@ public sealed class SceneTree : IDisposable
     /// <summary>Components in the order in which they were added. A removed component leaves a gap, which is closed before the next run.</summary>
     sealed class CallList(Action<Component> hook, string hookName)
     {
-        readonly List<Component?> members = [];
+        readonly List<Component?> components = [];
         readonly Dictionary<Component, int> indices = [];
-        int gaps;
+        int gapCount;
 
         public void Add(Component component)
         {
-            indices[component] = members.Count;
-            members.Add(component);
+            indices[component] = components.Count;
+            components.Add(component);
         }
 
         public void Remove(Component component)
         {
             if (!indices.Remove(component, out var index)) return;
-            members[index] = null;
-            gaps++;
+            components[index] = null;
+            gapCount++;
         }
 
         public void Run()
         {
-            if (gaps > 0) CloseGaps();
-            for (int i = 0, count = members.Count; i < count; i++)
-                if (members[i] is { WasStarted: true } component) CallHook(component, hook, hookName);
+            if (gapCount > 0) CloseGaps();
+            for (int i = 0, count = components.Count; i < count; i++)
+                if (components[i] is { WasStarted: true } component) CallHook(component, hook, hookName);
         }
 
         void CloseGaps()
         {
-            gaps = 0;
+            gapCount = 0;
             var kept = 0;
-            for (var i = 0; i < members.Count; i++)
-                if (members[i] is { } member)
+            for (var i = 0; i < components.Count; i++)
+                if (components[i] is { } member)
                 {
                     indices[member] = kept;
-                    members[kept++] = member;
+                    components[kept++] = member;
                 }
-            members.RemoveRange(kept, members.Count - kept);
+            components.RemoveRange(kept, components.Count - kept);
         }
     }
 }

@@ -37,14 +37,14 @@ public sealed class PlayMoneyStore : IStore
 
     public PlayMoneyStore()
     {
-        var data = PlayerData.Opening;
+        var data = PlayerData.OpeningTask;
         store = new(() => new PreferenceStore(data.GetAwaiter().GetResult()));
     }
 
     public Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids) =>
         Task.FromResult<IReadOnlyList<StoreProduct>>([.. catalogue.Value.Products.Where(article => ids.Contains(article.Id)).Select(ToStoreProduct)]);
 
-    public Task<PurchasePrompt?> GetPrompt(string id)
+    public Task<PurchasePrompt?> GetPurchasePrompt(string id)
     {
         lock (storeLock)
         {
@@ -103,7 +103,7 @@ public sealed class PlayMoneyStore : IStore
     PurseRecord ReadPurse()
     {
         var saved = ReadSavedPurse();
-        var purse = TopUp(saved ?? new PurseRecord(catalogue.Value.Purse.First, clock.Now, 0, []));
+        var purse = AddWeeklyMoney(saved ?? new PurseRecord(catalogue.Value.Purse.First, clock.Now, 0, []));
         if (purse == saved) return purse;
         try { WritePurse(purse); }
         catch (SqliteException exception) { Log.Warning($"The purse was topped up but couldn't be saved, so this will be repeated: {exception.Message}"); }
@@ -126,7 +126,7 @@ public sealed class PlayMoneyStore : IStore
         return null;
     }
 
-    PurseRecord TopUp(PurseRecord purse)
+    PurseRecord AddWeeklyMoney(PurseRecord purse)
     {
         var rules = catalogue.Value.Purse;
         var now = clock.Now;

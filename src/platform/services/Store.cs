@@ -10,7 +10,7 @@ public interface IStore
     Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids);
 
     /// <returns>What the game must ask the player before <see cref="Buy"/>; null if the store has a dialog of its own.</returns>
-    Task<PurchasePrompt?> GetPrompt(string id);
+    Task<PurchasePrompt?> GetPurchasePrompt(string id);
 
     /// <param name="buyer">The player who gets the goods. Several people may play on this machine.</param>
     /// <returns>The payment. A <see cref="ServiceException"/> means that nothing was bought. After any other exception this is unknown, so ask
@@ -36,7 +36,7 @@ public sealed record StorePayment(string Id, string Product);
 /// What the game shows before a purchase if the store has no dialog of its own. This includes how much money the player has, how much will be
 /// added next, and when.
 /// </summary>
-public sealed record PurchasePrompt(StoreProduct Product, decimal Purse, decimal Weekly, DateTimeOffset NextMoney)
+public sealed record PurchasePrompt(StoreProduct Product, decimal Balance, decimal WeeklyMoney, DateTimeOffset NextMoneyTime)
 {
-    public bool IsAffordable => Purse >= Product.Amount;
+    public bool IsAffordable => Balance >= Product.Amount;
 }

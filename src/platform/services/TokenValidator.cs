@@ -33,9 +33,9 @@ sealed class TokenValidator(string nonce, ProviderClock clock) : IIdentityTokenV
 
             string? GetClaim(string name) => root.TryGetProperty(name, out var claim) ? GetText(claim) : null;
         }
-        catch (Exception problem) when (problem is FormatException or JsonException or InvalidOperationException)
+        catch (Exception exception) when (exception is FormatException or JsonException or InvalidOperationException)
         {
-            result.Error = $"The token can't be read: {problem.Message}";
+            result.Error = $"The token can't be read: {exception.Message}";
         }
         return Task.FromResult(result);
 

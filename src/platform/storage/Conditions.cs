@@ -22,13 +22,13 @@ static partial class Conditions
 
     /// <param name="Expected">The value to compare with; null if the attribute must be missing.</param>
     /// <param name="Alternative">Another test. The condition is met if either of them holds.</param>
-    public sealed record Test(string ResolveName, string Operator, AttributeValue? Expected, Test? Alternative = null)
+    public sealed record AttributeCondition(string AttributeName, string Operator, AttributeValue? Expected, AttributeCondition? Alternative = null)
     {
         public bool IsMet(Item item)
         {
             if (Alternative?.IsMet(item) == true) return true;
-            if (Expected is null) return !item.ContainsKey(ResolveName);
-            if (!item.TryGetValue(ResolveName, out var present) || Compare(present, Expected) is not { } order) return Operator == "<>";
+            if (Expected is null) return !item.ContainsKey(AttributeName);
+            if (!item.TryGetValue(AttributeName, out var present) || Compare(present, Expected) is not { } order) return Operator == "<>";
             return Operator switch
             {
                 "=" => order == 0,
@@ -41,23 +41,23 @@ static partial class Conditions
         }
     }
 
-    public static Test[] Parse(string? text, Dictionary<string, string>? names, Item? values) =>
+    public static AttributeCondition[] Parse(string? text, Dictionary<string, string>? names, Item? values) =>
         string.IsNullOrWhiteSpace(text) ? [] : [.. text.Split(" AND ").Select(part => ParseCondition(part, names, values))];
 
-    static Test ParseCondition(string part, Dictionary<string, string>? names, Item? values)
+    static AttributeCondition ParseCondition(string part, Dictionary<string, string>? names, Item? values)
     {
         if (EitherPattern().Match(part) is { Success: true } either)
             return ParseCondition(either.Groups[1].Value, names, values) with { Alternative = ParseCondition(either.Groups[2].Value, names, values) };
-        if (MissingPattern().Match(part) is { Success: true } missing) return new Test(ResolveName(missing.Groups[1].Value, names), "", null);
+        if (MissingPattern().Match(part) is { Success: true } missing) return new AttributeCondition(ResolveName(missing.Groups[1].Value, names), "", null);
         var match = ComparisonPattern().Match(part);
         if (!match.Success) throw new NotSupportedException("The embedded tables don't support this condition: " + part);
-        return new Test(ResolveName(match.Groups[1].Value, names), match.Groups[2].Value, values![match.Groups[3].Value]);
+        return new AttributeCondition(ResolveName(match.Groups[1].Value, names), match.Groups[2].Value, values![match.Groups[3].Value]);
     }
 
     /// <summary>Parses conditions in the database's older form, which its client library still uses for queries by hash key only.</summary>
-    public static Test[] Parse(Dictionary<string, Condition> keys) => [.. keys.Select(key =>
+    public static AttributeCondition[] Parse(Dictionary<string, Condition> keys) => [.. keys.Select(key =>
         key.Value.ComparisonOperator.Value == "EQ"
-            ? new Test(key.Key, "=", key.Value.AttributeValueList[0])
+            ? new AttributeCondition(key.Key, "=", key.Value.AttributeValueList[0])
             : throw new NotSupportedException("The embedded tables don't support this condition: " + key.Value.ComparisonOperator))];
 
     public static void Apply(UpdateItemRequest request, Item item)

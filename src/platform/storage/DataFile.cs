@@ -31,12 +31,12 @@ public sealed class DataFile : IDisposable
         if (DataRecovery.HasUsableFile(path))
             try { return Open(path); }
             catch (SqliteException exception) when (IsDamage(exception)) { }
-        DamagedFile = DataRecovery.Repair(path);
+        DamagedFilePath = DataRecovery.Repair(path);
         return Open(path);
     }
 
     /// <summary>The path to which a damaged file was moved when this one was opened; null if there was none.</summary>
-    public string? DamagedFile { get; private set; }
+    public string? DamagedFilePath { get; private set; }
 
     internal static SqliteConnection Open(string? path)
     {
@@ -194,7 +194,7 @@ public sealed class DataFile : IDisposable
     {
         lock (connectionLock)
         {
-            if (isUnreadable && !IsDeleted && !DataRecovery.IsNew(path!))
+            if (isUnreadable && !IsDeleted && !DataRecovery.HasNoData(path!))
             {
                 // Windows doesn't move a damaged file that is still open.
                 connection.Dispose();
@@ -210,7 +210,7 @@ public sealed class DataFile : IDisposable
             connection.Execute("VACUUM INTO $0", unfinished);
             connection.Dispose();
             var isReplaced = File.Exists(path);
-            var otherFile = DataRecovery.SetAside(path!, "replaced");
+            var otherFile = DataRecovery.MoveAside(path!, "replaced");
             if (isReplaced) Log.Warning($"{path} was replaced while the game was running. The other file is kept as {otherFile}.");
             File.Move(unfinished, path!);
             connection = Open(path);

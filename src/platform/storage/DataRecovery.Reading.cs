@@ -25,7 +25,7 @@ static partial class DataRecovery
     ];
 
     /// <summary>Opens a duplicate of the file, because SQLite may change a file even while only reading it.</summary>
-    static SqliteConnection? OpenDamaged(string path)
+    static SqliteConnection? OpenDamagedCopy(string path)
     {
         if (!File.Exists(path)) return null;
         var scratch = path + ScratchSuffix;

@@ -12,13 +12,13 @@ static partial class DataRecovery
     static readonly string[] FileSuffixes = ["", "-journal", "-wal", "-shm"];
 
     /// <summary>Whether there is neither a data file nor anything from which it could be restored, as is the case for a new player.</summary>
-    public static bool IsNew(string path) => !File.Exists(path) && !File.Exists(path + RepairedSuffix) && !File.Exists(path + BackupSuffix);
+    public static bool HasNoData(string path) => !File.Exists(path) && !File.Exists(path + RepairedSuffix) && !File.Exists(path + BackupSuffix);
 
     /// <returns>False if the data file is missing or empty but there is a copy to restore it from; otherwise true.</returns>
     public static bool HasUsableFile(string path)
     {
         // If only the mended file exists, the program was killed while it was replacing the damaged file, so finish that now.
-        if (!File.Exists(path) && File.Exists(path + RepairedSuffix)) InstallRepaired(path);
+        if (!File.Exists(path) && File.Exists(path + RepairedSuffix)) InstallRepairedFile(path);
         return HasContents(path) || !File.Exists(path + BackupSuffix);
     }
 
@@ -35,8 +35,8 @@ static partial class DataRecovery
         {
             // Each entry is taken from the first source that has it: intact from the damaged file, which is newer, then intact from the backup copy,
             // then damaged from either. Even a damaged entry is better than none, because without any, the game would treat the player as new.
-            using var damaged = OpenDamaged(path);
-            using var backup = OpenDamaged(path + BackupSuffix);
+            using var damaged = OpenDamagedCopy(path);
+            using var backup = OpenDamagedCopy(path + BackupSuffix);
             foreach (var onlyIntact in (bool[])[true, false])
                 foreach (var source in (SqliteConnection?[])[damaged, backup])
                     savedCount += CopyRows(source, backup, repaired, onlyIntact);
@@ -47,7 +47,7 @@ static partial class DataRecovery
         File.Move(path + UnfinishedSuffix, path + RepairedSuffix);
         // SQLite leaves an empty journal beside the unfinished file.
         foreach (var rest in (string[])[path + UnfinishedSuffix, path + ScratchSuffix, path + BackupSuffix + ScratchSuffix]) Delete(rest);
-        var newPath = InstallRepaired(path);
+        var newPath = InstallRepairedFile(path);
         Log.Warning($"The player's data in {path} is damaged. The damaged file is kept as {newPath}. "
             + $"The game continues with the {savedCount} entries that could be read from it and from its copy.");
         return newPath;
@@ -58,9 +58,9 @@ static partial class DataRecovery
         foreach (var end in FileSuffixes) File.Delete(path + end);
     }
 
-    static string InstallRepaired(string path)
+    static string InstallRepairedFile(string path)
     {
-        var newPath = SetAside(path, "unreadable");
+        var newPath = MoveAside(path, "unreadable");
         File.Move(path + RepairedSuffix, path);
         return newPath;
     }
@@ -70,7 +70,7 @@ static partial class DataRecovery
     /// </summary>
     /// <param name="reason">A word that becomes part of the new name, such as "replaced".</param>
     /// <returns>The new path.</returns>
-    public static string SetAside(string path, string reason)
+    public static string MoveAside(string path, string reason)
     {
         var newPath = $"{path}.{reason}-{DateTime.UtcNow.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture)}";
         foreach (var end in FileSuffixes)

@@ -17,7 +17,7 @@ using Item = Dictionary<string, AttributeValue>;
 /// </summary>
 public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables) : AmazonDynamoDBClient(
     new AnonymousAWSCredentials(),
-    new AmazonDynamoDBConfig { ServiceURL = "http://embedded.invalid", AuthenticationRegion = "eu-west-1", HttpClientFactory = new NoNetwork() })
+    new AmazonDynamoDBConfig { ServiceURL = "http://embedded.invalid", AuthenticationRegion = "eu-west-1", HttpClientFactory = new RefusingClientFactory() })
 {
     const int MaxPageBytes = 1 << 20;
 
@@ -78,12 +78,12 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
                 ? Conditions.Parse(old)
                 : Conditions.Parse(request.KeyConditionExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
             var filter = Conditions.Parse(request.FilterExpression, request.ExpressionAttributeNames, request.ExpressionAttributeValues);
-            var hash = keys.Single(key => key.ResolveName == table.Hash && key.Operator == "=").Expected!.S;
+            var hash = keys.Single(key => key.AttributeName == table.HashKey && key.Operator == "=").Expected!.S;
             if (!TableInfo.CanBeKey(hash)) throw CreateValidationError("One or more parameter values were invalid: no item can have such a key");
-            if (request.IndexName is not null && request.IndexName != table.Index)
+            if (request.IndexName is not null && request.IndexName != table.IndexName)
                 throw CreateValidationError("The table does not have the specified index: " + request.IndexName);
 
-            string[] order = request.IndexName is null ? [table.Range ?? table.Hash] : [table.IndexRange!, table.Range!];
+            string[] order = request.IndexName is null ? [table.RangeKey ?? table.HashKey] : [table.IndexRangeKey!, table.RangeKey!];
             var direction = request.ScanIndexForward == false ? -1 : 1;
             int Compare(Item a, Item b) =>
                 order.Select(name => Conditions.Compare(a[name], b[name]) ?? 0).FirstOrDefault(difference => difference != 0) * direction;
@@ -104,7 +104,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
                 Items = found,
                 Count = found.Count,
                 ScannedCount = seen,
-                LastEvaluatedKey = isMore ? order.Append(table.Hash).Distinct().ToDictionary(name => name, name => items[seen - 1].Item[name]) : [],
+                LastEvaluatedKey = isMore ? order.Append(table.HashKey).Distinct().ToDictionary(name => name, name => items[seen - 1].Item[name]) : [],
             };
         });
 
@@ -161,7 +161,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     /// one.
     /// </summary>
     static Item ReadItem(TableInfo table, Item key, byte[] body) =>
-        TryRead(body) ?? throw new UnreadableItemException(table.Name, key[table.Hash].S);
+        TryRead(body) ?? throw new UnreadableItemException(table.Name, key[table.HashKey].S);
 
     static Item? TryRead(byte[] body)
     {
@@ -182,7 +182,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
 
     static object[] GetKeyValues(TableInfo table, Item key)
     {
-        return [table.Name, GetKeyPart(table.Hash, 'S', TableInfo.MaxHashKeyBytes), table.Range is null ? "" : GetKeyPart(table.Range, table.RangeType, TableInfo.MaxRangeKeyBytes)];
+        return [table.Name, GetKeyPart(table.HashKey, 'S', TableInfo.MaxHashKeyBytes), table.RangeKey is null ? "" : GetKeyPart(table.RangeKey, table.RangeKeyType, TableInfo.MaxRangeKeyBytes)];
 
         object GetKeyPart(string name, char type, int bytes) => (key.GetValueOrDefault(name), type) switch
         {
@@ -205,7 +205,7 @@ public sealed class EmbeddedTables(DataFile file, IEnumerable<TableInfo> tables)
     internal static AmazonDynamoDBException CreateValidationError(string message) =>
         new(message, ErrorType.Sender, "ValidationException", "", HttpStatusCode.BadRequest);
 
-    sealed class NoNetwork : HttpClientFactory
+    sealed class RefusingClientFactory : HttpClientFactory
     {
         public override HttpClient CreateHttpClient(IClientConfig config) => new(new RefusingHandler());
 

@@ -8,13 +8,13 @@ namespace Wendmoor.Platform.Storage;
 /// </summary>
 public static class FilePermissions
 {
-    const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+    const UnixFileMode OwnerReadWrite = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     /// <summary>Creates a folder if it doesn't exist yet. Except on Windows, only its owner can look into it.</summary>
     public static string CreatePrivateFolder(string path)
     {
         Directory.CreateDirectory(path);
-        if (!OperatingSystem.IsWindows()) MakePrivate(path, Owner | UnixFileMode.UserExecute);
+        if (!OperatingSystem.IsWindows()) MakePrivate(path, OwnerReadWrite | UnixFileMode.UserExecute);
         return path;
     }
 
@@ -23,7 +23,7 @@ public static class FilePermissions
     {
         if (OperatingSystem.IsWindows()) return;
         foreach (var file in Directory.GetFiles(Path.GetDirectoryName(path)!, Path.GetFileName(path) + "*"))
-            MakePrivate(file, Owner);
+            MakePrivate(file, OwnerReadWrite);
     }
 
     [UnsupportedOSPlatform("windows")]
@@ -42,7 +42,7 @@ public static class FilePermissions
     internal static void CreateEmpty(string path, string like)
     {
         File.Delete(path);
-        if (!OperatingSystem.IsWindows()) CreateEmpty(path, File.Exists(like) ? File.GetUnixFileMode(like) : Owner);
+        if (!OperatingSystem.IsWindows()) CreateEmpty(path, File.Exists(like) ? File.GetUnixFileMode(like) : OwnerReadWrite);
     }
 
     [UnsupportedOSPlatform("windows")]

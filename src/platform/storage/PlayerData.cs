@@ -11,10 +11,10 @@ public static class PlayerData
     public static string? Folder => dataFolder.Value.Folder;
 
     /// <summary>The data file. If it isn't open yet, reading this property blocks the caller until it is.</summary>
-    public static DataFile File => dataFolder.Value.Opening.GetAwaiter().GetResult();
+    public static DataFile File => dataFolder.Value.OpeningTask.GetAwaiter().GetResult();
 
     /// <summary>A task that returns the data file as soon as it is open, for code that must not block the main thread.</summary>
-    public static Task<DataFile> Opening => dataFolder.Value.Opening;
+    public static Task<DataFile> OpeningTask => dataFolder.Value.OpeningTask;
 
     /// <summary>
     /// Opens the player's folder. Call this before anything reads the player's data, because until then the data is only kept in memory. The file
@@ -51,7 +51,7 @@ public static class PlayerData
 
     sealed class DataFolder(string? folder) : IDisposable
     {
-        public readonly Task<DataFile> Opening = folder is { } home
+        public readonly Task<DataFile> OpeningTask = folder is { } home
             ? Task.Run(() => Open(Path.Combine(home, FileName)))
             : Task.FromResult(new DataFile());
 
@@ -64,7 +64,7 @@ public static class PlayerData
             try
             {
                 FilePermissions.MakePrivate(path);
-                if (DataRecovery.IsNew(path)) FilePermissions.CreateEmpty(path, like: path);
+                if (DataRecovery.HasNoData(path)) FilePermissions.CreateEmpty(path, like: path);
                 return new DataFile(path);
             }
             catch (Exception exception) when (exception is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
@@ -78,7 +78,7 @@ public static class PlayerData
         {
             if (backupTask.IsCompleted) backupTask = Task.Run(() =>
             {
-                try { Opening.Result.BackUp(); }
+                try { OpeningTask.Result.BackUp(); }
                 catch (Exception exception) when (exception is Microsoft.Data.Sqlite.SqliteException or IOException or UnauthorizedAccessException)
                 {
                     Log.Warning($"The player's data couldn't be copied: {exception.Message}");
@@ -91,7 +91,7 @@ public static class PlayerData
             backupTask.Wait();
             // A closing window only waits for a limited time, so a slow disk may still be busy. The file must stay open until everything has been written.
             Preferences.FinishWriting();
-            try { Opening.GetAwaiter().GetResult().Dispose(); }
+            try { OpeningTask.GetAwaiter().GetResult().Dispose(); }
             catch (DataUnavailableException)
             {
                 // This exception is also thrown to the code that uses the file, so it is ignored here.

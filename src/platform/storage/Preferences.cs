@@ -82,7 +82,7 @@ public static class Preferences
 public sealed class PreferenceStore(DataFile file)
 {
     readonly Dictionary<string, object> values = file.Read(ReadAll);
-    readonly HashSet<string> changed = [];
+    readonly HashSet<string> changedKeys = [];
 
     // There are two locks, so that readers never wait for the disk, while changes are still written to it in the right order.
     readonly Lock memoryLock = new(), diskLock = new();
@@ -115,7 +115,7 @@ public sealed class PreferenceStore(DataFile file)
             if (Equals(values.GetValueOrDefault(key), value)) return;
             if (value is null) values.Remove(key);
             else values[key] = value;
-            changed.Add(key);
+            changedKeys.Add(key);
         }
     }
 
@@ -126,14 +126,14 @@ public sealed class PreferenceStore(DataFile file)
             (string Key, object? Value)[] changes;
             lock (memoryLock)
             {
-                changes = [.. changed.Select(key => (key, values.GetValueOrDefault(key)))];
-                changed.Clear();
+                changes = [.. changedKeys.Select(key => (key, values.GetValueOrDefault(key)))];
+                changedKeys.Clear();
             }
             if (changes.Length == 0) return;
             try { Write(changes); }
             catch
             {
-                lock (memoryLock) changed.UnionWith(changes.Select(static one => one.Key));
+                lock (memoryLock) changedKeys.UnionWith(changes.Select(static one => one.Key));
                 throw;
             }
         }

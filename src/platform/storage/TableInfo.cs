@@ -6,8 +6,8 @@ namespace Wendmoor.Platform.Storage;
 /// Describes a cloud table by its keys. Some tables also have an index, which sorts the items with the same hash key in a different order. A key
 /// is a text ('S') or a whole number ('N').
 /// </summary>
-public sealed record TableInfo(string Name, string Hash, string? Range = null, char RangeType = 'S',
-    string? Index = null, string? IndexRange = null, char IndexRangeType = 'N')
+public sealed record TableInfo(string Name, string HashKey, string? RangeKey = null, char RangeKeyType = 'S',
+    string? IndexName = null, string? IndexRangeKey = null, char IndexRangeKeyType = 'N')
 {
     public const int MaxHashKeyBytes = 2048, MaxRangeKeyBytes = 1024;
 

@@ -19,7 +19,7 @@ public sealed class WriteQueue
             Engine.Current.Delays.RunNowOrLater(RunNext);
         }
         else last = last.ContinueWith(_ => work(), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
-        Engine.Current.FinishBeforeEnd(last);
+        Engine.Current.DelayExitUntilDone(last);
         return last;
     }
 

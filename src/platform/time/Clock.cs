@@ -23,9 +23,9 @@ public sealed class Clock(TimeProvider provider, TimeSpan uptime = default)
     /// would be too imprecise after some days. A sine wave doesn't jump at that moment if its frequency, in radians per second, has no more than
     /// three decimals.
     /// </summary>
-    public static float Phase(double seconds) => (float)(seconds % (1000 * Math.Tau));
+    public static float GetPhase(double seconds) => (float)(seconds % (1000 * Math.Tau));
 
-    public float RealPhase => Phase(RealTime);
+    public float RealPhase => GetPhase(RealTime);
 
     /// <summary>The length of this step in game seconds.</summary>
     public float Delta { get; private set; } = Engine.StepSeconds;

@@ -35,7 +35,7 @@ public sealed class MainThread : SynchronizationContext
         foreach (var (work, state) in running)
         {
             try { work(state); }
-            catch (Exception exception) when (!Content.IsFatal(exception)) { Log.Error("A task posted to the main thread failed", exception); }
+            catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Error("A task posted to the main thread failed", exception); }
         }
         running.Clear();
     }

@@ -63,9 +63,9 @@ public sealed class Routine
     internal IEnumerator<float>? Steps;
     internal Component? Owner;
     internal object? Tag;
-    internal bool RealTime;
+    internal bool UsesRealTime;
     internal double ContinuesAt;
-    internal Routine? WaitsFor;
+    internal Routine? AwaitedRoutine;
 
     /// <summary>
     /// Whether the routine's own code is being executed right now. If it stops itself, the code still continues up to the next yield, and its
@@ -95,7 +95,7 @@ public sealed class RoutineRunner(Clock clock)
     /// <summary>Runs the iterator until it ends, its owner is disabled or it is stopped.</summary>
     public Routine Start(IEnumerator<float> steps, Segment segment, Component? owner, object? tag, bool realTime)
     {
-        var routine = new Routine { Steps = steps, Owner = owner, Tag = tag, RealTime = realTime };
+        var routine = new Routine { Steps = steps, Owner = owner, Tag = tag, UsesRealTime = realTime };
         var ownerRuns = owner is { IsRunning: true };
         if (owner is { IsDestroyed: true }) routine.Stop();
         else Continue(routine);
@@ -107,7 +107,7 @@ public sealed class RoutineRunner(Clock clock)
 
     internal float Until(Routine other)
     {
-        if (current is not null && other.IsRunning) current.WaitsFor = other;
+        if (current is not null && other.IsRunning) current.AwaitedRoutine = other;
         return Routines.NextFrame;
     }
 
@@ -154,12 +154,12 @@ public sealed class RoutineRunner(Clock clock)
 
     bool IsWaiting(Routine routine)
     {
-        if (routine.WaitsFor is { IsRunning: true }) return true;
-        routine.WaitsFor = null;
+        if (routine.AwaitedRoutine is { IsRunning: true }) return true;
+        routine.AwaitedRoutine = null;
         return routine.ContinuesAt > GetTimeFor(routine);
     }
 
-    double GetTimeFor(Routine routine) => routine.RealTime ? clock.RealTime : clock.Time;
+    double GetTimeFor(Routine routine) => routine.UsesRealTime ? clock.RealTime : clock.Time;
 
     void Continue(Routine routine)
     {
@@ -173,7 +173,7 @@ public sealed class RoutineRunner(Clock clock)
             else routine.Stop();
             if (!routine.IsRunning) steps.Dispose();
         }
-        catch (Exception exception) when (!Content.IsFatal(exception))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             Log.Error($"A routine of {routine.Owner?.GetType().Name ?? routine.Tag ?? "the game"} failed and was stopped", exception);
             routine.Steps = null;

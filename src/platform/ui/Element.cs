@@ -54,7 +54,7 @@ public partial class Element : SceneObject
     /// If set, the element stays over this point of the world when the view moves. Its pivot is placed there, shifted by <see cref="Offset"/>.
     /// The parent must fill the canvas.
     /// </summary>
-    public Func<Vector3>? Follows { get; set { field = value; Engine.Current.Ui.UpdateFollower(this, value is not null); InvalidateLayout(); } }
+    public Func<Vector3>? FollowedPoint { get; set { field = value; Engine.Current.Ui.UpdateFollower(this, value is not null); InvalidateLayout(); } }
 
     // Appearance ------------------------------------------------------------------------------------------------------
 
@@ -112,7 +112,7 @@ public partial class Element : SceneObject
     /// Returns the size that a layout should give the element. The dimensions listed in <see cref="AutoSize"/> are as large as the content needs; the
     /// others come from <see cref="Size"/>.
     /// </summary>
-    public Vector2 PreferredSize(float maxWidth)
+    public Vector2 GetPreferredSize(float maxWidth)
     {
         if (AutoSize == AutoSize.None) return Size;
         var measured = Measure((AutoSize & AutoSize.Width) != 0 || AnchorMin.X != AnchorMax.X ? maxWidth : Size.X);
@@ -154,9 +154,10 @@ public partial class Element : SceneObject
     Rect GetAnchoredRect(Vector2 parent)
     {
         var span = (AnchorMax - AnchorMin) * parent;
-        var size = Vector2.Max(Vector2.Zero, span + (AutoSize == AutoSize.None ? Size : PreferredSize(span.X > 0 ? span.X + Size.X : float.PositiveInfinity)));
+        var size = Vector2.Max(Vector2.Zero,
+            span + (AutoSize == AutoSize.None ? Size : GetPreferredSize(span.X > 0 ? span.X + Size.X : float.PositiveInfinity)));
         var corner = AnchorMin * parent + span * Pivot + Offset - Pivot * size;
-        if (Follows is not null) corner += Engine.Current.Ui.WorldToCanvas(Follows()) - AnchorMin * parent;
+        if (FollowedPoint is not null) corner += Engine.Current.Ui.WorldToCanvas(FollowedPoint()) - AnchorMin * parent;
         return new Rect(corner.X, corner.Y, size.X, size.Y);
     }
 

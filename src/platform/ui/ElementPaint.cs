@@ -32,7 +32,7 @@ public partial class Element
     internal void CollectQuads(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
     {
         alpha *= Alpha;
-        if (alpha <= 0.002f || Follows is not null && !Engine.Current.Ui.IsInView(this, Engine.Current.Ui.WorldToCanvas(Follows()))) return;
+        if (alpha <= 0.002f || FollowedPoint is not null && !Engine.Current.Ui.IsInView(this, Engine.Current.Ui.WorldToCanvas(FollowedPoint()))) return;
         if (FadesAsOne && alpha < 1 && !screen.IsOffscreen)
         {
             screen.BeginOffscreen();
@@ -62,7 +62,7 @@ public partial class Element
         var childClip = clip;
         if (ClipsChildren)
         {
-            childClip = screen.Intersect(clip, PixelArea(screen));
+            childClip = screen.Intersect(clip, GetPixelArea(screen));
             if (childClip.X >= childClip.Z || childClip.Y >= childClip.W) return;
         }
         if (!PaintsOnTop) CollectOwnQuads(screen, alpha, grey, clip);
@@ -75,7 +75,7 @@ public partial class Element
         if (PaintsOnTop) CollectOwnQuads(screen, alpha, grey, clip);
     }
 
-    Rect PixelArea(ScreenQuads screen) => new Rect(0, 0, Extent.X, Extent.Y).TransformedBy(CanvasTransform * screen.ToPixels);
+    Rect GetPixelArea(ScreenQuads screen) => new Rect(0, 0, Extent.X, Extent.Y).TransformedBy(CanvasTransform * screen.ToPixels);
 
     void CollectOwnQuads(ScreenQuads screen, float alpha, bool grey, in Vector4 clip)
     {

@@ -199,10 +199,10 @@ public sealed class KeyboardNavigation
         var wasCovered = isCovered;
         isCovered = IsHidden(element);
         if (isCovered != wasCovered) ui.InvalidateDrawing();
-        var place = element.Area.Centre;
-        history.RecordPosition(place, IsOnMap(element), Scope ?? MapPanel);
+        var position = element.Area.Centre;
+        history.RecordPosition(position, IsOnMap(element), Scope ?? MapPanel);
         wasInWorldLayer = element.IsWithin(ui.World);
-        if (element.IsWithin(ui.World) && !ui.IsInView(place)) HideRing(reappearsAtMapCentre: true);
+        if (element.IsWithin(ui.World) && !ui.IsInView(position)) HideRing(reappearsAtMapCentre: true);
     }
 
     /// <summary>Shows the ring if it isn't visible yet: in the open popup or panel, or else on the main screen or the map.</summary>
@@ -271,7 +271,7 @@ public sealed class KeyboardNavigation
         var outermost = element;
         for (var above = element.Parent; above is not null; above = above.Parent)
             if (above is ScrollView list) outermost = list;
-        return !ui.IsInView(outermost.Area.Centre) || ui.FindCover(outermost) is { } cover && !outermost.IsWithin(cover);
+        return !ui.IsInView(outermost.Area.Centre) || ui.FindCoveringElement(outermost) is { } cover && !outermost.IsWithin(cover);
     }
 
     // Choosing --------------------------------------------------------------------------------------------------------
@@ -366,11 +366,11 @@ public sealed class KeyboardNavigation
             if (at is Element { TakesFocus: true } element && (includeHidden || element == Element || !IsHidden(element))) found.Add(element);
             var first = found.Count;
             foreach (var child in at.Children) Add(child);
-            if (at == Scope || at == MapPanel) Sort(first);
+            if (at == Scope || at == MapPanel) SortFrom(first);
         }
 
         // The panel's main element comes first, and whatever costs diamonds comes last.
-        void Sort(int first)
+        void SortFrom(int first)
         {
             var inside = found.Skip(first).OrderBy(static element => IsExpensive(element) ? 2 : element.IsDefaultFocus ? 0 : 1).ToArray();
             found.RemoveRange(first, inside.Length);

@@ -87,7 +87,7 @@ sealed record Stack(bool Vertical) : Layout
         }
     }
 
-    Vector2 GetPreferredSize(Element child, float available) => child.PreferredSize(available);
+    Vector2 GetPreferredSize(Element child, float available) => child.GetPreferredSize(available);
 
     static float GetAlignmentFactor(Align align) => align switch { Align.Left => 0, Align.Centre => 0.5f, _ => 1 };
 }
@@ -103,7 +103,7 @@ sealed record Flow(Align From) : Layout
         var at = Vector2.Zero;
         foreach (var child in GetMembers(parent))
         {
-            var size = child.PreferredSize(available.X);
+            var size = child.GetPreferredSize(available.X);
             if (at.Y > 0 && at.Y + size.Y + child.MarginBelow > available.Y) at = new Vector2(at.X + size.X + Gap, 0);
             child.Slot = new Rect(Padding.Left + (From == Align.Right ? available.X - at.X - size.X : at.X), Padding.Top + at.Y, size.X, size.Y);
             at.Y += size.Y + child.MarginBelow + Gap;
@@ -118,7 +118,7 @@ sealed record Grid(int Columns) : Layout
     {
         var members = GetMembers(parent).ToList();
         if (members.Count == 0) return Padding.Total;
-        var cell = members[0].PreferredSize(maxWidth);
+        var cell = members[0].GetPreferredSize(maxWidth);
         var rows = (members.Count + Columns - 1) / Columns;
         var columns = Math.Min(Columns, members.Count);
         return new Vector2(columns * (cell.X + Gap) - Gap, rows * (cell.Y + Gap) - Gap) + Padding.Total;
@@ -130,7 +130,7 @@ sealed record Grid(int Columns) : Layout
         var index = 0;
         foreach (var child in GetMembers(parent))
         {
-            if (index == 0) cell = child.PreferredSize(parent.Extent.X);
+            if (index == 0) cell = child.GetPreferredSize(parent.Extent.X);
             child.Slot = new Rect(Padding.Left + index % Columns * (cell.X + Gap), Padding.Top + index / Columns * (cell.Y + Gap), cell.X, cell.Y);
             index++;
         }

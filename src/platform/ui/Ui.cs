@@ -4,7 +4,7 @@ namespace Wendmoor.Platform.Ui;
 
 /// <summary>
 /// The user interface of one engine: its layers, the pointer, the keyboard focus and animations. It works without a window. A program with a
-/// window reports the window's size and draws the quads returned by <see cref="Prepare"/>.
+/// window reports the window's size and draws the quads returned by <see cref="PrepareQuads"/>.
 /// </summary>
 public sealed class Ui
 {
@@ -100,17 +100,17 @@ public sealed class Ui
         Motions.Advance(seconds);
         Pointer.FollowPointer(seconds);
         Listeners.Notify(Advancing, seconds, "the motion of the screen");
-        Listeners.Notify(Placing, "the placement of elements");
+        Listeners.Notify(PositionsUpdating, "the placement of elements");
     }
 
     /// <summary>Raised at the end of <see cref="Advance"/>, to move elements that follow the pointer or something on the map.</summary>
-    public event Action? Placing;
+    public event Action? PositionsUpdating;
 
     /// <summary>Raised by <see cref="Advance"/>, with the time that has passed in seconds.</summary>
     public event Action<float>? Advancing;
 
     /// <summary>Runs the action of a button or switch when it is tapped. Can be replaced, for example to play a sound.</summary>
-    public Action<Element, Action> TapHandler { get; set; } = static (_, answer) => answer();
+    public Action<Element, Action> TapHandler { get; set; } = static (_, action) => action();
 
     // Drawing ---------------------------------------------------------------------------------------------------------
 
@@ -129,11 +129,11 @@ public sealed class Ui
         }
     }
 
-    /// <summary>Increased by <see cref="Prepare"/> if the interface has changed since the previous call.</summary>
+    /// <summary>Increased by <see cref="PrepareQuads"/> if the interface has changed since the previous call.</summary>
     public int Version { get; private set; }
 
     /// <summary>Returns everything that has to be drawn. This is cheap if the screen hasn't changed.</summary>
-    public QuadBatches Prepare()
+    public QuadBatches PrepareQuads()
     {
         LayOut();
         if (pictureGeneration != Pictures.Generation) isDrawingOutdated = true;
@@ -182,7 +182,7 @@ public sealed class Ui
         {
             var (element, before) = followers[i];
             if (!element.IsAlive()) { followers.RemoveAt(i); continue; }
-            if (!element.IsActive || WorldToCanvas(element.Follows!()) is var at && at == before) continue;
+            if (!element.IsActive || WorldToCanvas(element.FollowedPoint!()) is var at && at == before) continue;
             // People who walk about outside the view don't change anything on the screen.
             if (!IsInView(element, at) && !IsInView(element, before)) continue;
             followers[i] = (element, at);
@@ -192,7 +192,7 @@ public sealed class Ui
     }
 
     /// <summary>Whether a point of the canvas is within the window.</summary>
-    public bool IsInView(Vector2 place) => place == Vector2.Clamp(place, Vector2.Zero, CanvasSize);
+    public bool IsInView(Vector2 point) => point == Vector2.Clamp(point, Vector2.Zero, CanvasSize);
 
     /// <param name="at">The point of the canvas to which the element is attached.</param>
     internal bool IsInView(Element element, Vector2 at)
@@ -253,7 +253,7 @@ public sealed class Ui
     public Element? Find(string path) => FindAll(path).FirstOrDefault();
 
     /// <summary>Returns whatever covers the centre of an element and would receive a tap meant for it; null if nothing does.</summary>
-    public Element? FindCover(Element element)
+    public Element? FindCoveringElement(Element element)
     {
         var top = FindElementAt(element.Area.Centre);
         return top is null || top.IsWithin(element) ? null : top;

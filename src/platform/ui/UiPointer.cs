@@ -46,9 +46,9 @@ public sealed class UiPointer
 
     internal void Step()
     {
-        if (input.IgnoredPress is var (isKey, place) && (!isKey || ui.Focus.IsVisible))
+        if (input.IgnoredPress is var (isKey, position) && (!isKey || ui.Focus.IsVisible))
         {
-            var ignoredElement = isKey ? ui.Focus.Element : ui.FindElementAt(ui.ToCanvas(place));
+            var ignoredElement = isKey ? ui.Focus.Element : ui.FindElementAt(ui.ToCanvas(position));
             if (FindInteractive(ignoredElement, static element => element.TakesPointer) is { } refused) PointerFeedback.Refuse(refused);
         }
         var (down, up, at) = GetPressAndRelease();
@@ -171,10 +171,10 @@ public sealed class UiPointer
             }
     }
 
-    static Element? FindInteractive(Element? from, Func<Element, bool> fits)
+    static Element? FindInteractive(Element? from, Func<Element, bool> isTarget)
     {
-        for (SceneObject? at = from; at is not null; at = at.Parent)
-            if (at is Element element && fits(element)) return element.CanInteract ? element : null;
+        for (SceneObject? ancestor = from; ancestor is not null; ancestor = ancestor.Parent)
+            if (ancestor is Element element && isTarget(element)) return element.CanInteract ? element : null;
         return null;
     }
 }

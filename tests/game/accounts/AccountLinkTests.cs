@@ -79,7 +79,7 @@ public sealed class AccountLinkTests : FullGameTest
     void CreateHospitals() => ownSaveId = Run(() =>
     {
         GameState.Get().Coins = OwnCoins;
-        Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+        Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
         var annasSave = SaveLoadController.GenerateDefaultSave();
         annasSave.ID = AnnasHospital;
         annasSave.CoinAmount = AnnasCoins;
@@ -93,7 +93,7 @@ public sealed class AccountLinkTests : FullGameTest
     static AccountManager.UserSaveItem LinkAccount()
     {
         AccountManager.UserSaveItem? otherHospital = null;
-        Account.ChoiceRequired += item => otherHospital = item;
+        Account.HospitalChoiceRequired += item => otherHospital = item;
         Account.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
         WaitUntil(static () => !Account.PendingConnection);
         return otherHospital!;
@@ -162,7 +162,7 @@ public sealed class AccountLinkTests : FullGameTest
         var currentState = GetState();
         Assert.True(currentState == InOwnHospital || currentState == InAnnasHospital, currentState.ToString());
         // Saving stores the current hospital under its own id and doesn't change the other one.
-        Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+        Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
         Assert.Equal(currentState, GetState());
     });
 
@@ -281,7 +281,7 @@ public sealed class AccountLinkTests : FullGameTest
         {
             ChooseHospital(LinkAccount(), isCloudChosen: true);
             WaitUntil(static () => !Account.PendingConnection);
-            return WaitFor(SaveSynchronizer.Instance.SaveFirst());
+            return WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest());
         });
         using (var file = new DataFile(Path.Combine(folder, "player.db")))
             file.Write(static connection =>
@@ -342,7 +342,7 @@ public sealed class AccountLinkTests : FullGameTest
                 var account = new ProviderModel { ProviderID = "ANNA", SaveID = isChoiceRequired ? AnnasHospital : ownSaveId };
                 WaitFor(ProviderConnector.SaveAsync(account));
                 AccountManager.UserSaveItem? otherHospital = null;
-                Account.ChoiceRequired += item => otherHospital = item;
+                Account.HospitalChoiceRequired += item => otherHospital = item;
                 Account.Connect(SocialServiceType.GooglePlayGames, SocialEntryPoint.Settings);
                 if (isChoiceRequired)
                 {
@@ -401,7 +401,7 @@ public sealed class AccountLinkTests : FullGameTest
         var before = Run(static () =>
         {
             WaitFor(UserConnector.SaveAsync(new UserModel { ID = CognitoEntry.UserID!, SaveID = CognitoEntry.SaveID!, GameCenterID = "ANNA" }));
-            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             return GameState.Get().Diamonds;
         });
         for (var i = 0; i < 2; i++)

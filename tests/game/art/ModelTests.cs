@@ -71,7 +71,7 @@ public class ModelTests
         var medicines = data.cures.SelectMany(cure => cure.medicines).ToArray();
         var hiddenDiseases = medicines.Where(medicine => medicine.IsDiagnosisMedicine()).Select(medicine => medicine.Disease!.DiseaseType).Distinct();
         string[] names = [.. medicines.Select(medicine => medicine.image), .. medicines.Select(medicine => medicine.Disease?.DiseasePic).OfType<string>(),
-            .. data.ClinicDiseases.Select(disease => disease.DiseasePic), .. hiddenDiseases.Select(DiseaseDatabaseEntry.HiddenPic)];
+            .. data.ClinicDiseases.Select(disease => disease.DiseasePic), .. hiddenDiseases.Select(DiseaseDatabaseEntry.GetUndiagnosedPicture)];
         Assert.Equal(names.Length, names.Distinct().Count());
         foreach (var medicine in medicines) Assert.True(MedicineIcons.FindByName($"{medicine.reference}") is not null, $"there is no icon of {medicine.reference}");
         foreach (var name in names)

@@ -203,7 +203,7 @@ public sealed class AccountTests : IDisposable
         WaitFor(UserConnector.SaveAsync(new UserModel { ID = "me", SaveID = "own", FacebookID = "fb", CurrentProvider = 2 }));
         WaitFor(SaveConnector.SaveAsync(new Save { ID = "own", Level = 3 }));
         (bool IsAnswered, Exception? Failure) result = default;
-        AccountManager.Instance.GetCurrentSaveByUserId("me", _ => result.IsAnswered = true, null, failure => result.Failure = failure);
+        AccountManager.Instance.GetCurrentSaveByUserId("me", _ => result.IsAnswered = true, null, exception => result.Failure = exception);
         // The first step reads the player's own row. The tables then fail before the account's row has been read.
         Step(1);
         OutsideServices.Current.SetState("tables", ServiceState.Failing);

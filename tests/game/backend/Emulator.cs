@@ -130,7 +130,7 @@ public sealed class Emulator : IDisposable
                 HttpListenerContext context;
                 try { context = await listener.GetContextAsync(); }
                 catch (Exception exception) when (exception is HttpListenerException or ObjectDisposedException) { return; }
-                object answer = context.Request.Headers["X-Amz-Target"]?.Split('.')[^1] switch
+                object response = context.Request.Headers["X-Amz-Target"]?.Split('.')[^1] switch
                 {
                     "CreateIdentityPool" => new { IdentityPoolId = "eu-west-1:players" },
                     "GetId" => new { IdentityId = $"eu-west-1:{Guid.NewGuid()}" },
@@ -142,7 +142,7 @@ public sealed class Emulator : IDisposable
                         },
                     },
                 };
-                await context.Response.OutputStream.WriteAsync(JsonSerializer.SerializeToUtf8Bytes(answer));
+                await context.Response.OutputStream.WriteAsync(JsonSerializer.SerializeToUtf8Bytes(response));
                 context.Response.Close();
             }
         }

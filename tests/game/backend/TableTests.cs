@@ -467,10 +467,10 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         BackendSettings.Current = BackendSettings.Current with { TablesAddress = address };
         var saving = SaveConnector.SaveAsync(new Save { ID = "player" });
         engine.Step();
-        var failure = Assert.ThrowsAny<Exception>(saving.GetAwaiter().GetResult);
+        var exception = Assert.ThrowsAny<Exception>(saving.GetAwaiter().GetResult);
         // Only the first line of the database's message is kept, because the message may contain a key that mustn't be logged.
-        if (alert is null) Assert.Equal("No.", failure.GetBaseException().Message);
-        hub.ShowServerOrInternetConnectionProblem(failure);
+        if (alert is null) Assert.Equal("No.", exception.GetBaseException().Message);
+        hub.ShowServerOrInternetConnectionProblem(exception);
         for (var i = 0; i < 30; i++) engine.Step();
         Assert.Equal(alert is null ? null : Platform.Ui.Texts.Get(alert), (engine.Ui.Find("AlertPopupController/Title") as Platform.Ui.Label)?.Text);
     }
@@ -482,13 +482,13 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         CognitoEntry.AuthCognito();
         engine.Step();
         Assert.NotNull(CognitoEntry.UserID);
-        Assert.Equal(cases.Select(each => $"{each.Name}: {each.Expected}"), cases.Select(each => $"{each.Name}: {GetAnswer(engine, each.Do)}"));
+        Assert.Equal(cases.Select(each => $"{each.Name}: {each.Expected}"), cases.Select(each => $"{each.Name}: {GetResponse(engine, each.Do)}"));
     }
 
-    static string GetAnswer(Engine engine, Func<DynamoDBContext, Task<string>> request)
+    static string GetResponse(Engine engine, Func<DynamoDBContext, Task<string>> request)
     {
-        var answer = CloudTables.Execute(request);
+        var response = CloudTables.Execute(request);
         engine.Step();
-        return answer.IsCompletedSuccessfully ? answer.GetAwaiter().GetResult() : answer.Exception!.GetBaseException().Message;
+        return response.IsCompletedSuccessfully ? response.GetAwaiter().GetResult() : response.Exception!.GetBaseException().Message;
     }
 }

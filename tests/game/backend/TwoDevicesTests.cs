@@ -54,10 +54,10 @@ public sealed class TwoDevicesTests : IDisposable
         /// <summary>Sends a request and runs the game until it has been answered. The test fails if this takes too long by the device's clock.</summary>
         public T WaitFor<T>(Func<Task<T>> sendRequest) => Run(() =>
         {
-            var answer = sendRequest();
-            for (var i = 0; i < 900 && !answer.IsCompleted; i++) StepOnce();
-            Assert.True(answer.IsCompleted, "No answer came within 30 seconds.");
-            return answer.GetAwaiter().GetResult();
+            var response = sendRequest();
+            for (var i = 0; i < 900 && !response.IsCompleted; i++) StepOnce();
+            Assert.True(response.IsCompleted, "No answer came within 30 seconds.");
+            return response.GetAwaiter().GetResult();
         });
 
         void StepOnce()
@@ -75,7 +75,7 @@ public sealed class TwoDevicesTests : IDisposable
         public void End(bool isKilled) => Run(() =>
         {
             if (!isKilled) engine!.Quit();
-            for (var i = 0; !isKilled && !engine!.CanEnd && i < 300; i++) StepOnce();
+            for (var i = 0; !isKilled && !engine!.CanExit && i < 300; i++) StepOnce();
             engine!.Dispose();
             engine = null;
         });
@@ -174,7 +174,7 @@ public sealed class TwoDevicesTests : IDisposable
         Assert.Contains("Purchase;2", Assert.Single(ReplacedSavesOnSofa));
         sofa.End(isKilled: false);
         sofa.Start(clockShiftSeconds: 7200);
-        Assert.True(sofa.Run(static () => Receipts.IsPaid(ReceiptKind.Purchase, "1")));
+        Assert.True(sofa.Run(static () => Receipts.Contains(ReceiptKind.Purchase, "1")));
         sofa.End(isKilled: false);
         // The sofa's clock is two hours ahead. This must not make its replaced save count as the newer one.
         SaveWithReceipt(desk, "3");
@@ -212,7 +212,7 @@ public sealed class TwoDevicesTests : IDisposable
             desk.End(isKilled: false);
             desk.Start();
             Assert.True(desk.WaitFor(OpenStore));
-            Assert.True(desk.Run(static () => Receipts.IsPaid(ReceiptKind.Purchase, "1")));
+            Assert.True(desk.Run(static () => Receipts.Contains(ReceiptKind.Purchase, "1")));
             Assert.Equal(diamonds + 75, desk.Run(static () => GameState.Get().Diamonds));
         }
     }
@@ -284,7 +284,7 @@ public sealed class TwoDevicesTests : IDisposable
         sofa.Run(static () => VisitingController.Instance.Restore());
         sofa.Step(300);
         Assert.False(sofa.Run(static () => VisitingController.Visiting));
-        Assert.True(sofa.Run(static () => Receipts.IsPaid(ReceiptKind.Purchase, "2")));
+        Assert.True(sofa.Run(static () => Receipts.Contains(ReceiptKind.Purchase, "2")));
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], GetReceipts(desk));
         Assert.Contains("Purchase;3", Assert.Single(ReplacedSavesOnSofa));
     }
@@ -316,7 +316,7 @@ public sealed class TwoDevicesTests : IDisposable
         desk.Start();
         SaveWithReceipt(desk, "1");
         sofa.Run(static () => GameState.Get().hospitalLevel = 12);
-        sofa.Run(static () => { _ = AllFeatures.Get<FriendsAndGifts>().Sender.Send("anna"); });
+        sofa.Run(static () => { _ = AllFeatures.Get<FriendsAndGifts>().GiftSender.Send("anna"); });
         sofa.Step(60);
         Assert.Empty(desk.WaitFor(static () => GiftConnector.QueryAndGetRemainingAsync("anna")));
     }

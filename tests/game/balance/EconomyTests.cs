@@ -20,9 +20,9 @@ public sealed class EconomyTests : IDisposable
         Assert.Empty(problems);
     }
 
-    void Check(bool isValid, string problem)
+    void Check(bool isValid, string message)
     {
-        if (!isValid) problems.Add(problem);
+        if (!isValid) problems.Add(message);
     }
 
     int GetLevel(string? tag) => data.Shop.Find(tag)?.unlockLVL ?? (tag == "Plantation" ? 15 : int.MaxValue);
@@ -151,7 +151,8 @@ public sealed class EconomyTests : IDisposable
             if (type is CanInfo)
                 Check(type.cost > 0 != type.costInDiamonds > 0 && type.unlockLVL >= 9, $"{type.Tag}: must have one price and unlock at level 9 or later");
         }
-        Check(data.Shop.DecorationsToDraw.Count(decoration => decoration.unlockLVL == data.Shop.DecorationsToDraw.Min(other => other.unlockLVL)) >= 2,
+        Check(data.Shop.RandomRewardDecorations.Count(decoration =>
+            decoration.unlockLVL == data.Shop.RandomRewardDecorations.Min(other => other.unlockLVL)) >= 2,
             "Too few decorations for the first case");
         var textKeys = medicines.SelectMany(medicine => new[] { medicine.Name, medicine.StoryKey })
             .Concat(data.Shop.DrawerItems.SelectMany(type => new[] { type.ShopTitle, type.ShopDescription }))

@@ -13,7 +13,7 @@ public sealed class SiteContentTests : IDisposable
     {
         var site = SiteObjects.Read();
         Assert.Equal(Enumerable.Repeat("ProbTab", 6),
-            CoverInfo.Of(CoverController.ObjectTag, HospitalArea.Laboratory)!.SpawnedObjects.Select(thing => thing.tag));
+            CoverInfo.Of(CoverController.ObjectTag, HospitalArea.Laboratory)!.SpawnedObjects.Select(placedObject => placedObject.tag));
         Assert.Contains(site.removableScenery, scenery => scenery.Tag == "pond");
         Assert.All(site.removableScenery, scenery =>
         {

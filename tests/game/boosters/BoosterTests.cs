@@ -82,10 +82,10 @@ public sealed class BoosterTests : IDisposable
         Assert.False(Boosters.Use(3));
         Assert.Equal((3, 1, 60), (Boosters.currentBoosterID, Boosters.boosterStorage[3], Boosters.BoosterTimeLeft));
         clock.Now += TimeSpan.FromSeconds(59);
-        Boosters.CheckTime();
+        Boosters.EndExpiredBooster();
         Assert.Equal(1, Boosters.BoosterTimeLeft);
         clock.Now += TimeSpan.FromSeconds(1);
-        Boosters.CheckTime();
+        Boosters.EndExpiredBooster();
         Assert.False(Boosters.boosterActive);
     }
 

@@ -27,9 +27,9 @@ public sealed class CourierTests : IDisposable
         {
             Assert.Equal(wait, cases.SecondsLeft);
             clock.Now = clock.Now.AddSeconds(wait - 1);
-            Assert.False(cases.Deliver(0));
+            Assert.False(cases.OrderDelivery(0));
             clock.Now = clock.Now.AddSeconds(1);
-            Assert.True(cases.Deliver(0));
+            Assert.True(cases.OrderDelivery(0));
         }
         Assert.Equal([0, 0, 0, 0], cases.Cargo);
         Assert.EndsWith("?0!0!0?!0!0!0!0", cases.SaveToString());
@@ -47,7 +47,7 @@ public sealed class CourierTests : IDisposable
         Assert.Equal(0, cases.Collect(0));
         Assert.True(cases.Collect(1) > 0);
         Assert.Equal((0, 2), (cases.CountOnShelf(0), cases.CountOnShelf(1)));
-        Assert.False(cases.Deliver(1));
+        Assert.False(cases.OrderDelivery(1));
         Assert.Equal(4 * 2 * DiamondCostCalculator.GetCostForCase(21600, 21600), cases.GetPrice(2));
         Assert.True(cases.Collect(0) > 0);
         Assert.Equal(1, cases.CountOnShelf(0));
@@ -122,7 +122,7 @@ public sealed class CourierTests : IDisposable
         parameters.boosterProbabilities[(int)CaseTier.Small] = [1, 0, 0];
         var foundKeys = Enumerable.Range(0, 600).SelectMany(static _ => CasePrizeGenerator.StandardPrize(CaseTier.Small, EconomySource.GiftBoxPrize))
             .Select(static gift => gift.GetLocalizationKey()).ToHashSet();
-        var decorations = GameData.Current.Shop.DecorationsToDraw.Where(decoration => decoration.unlockLVL <= player.hospitalLevel)
+        var decorations = GameData.Current.Shop.RandomRewardDecorations.Where(decoration => decoration.unlockLVL <= player.hospitalLevel)
             .Select(static decoration => decoration.ShopTitle).ToList();
         var boosters = GameData.Current.Boosters.boosters.Select(static booster => booster.shortInfo).ToList();
         Assert.Equal(decorations[..^1], decorations.Where(foundKeys.Contains));

@@ -70,7 +70,7 @@ public sealed class BubbleGameTests : IDisposable
             var board = CreateBoard();
             Assert.Equal(BubbleBoyMinigameController.randomizedSize, board.Count);
             Assert.True(board.Count(static prize => prize is BubbleBoyRewardCoin { amount: BubbleBoyDatabase.Jackpot }) <= 1);
-            Assert.All(board, prize => Assert.True(prize.Good is not null && prize.amount > 0 && prize.IsAccesibleByPlayer()));
+            Assert.All(board, prize => Assert.True(prize.ContainedReward is not null && prize.amount > 0 && prize.IsAccesibleByPlayer()));
             if (level < 8) Assert.DoesNotContain(board, static prize => prize is BubbleBoyRewardBooster);
         }
     }

@@ -96,7 +96,7 @@ public class SpeechCloudTests
         UIController.CreateHospitalUI();
         var layer = Engine.Current.Ui.World;
         var tapped = 0;
-        var badge = new Button("Badge", layer, Theme.Green) { Pivot = Anchor.Bottom, Size = new(48), Clicked = () => tapped++, Follows = static () => default };
+        var badge = new Button("Badge", layer, Theme.Green) { Pivot = Anchor.Bottom, Size = new(48), Clicked = () => tapped++, FollowedPoint = static () => default };
         var talker = CreateTalkers(1, CloudsManager.MessageType.inBed)[0];
         SpeechCloud.CreateSmall(talker, isThankful: false, static () => { });
         engine.Step(15);

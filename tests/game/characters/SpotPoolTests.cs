@@ -36,8 +36,8 @@ public class SpotPoolTests
         Assert.False(pool.Take(1) || pool.Take(3) || pool.ForceTake(-1));
         pool.SetSpots([.. Enumerable.Range(5, 4).Select(static x => new IsoObjectPrefabData.SpotData(x, 0, 0, default))]);
         Assert.Equal((false, true, new Vector2i(6, 0)), (pool.IsFree(1), pool.IsFree(3), pool.GetTile(1)));
-        pool.Return(1);
-        pool.Return(9);
+        pool.Free(1);
+        pool.Free(9);
         Assert.Equal([1], offered);
         Assert.True(pool.IsFree(1));
     }

@@ -139,7 +139,7 @@ public class ReceptionTests
         var spawner = ReferenceHolder.GetHospital()!.ClinicAI;
         spawner.LoadFromStringList(["A(22,43)!GTR!Default!-1^^0^False", "A(25,43)!WIRS!0^^0^False", "no patient at all"]);
         hospital.Play(60);
-        Assert.Equal([true, true], ClinicPatientAI.Patients.Select(patient => patient.WaitsForNewDoctor));
+        Assert.Equal([true, true], ClinicPatientAI.Patients.Select(patient => patient.IsWaitingForNewDoctor));
         Assert.Equal(2, ClinicAISpawner.SaveToStringList().Count(line => line.Contains("!WIRS!")));
 
         hospital.Reception.SetLevel(0, showParticles: false);

@@ -36,7 +36,7 @@ public sealed class ClockChangeTests : IDisposable
         {
             case "week of the purse":
                 var store = new PlayMoneyStore();
-                decimal GetBalance() => WaitFor(store.GetPrompt("coins1"))!.Purse;
+                decimal GetBalance() => WaitFor(store.GetPurchasePrompt("coins1"))!.Balance;
                 var initialBalance = GetBalance();
                 return (7 * Day, () => GetBalance() > initialBalance);
             case "booster":
@@ -88,7 +88,7 @@ public sealed class ClockChangeTests : IDisposable
             case "plea for a patient":
                 var helpRequests = new TreatmentRoomHelpSynchronizer();
                 helpRequests.RequestHelp(Now);
-                helpRequests.Push(Now, ["anna"]);
+                helpRequests.AddPushes(Now, ["anna"]);
                 return (Hour, () =>
                 {
                     helpRequests.Normalize(Now, Hour, Hour);

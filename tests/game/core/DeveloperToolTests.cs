@@ -33,15 +33,15 @@ public sealed class DeveloperToolTests : IDisposable
         Step(10);
         var result = (CognitoEntry.UserID, player.Coins);
         Click("Offered/shelf");
-        for (var i = 0; i < 300 && !engine.CanEnd; i++) engine.Step();
-        Assert.Equal((true, true, null), (engine.CanEnd, engine.IsRestarting, DevelopSaveHolder.Instance));
+        for (var i = 0; i < 300 && !engine.CanExit; i++) engine.Step();
+        Assert.Equal((true, true, null), (engine.CanExit, engine.IsRestarting, DevelopSaveHolder.Instance));
         return result;
 
         string[] RunCommand(string command)
         {
             var field = (TextField)engine.Ui.Find("Tools/Word")!;
             field.Text = command;
-            field.Entered!();
+            field.EnterPressed!();
             return ((Label)engine.Ui.Find("Answers/Text")!).Text.Split('\n');
         }
 

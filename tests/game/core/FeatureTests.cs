@@ -78,12 +78,12 @@ public sealed class FeatureTests
         AllFeatures.EnterScene(hospital.Root.Object);
         var record = SaveLoadController.GenerateDefaultSave();
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
-        var sceneSession = PlayerSession.InScene;
-        var hospitalSession = PlayerSession.InHospital;
+        var sceneSession = PlayerSession.ForCurrentScene;
+        var hospitalSession = PlayerSession.ForCurrentHospital;
         Assert.Equal((false, false), (sceneSession.IsOver, hospitalSession.IsOver));
         hospital.Map.ReloadGame(record, visitingMode: true, reloadGameState: false);
         Assert.Equal((false, true), (sceneSession.IsOver, hospitalSession.IsOver));
-        hospitalSession = PlayerSession.InHospital;
+        hospitalSession = PlayerSession.ForCurrentHospital;
         CognitoEntry.SaveID = "another hospital of the player's";
         Assert.Equal((true, true), (sceneSession.IsOver, hospitalSession.IsOver));
     }

@@ -46,7 +46,8 @@ public sealed class CustomisationTests : IDisposable
     // These names are harmless, although they contain a rude word.
     [InlineData("Rumah Merdeka", "Rumah Merdeka")]
     [InlineData("Анна Олеговна", "Анна Олеговна")]
-    public void Hospital_names_may_contain_words_of_any_language_except_rude_ones(string typed, string name) => Assert.Equal(name, HospitalNames.Clean(typed));
+    public void Hospital_names_may_contain_words_of_any_language_except_rude_ones(string typed, string name) =>
+        Assert.Equal(name, HospitalNames.CleanTypedName(typed));
 
     [Fact]
     public void The_hospital_gets_the_players_name_for_it_or_the_default_one()

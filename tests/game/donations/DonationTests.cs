@@ -106,7 +106,7 @@ public sealed class DonationTests : FullGameTest
             // One of the player's own patients has the same id and has also asked for help.
             Assert.True(Help.Requester.RequestHelp(Patient!));
             WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 1);
-            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             VisitingController.Instance.Visit("host", OpenPharmacy: false);
             WaitUntil(static () => VisitingController.Visiting && Help.Provider.GetPatientsWithRequiredHelp().Count == 1);
             var patient = Patient!;
@@ -191,7 +191,7 @@ public sealed class DonationTests : FullGameTest
             WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 1);
             Donate(CognitoEntry.SaveID!, "anna", 1, syrup, 3);
             Player.AddResource(balm, 1, canExceedLimit: true, EconomySource.DebugCheats);
-            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             WaitUntil(static () => Patient!.CheckCurePosible(out _));
             Assert.True(HospitalAreasMapController.HospitalMap!.hospitalBedController.Beds.First(static bed => bed.Info?.ID == PatientId).Cure());
             Step(steps);

@@ -34,8 +34,8 @@ public sealed class DrawerTests : IDisposable
         Wait(0.07f);
     }
 
-    Vector2 PixelOf(string path) => hospital.Engine.Ui.ToPixels(hospital.Engine.Ui.Find(path)!.Area.Centre);
-    Vector2 PixelOf(float x, float y) => hospital.Engine.World.Camera.WorldToPixel(new Vector3(x, 0, y));
+    Vector2 GetPixel(string path) => hospital.Engine.Ui.ToPixels(hospital.Engine.Ui.Find(path)!.Area.Centre);
+    Vector2 GetPixel(float x, float y) => hospital.Engine.World.Camera.WorldToPixel(new Vector3(x, 0, y));
 
     void SetMouseButton(bool isDown)
     {
@@ -82,7 +82,7 @@ public sealed class DrawerTests : IDisposable
         behind.SiblingIndex = 0;
         Drawer.ToggleVisible();
         Wait(1);
-        var cross = PixelOf("BuildDrawer/Close");
+        var cross = GetPixel("BuildDrawer/Close");
         Click(cross);
         Assert.False(Drawer.IsVisible);
         Click(cross);
@@ -98,12 +98,12 @@ public sealed class DrawerTests : IDisposable
         LoadPlayer(level: 20);
         HospitalUIPrefabController.Instance!.ShowMainUI();
         Wait(0.5f);
-        var button = PixelOf("Build");
+        var button = GetPixel("Build");
         Click(button);
         Click(button);
         Wait(0.5f);
         Assert.Equal((true, false), (Drawer.IsVisible, Drawer.IsDraggingAnything()));
-        Click(PixelOf("Close"));
+        Click(GetPixel("Close"));
         Assert.False(Drawer.IsVisible);
     }
 
@@ -153,19 +153,19 @@ public sealed class DrawerTests : IDisposable
         LoadPlayer(level: 3);
         Drawer.ToggleVisible();
         Wait(0.5f);
-        PointAt(PixelOf("BlueDoc/Hand"));
+        PointAt(GetPixel("BlueDoc/Hand"));
         SetMouseButton(true);
         PointAt(hospital.Engine.Input.Pointer + new Vector2(55, 0));
         Assert.False(Drawer.IsDraggingAnything());
-        PointAt(PixelOf(30, 35));
+        PointAt(GetPixel(30, 35));
         Assert.Equal((true, false), (Drawer.IsDraggingAnything(), Drawer.IsVisible));
-        PointAt(PixelOf(31, 35));
+        PointAt(GetPixel(31, 35));
         var facing = hospital.Map.Dragged!.Get<RotatableObject>()!.actualRotation;
         PressKey(Key.R);
         Assert.NotEqual(facing, hospital.Map.Dragged!.Get<RotatableObject>()!.actualRotation);
         // The room also follows the pointer back to where it first appeared.
-        PointAt(PixelOf(35, 37));
-        PointAt(PixelOf(30, 35));
+        PointAt(GetPixel(35, 37));
+        PointAt(GetPixel(30, 35));
         SetMouseButton(false);
         var room = hospital.Map.FindRotatableObject("BlueDoc")!;
         Assert.Equal((RotatableObject.State.building, true, 99900), (room.state, room.Anchored, GameState.Get().GetCoinAmount()));
@@ -183,10 +183,10 @@ public sealed class DrawerTests : IDisposable
         LoadPlayer(level: 3);
         Drawer.ToggleVisible();
         Wait(0.5f);
-        PointAt(PixelOf("BlueDoc/Hand"));
+        PointAt(GetPixel("BlueDoc/Hand"));
         SetMouseButton(true);
         // On a busy machine, the game may receive the whole movement of the pointer at once.
-        hospital.Engine.Input.MovePointer(PixelOf(x, 35));
+        hospital.Engine.Input.MovePointer(GetPixel(x, 35));
         Wait(steps / 30f);
         SetMouseButton(false);
         Assert.Equal(isBuilt, hospital.Map.FindRotatableObject("BlueDoc") is { state: RotatableObject.State.building });
@@ -202,7 +202,7 @@ public sealed class DrawerTests : IDisposable
         Drawer.SwitchToTab(2);
         Wait(1.5f);
         hospital.Root.MainCamera!.LookingAt = new Vector3(31, 0, 35);
-        Click(PixelOf("potted_fern/Hand"));
+        Click(GetPixel("potted_fern/Hand"));
         var fern = hospital.Map.Dragged!.Get<RotatableObject>()!;
         var start = fern.position;
         PressKey(Key.Right);
@@ -253,23 +253,23 @@ public sealed class DrawerTests : IDisposable
         foreach (var tag in (string[])["BlueDoc", "wooden_bench"])
         {
             var before = GetPossessions();
-            PointAt(PixelOf(33, 36));
+            PointAt(GetPixel(33, 36));
             SetMouseButton(true);
             Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
             Assert.NotNull(hospital.Map.Dragged);
             // Nothing can be placed outside the player's land.
-            PointAt(PixelOf(reason == "drop" ? 20 : 32, 35));
+            PointAt(GetPixel(reason == "drop" ? 20 : 32, 35));
             switch (reason)
             {
                 case "escape": PressKey(Key.Escape); break;
                 case "close": hospital.Map.CancelDrag(); break;
                 case "drawer": Drawer.ToggleVisible(); break;
                 case "second finger":
-                    hospital.Engine.Input.ReportTouch(1, PixelOf(32, 35), TouchPhase.Began);
-                    hospital.Engine.Input.ReportTouch(2, PixelOf(30, 35), TouchPhase.Began);
+                    hospital.Engine.Input.ReportTouch(1, GetPixel(32, 35), TouchPhase.Began);
+                    hospital.Engine.Input.ReportTouch(2, GetPixel(30, 35), TouchPhase.Began);
                     Wait(0.1f);
-                    hospital.Engine.Input.ReportTouch(1, PixelOf(32, 35), TouchPhase.Ended);
-                    hospital.Engine.Input.ReportTouch(2, PixelOf(30, 35), TouchPhase.Ended);
+                    hospital.Engine.Input.ReportTouch(1, GetPixel(32, 35), TouchPhase.Ended);
+                    hospital.Engine.Input.ReportTouch(2, GetPixel(30, 35), TouchPhase.Ended);
                     break;
             }
             SetMouseButton(false);
@@ -287,10 +287,10 @@ public sealed class DrawerTests : IDisposable
     {
         LoadPlayer(level: 6, coins, diamonds);
         var before = GetPossessions();
-        PointAt(PixelOf(33, 36));
+        PointAt(GetPixel(33, 36));
         SetMouseButton(true);
         Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
-        PointAt(PixelOf(32, 35));
+        PointAt(GetPixel(32, 35));
         SetMouseButton(false);
         Wait(1);
         Assert.Equal((coins, diamonds), (GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount()));

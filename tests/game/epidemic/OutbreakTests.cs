@@ -23,7 +23,7 @@ public sealed class OutbreakTests : FullGameTest
     {
         Player.hospitalLevel = 19;
         House.LoadEpidemyDataFromString(lines, new NullableTimePassedObject());
-        Centre.Help.Begin();
+        Centre.Help.StartChecks();
     }
 
     static T RunAs<T>(string playerId, Func<T> action)
@@ -123,7 +123,7 @@ public sealed class OutbreakTests : FullGameTest
             LoadOutbreak([.. savedOutbreak[..4], "1", .. savedOutbreak[5..]]);
             WaitUntil(static () => Epidemy.IsHelicopterInAction);
             Assert.False(Epidemy.Outbreak);
-            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
         }, new TestClock { Now = start });
         Run(static () =>
         {
@@ -177,7 +177,7 @@ public sealed class OutbreakTests : FullGameTest
             Centre.Help.Refresh();
             WaitUntil(static () => Epidemy.Packages[0].IsPackageFinished && LoadRequests(CognitoEntry.SaveID!).Count == 2);
             Assert.Equal(("anna", "anna"), (Epidemy.Packages[0].HelpedByWhom, LastHelpersSynchronizer.Instance.SaveToString().First()));
-            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             PackAs("bert", "2");
             // The outbreak ends while the tables fail. Then the game is killed.
             OutsideServices.Current.Tables.State = ServiceState.Failing;
@@ -272,16 +272,16 @@ public sealed class OutbreakTests : FullGameTest
         var box = Epidemy.Packages.Find(static box => box.HasOpenRequest)!;
         Player.AddResource(box.Medicine!.reference, box.Amount, canExceedLimit: true, EconomySource.DebugCheats);
         var coins = Player.GetCoinAmount();
-        var stock = Player.GetCureCount(box.Medicine.reference);
+        var medicineCount = Player.GetCureCount(box.Medicine.reference);
         OutsideServices.Current.Tables.State = state;
         Assert.True(Centre.SentPackages.HelpWithPackage(host, box));
         Assert.False(Centre.SentPackages.HelpWithPackage(host, box));
-        Assert.Equal(stock - box.Amount, Player.GetCureCount(box.Medicine.reference));
+        Assert.Equal(medicineCount - box.Amount, Player.GetCureCount(box.Medicine.reference));
         Step(60);
         OutsideServices.Current.Tables.State = ServiceState.Online;
         if (isAskedAgain) WaitFor(RunAs(host, () => HelpRequestConnector<PackageHelpRequest>.PostRequest(box.Place)));
         WaitUntil(static () => Centre.SentPackages.SaveToStringList().Count == 0);
-        Assert.Equal((isPacked, isPacked ? coins + box.CoinsReward : coins, isPacked ? stock - box.Amount : stock),
+        Assert.Equal((isPacked, isPacked ? coins + box.CoinsReward : coins, isPacked ? medicineCount - box.Amount : medicineCount),
             (box.IsPackageFinished, Player.GetCoinAmount(), Player.GetCureCount(box.Medicine.reference)));
         Assert.Equal(isPacked && !isAskedAgain, LoadRequests(host).Exists(request => request.BoxID == box.Place && request.helped));
         Assert.Equal(!isPacked, HasHelpButton());

@@ -21,9 +21,9 @@ public sealed class FriendshipTests
         CognitoEntry.SaveID = Me;
         WaitFor(NeighbourSimulation.CatchUp());
         var friends = new InGameFriendsProvider();
-        friends.Enter();
+        friends.ProvideLists();
         action(clock, friends);
-        friends.Leave();
+        friends.StopUpdates();
     }
 
     [Fact]
@@ -191,7 +191,7 @@ public sealed class FriendshipTests
         WaitFor(InGameFriendConnector.SaveAsync(InGameFriendModel.CreateInvite("anna", Me, Start)));
         Wait(12);
         Assert.Equal(2, changes);
-        friends.Leave();
+        friends.StopUpdates();
         WaitFor(InGameFriendConnector.DeleteAsync("anna", Me));
         Wait(30);
         Assert.Equal(2, changes);
@@ -219,7 +219,7 @@ public sealed class FriendshipTests
         WaitFor(ProviderConnector.SaveAsync(new() { ProviderID = "1", SaveID = NeighbourProfiles.All[0].id, Level = 3 }));
         WaitFor(ProviderConnector.SaveAsync(new() { ProviderID = "3", SaveID = "nobody yet", Level = 7 }));
         var facebookFriends = new FacebookFriends();
-        facebookFriends.Enter();
+        facebookFriends.StartUpdates();
         Assert.Equal(0, FriendsDataZipper.FriendsCount);
         OutsideServices.Current.Social.Implementation = new FakeFacebook();
         AccountManager.Instance.IsFacebookConnected = true;
@@ -231,6 +231,6 @@ public sealed class FriendshipTests
         AccountManager.Instance.IsFacebookConnected = false;
         facebookFriends.Fetch();
         Assert.Equal(0, FriendsDataZipper.FriendsCount);
-        facebookFriends.Leave();
+        facebookFriends.StopUpdates();
     });
 }

@@ -44,10 +44,10 @@ public sealed class GiftTests : FullGameTest
     public void Presents_to_send_are_counted_on_the_friends_button_from_level_8(int level, string expected) => Run(() =>
     {
         Player.hospitalLevel = level;
-        WaitFor(Feature.Receiver.CollectAll());
+        WaitFor(Feature.GiftReceiver.CollectAll());
         FriendsDataZipper.InGameFriends = static () => [new InGameFriend("anna")];
         FriendsDataZipper.ZipFbInGameFriends();
-        Feature.Sender.Initialize();
+        Feature.GiftSender.Initialize();
         Assert.Equal(expected, AllFeatures.Get<Social.Friends>().Badge.Text);
     });
 
@@ -57,13 +57,13 @@ public sealed class GiftTests : FullGameTest
         Player.hospitalLevel = 12;
         var coins = Player.Coins;
         SendGifts(2);
-        WaitFor(Feature.Receiver.FetchGifts());
+        WaitFor(Feature.GiftReceiver.FetchGifts());
         WaitFor(GiftConnector.SaveAsync(GiftModel.Create("carla", CognitoEntry.SaveID!, ServerTime.getTime(), isThankYouGift: false)));
         var fetching = Feature.Gifts.FetchGifts();
-        var opening = Feature.Receiver.CollectAll();
+        var opening = Feature.GiftReceiver.CollectAll();
         WaitFor(fetching);
         Assert.Equal(2, WaitFor(opening).Count);
-        Assert.Single(WaitFor(Feature.Receiver.CollectAll()));
+        Assert.Single(WaitFor(Feature.GiftReceiver.CollectAll()));
         Assert.Equal(coins + 3 * CoinsPerGift, Player.Coins);
     });
 
@@ -80,23 +80,23 @@ public sealed class GiftTests : FullGameTest
         Run(() =>
         {
             Player.hospitalLevel = 12;
-            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             before = Player.Coins;
             SendGifts(3);
-            WaitFor(Feature.Receiver.FetchGifts());
+            WaitFor(Feature.GiftReceiver.FetchGifts());
             OutsideServices.Current.Tables.State = tables;
-            var first = Feature.Receiver.CollectAll();
-            var second = Feature.Receiver.CollectAll();
+            var first = Feature.GiftReceiver.CollectAll();
+            var second = Feature.GiftReceiver.CollectAll();
             Assert.Equal((3, 0), (WaitFor(first).Count, WaitFor(second).Count));
             Assert.Equal((before + 3 * CoinsPerGift, 0), (Player.Coins, Feature.Gifts.GetGifts().Count));
             Step(stepsUntilKilled);
         });
         Run(() =>
         {
-            WaitFor(Feature.Receiver.FetchGifts());
+            WaitFor(Feature.GiftReceiver.FetchGifts());
             // Each present has either been paid out or is still wrapped.
             Assert.Equal(before + 3 * CoinsPerGift, Player.Coins + Feature.Gifts.GetGifts().Count * CoinsPerGift);
-            if (Feature.Gifts.GetGifts().Count > 0) WaitFor(Feature.Receiver.CollectAll());
+            if (Feature.Gifts.GetGifts().Count > 0) WaitFor(Feature.GiftReceiver.CollectAll());
             for (var i = 0; i < 300 && LoadGifts().Count > 0; i++) Step(1);
             Assert.Equal((before + 3 * CoinsPerGift, 0), (Player.Coins, LoadGifts().Count));
         });
@@ -107,14 +107,14 @@ public sealed class GiftTests : FullGameTest
     {
         Player.hospitalLevel = 12;
         var coins = Player.Coins;
-        Assert.True(Feature.Receiver.Wise.ShouldAddGiftFromWise());
-        Assert.Equal(FriendsDataZipper.GetDrWise(), Assert.Single(WaitFor(Feature.Receiver.CollectAll())).From);
+        Assert.True(Feature.GiftReceiver.Wise.ShouldAddGiftFromWise());
+        Assert.Equal(FriendsDataZipper.GetDrWise(), Assert.Single(WaitFor(Feature.GiftReceiver.CollectAll())).From);
         // The old doctor's next present only comes after two days.
-        Assert.Empty(WaitFor(Feature.Receiver.CollectAll()));
+        Assert.Empty(WaitFor(Feature.GiftReceiver.CollectAll()));
         SendGifts(7);
-        WaitFor(Feature.Receiver.FetchGifts());
+        WaitFor(Feature.GiftReceiver.FetchGifts());
         Assert.Equal((7, GiftsMailBoxStandController.MailBoxState.Fill), (Feature.Gifts.GetGifts().Count, Feature.Mailbox.State));
-        Assert.Equal(GiftsAPI.MaxGifts, WaitFor(Feature.Receiver.CollectAll()).Count);
+        Assert.Equal(GiftsAPI.MaxGifts, WaitFor(Feature.GiftReceiver.CollectAll()).Count);
         Step(120);
         Assert.Equal((coins + (1 + GiftsAPI.MaxGifts) * CoinsPerGift, 0), (Player.Coins, LoadGifts().Count));
     });
@@ -125,9 +125,9 @@ public sealed class GiftTests : FullGameTest
         Player.hospitalLevel = 12;
         var coins = Player.Coins;
         SendGifts(450);
-        WaitFor(Feature.Receiver.FetchGifts());
+        WaitFor(Feature.GiftReceiver.FetchGifts());
         Assert.Equal(GiftConnector.MaxPerRequest, Feature.Gifts.GetGifts().Count);
-        Assert.Equal(GiftsAPI.MaxGifts, WaitFor(Feature.Receiver.CollectAll()).Count);
+        Assert.Equal(GiftsAPI.MaxGifts, WaitFor(Feature.GiftReceiver.CollectAll()).Count);
         Step(300);
         Assert.Equal(coins + GiftsAPI.MaxGifts * CoinsPerGift, Player.Coins);
         Assert.InRange(LoadGifts().Count, 0, GiftConnector.MaxPerRequest - 1);
@@ -137,7 +137,7 @@ public sealed class GiftTests : FullGameTest
     public void A_present_that_isnt_delivered_doesnt_count_towards_the_daily_limit() => Run(() =>
     {
         Player.hospitalLevel = 12;
-        var sender = Feature.Sender;
+        var sender = Feature.GiftSender;
         sender.Initialize();
         var limit = sender.GetMaxGiftsAmountPerDay();
         var notifications = 0;
@@ -175,9 +175,9 @@ public sealed class GiftTests : FullGameTest
         Run(() =>
         {
             Player.hospitalLevel = 12;
-            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             OutsideServices.Current.Tables.State = tables;
-            _ = Feature.Sender.Send("anna");
+            _ = Feature.GiftSender.Send("anna");
             for (var i = 0; i < stepsUntilKilled; i++)
             {
                 // From now on, all answers are lost. The present itself is still stored.
@@ -190,7 +190,7 @@ public sealed class GiftTests : FullGameTest
             clock.Now = clock.Now.AddMinutes(1);
             Run(() =>
             {
-                if (Feature.Sender.CanSendGiftToFriend("anna")) Assert.True(WaitFor(Feature.Sender.Send("anna")));
+                if (Feature.GiftSender.CanSendGiftToFriend("anna")) Assert.True(WaitFor(Feature.GiftSender.Send("anna")));
                 // If the tables haven't confirmed the present yet, the game sends it again.
                 Step(400);
                 Assert.Single(LoadSentGifts());
@@ -206,9 +206,9 @@ public sealed class GiftTests : FullGameTest
         foreach (var batch in senderless.Chunk(25)) WaitFor(GiftConnector.SaveAsync(batch, []));
         WaitFor(GiftConnector.SaveAsync([.. senderless.Take(9).Select(static row => new GiftModel { TargetSaveID = "anna", ID = row.ID })], []));
         SendGifts(2);
-        WaitFor(Feature.Receiver.FetchGifts());
+        WaitFor(Feature.GiftReceiver.FetchGifts());
         Assert.Equal((2, 2), (Feature.Gifts.GetGifts().Count, LoadGifts().Count));
-        Assert.True(WaitFor(Feature.Sender.Send("anna")));
+        Assert.True(WaitFor(Feature.GiftSender.Send("anna")));
         Assert.Single(LoadSentGifts(), static row => row.SaveID is not null);
     });
 

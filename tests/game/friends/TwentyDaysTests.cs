@@ -70,8 +70,8 @@ public sealed class TwentyDaysTests : FullGameTest
         Player.Coins = 5000;
         Player.Diamonds = 100000;
         Player.AddResource(soldMedicine, 400, canExceedLimit: true, EconomySource.DebugCheats);
-        Friends.Receiver.Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
-        Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+        Friends.GiftReceiver.Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
+        Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
         initialCoins = Player.Coins;
         initialUnits = Player.GetCureCount(soldMedicine);
         initialObjects = GetPlacedObjects();
@@ -96,9 +96,9 @@ public sealed class TwentyDaysTests : FullGameTest
         TablesState = random.Below(8) switch { 0 => ServiceState.Offline, 1 => ServiceState.Failing, 2 => ServiceState.Slow, _ => ServiceState.Online };
         switch (random.Below(12))
         {
-            case 0: _ = Friends.Receiver.FetchGifts(); break;
-            case 1 or 2: _ = Friends.Receiver.CollectAll(); break;
-            case 3: IgnoreFailure(Friends.Sender.Send(somebody)); break;
+            case 0: _ = Friends.GiftReceiver.FetchGifts(); break;
+            case 1 or 2: _ = Friends.GiftReceiver.CollectAll(); break;
+            case 3: IgnoreFailure(Friends.GiftSender.Send(somebody)); break;
             case 4: IgnoreFailure(Friends.Friends.SendInvitation(somebody)); break;
             case 5 when Friends.Friends.GetPendingInvitationsSendByOthers() is [InGameFriend inviter, ..]:
                 IgnoreFailure(Friends.Friends.AcceptInvite(inviter));
@@ -121,7 +121,7 @@ public sealed class TwentyDaysTests : FullGameTest
     static async void IgnoreFailure(Task request)
     {
         try { await request; }
-        catch (Exception failure) when (failure is ServiceException or HttpRequestException) { }
+        catch (Exception exception) when (exception is ServiceException or HttpRequestException) { }
     }
 
     void PostOffer(RandomGenerator random)

@@ -197,10 +197,10 @@ public sealed class VisitTests : FullGameTest
         Step(30);
         var friends = (RowList<IFollower>)Engine.Current.Ui.Find("Friends page/List")!;
         WaitUntil(() => friends.Items.Count > 9);
-        friends.Scroll = 150;
+        friends.ScrollPosition = 150;
         // The tab is already open, so tapping it doesn't scroll the list.
         Tap("FriendsDrawer/Friends tab");
-        Assert.Equal(150, friends.Scroll);
+        Assert.Equal(150, friends.ScrollPosition);
         Tap("FriendsDrawer/Liked tab");
         Assert.Equal((0, false), (((RowList<IFollower>)Engine.Current.Ui.Find("Liked page/List")!).Items.Count, ShowsEmptyText()));
         WaitFor(WithResult(FriendsController.Instance.RemoveFromFollowing("anna")));
@@ -255,10 +255,10 @@ public sealed class VisitTests : FullGameTest
         Step(30);
         var friends = (RowList<IFollower>)Engine.Current.Ui.Find("Friends page/List")!;
         WaitUntil(() => friends.Items.Count > 9);
-        friends.Scroll = 150;
+        friends.ScrollPosition = 150;
         TutorialStatus.Chain = new FixedTutorialProgress(StepTag.blink_friends);
         Tap("FriendsDrawer/Friends tab");
-        Assert.Equal(0, friends.Scroll);
+        Assert.Equal(0, friends.ScrollPosition);
     });
 
     static string LoadLikedIds(string me) =>

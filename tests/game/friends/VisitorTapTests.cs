@@ -17,7 +17,7 @@ public sealed class VisitorTapTests : FullGameTest
         // Visitors are allowed to open treasure chests, so the one in this hospital is removed.
         AllFeatures.Get<Wendmoor.Boxes.BoxesAndChests>().Treasure!.HideTreasure();
         var ownSave = GetOwnSave();
-        var hostsObjects = GetHostsObjects();
+        var hostObjects = DescribeHostObjects();
         var size = engine.Ui.CanvasSize;
         var openedScreens = new HashSet<string>();
         for (var z = 15; z < 75; z += 20)
@@ -56,7 +56,7 @@ public sealed class VisitorTapTests : FullGameTest
         // The taps open nothing except the pharmacy, in which visitors can buy something.
         Assert.True(openedScreens.IsSubsetOf(["PharmacyPopUpController", "Pharmacy sign"]), string.Join(", ", openedScreens));
         Assert.Equal(ownSave, GetOwnSave());
-        Assert.Equal(hostsObjects, GetHostsObjects());
+        Assert.Equal(hostObjects, DescribeHostObjects());
     }
 
     static string GetOwnSave()
@@ -66,6 +66,6 @@ public sealed class VisitorTapTests : FullGameTest
         return SaveLoadController.ToJson(record).Replace(",\"", "\n\"");
     }
 
-    static string GetHostsObjects() =>
-        string.Join('\n', AreaMapController.Map!.AllObjects.Select(static thing => $"{thing.Tag} {thing.position} {thing.state}"));
+    static string DescribeHostObjects() =>
+        string.Join('\n', AreaMapController.Map!.AllObjects.Select(static placedObject => $"{placedObject.Tag} {placedObject.position} {placedObject.state}"));
 }

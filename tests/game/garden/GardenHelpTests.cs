@@ -15,11 +15,11 @@ public sealed class GardenHelpTests : FullGameTest
     static List<string> LoadRequestedPlaces(string owner) => WaitFor(PlantationManager.GetUserRequests(owner)).ConvertAll(static request => request.PlaceID);
     static List<EPatchState> GetStates(int count) => [.. Garden.OpenPatches.Take(count).Select(static patch => patch.PatchState)];
 
-    static void HelpAs(string place, string playerId)
+    static void HelpAs(string patch, string playerId)
     {
         var me = CognitoEntry.SaveID;
         CognitoEntry.SaveID = playerId;
-        var help = PlantationManager.FullfillHelpRequest(me!, place);
+        var help = PlantationManager.FullfillHelpRequest(me!, patch);
         CognitoEntry.SaveID = me;
         WaitFor(help);
     }
@@ -52,7 +52,7 @@ public sealed class GardenHelpTests : FullGameTest
             WaitUntil(() => patches[0].PatchState == EPatchState.waitingForHelp);
             WaitUntil(static () => GardenHelp.HaveHelpRequests);
             Assert.Equal(["(0,0)"], LoadRequestedPlaces(CognitoEntry.SaveID!));
-            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             HelpAs("(0,0)", "anna");
         });
         Run(static () =>
@@ -62,7 +62,7 @@ public sealed class GardenHelpTests : FullGameTest
             WaitUntil(static () => LoadRequestedPlaces(CognitoEntry.SaveID!).Count == 0);
             // After the next harvest, friends can't help again, so the soil needs a shovel.
             var patch = Garden.OpenPatches.First();
-            patch.Grow(patch.productionTime);
+            patch.AdvanceGrowth(patch.productionTime);
             patch.Collect();
             Assert.Equal((EPatchState.fallow, false), (patch.PatchState, patch.HelpAsk()));
         });
@@ -75,7 +75,7 @@ public sealed class GardenHelpTests : FullGameTest
         // The patches don't match the requests in the tables. The first one is exhausted, but there is already a request for it. The second is
         // growing again, but its request still exists. The third is exhausted, but a friend has already helped. The fourth is waiting for help,
         // but its request is missing.
-        foreach (var place in (string[])["(0,0)", "(1,0)", "(2,0)", "(9,9)", "nonsense"]) WaitFor(PlantationManager.PostHelpRequest(place));
+        foreach (var patch in (string[])["(0,0)", "(1,0)", "(2,0)", "(9,9)", "nonsense"]) WaitFor(PlantationManager.PostHelpRequest(patch));
         HelpAs("(1,0)", "bert");
         HelpAs("(2,0)", "bert");
         LoadPatches(Exhausted, Growing, Exhausted, WaitingForHelp);
@@ -154,14 +154,14 @@ public sealed class GardenHelpTests : FullGameTest
         var records = new List<Save>();
         SaveSynchronizer.Instance.Stored += records.Add;
         OutsideServices.Current.Tables.State = state;
-        patch.Tap();
-        patch.Tap();
+        patch.HandleTap();
+        patch.HandleTap();
         Step(30);
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        patch.Tap();
+        patch.HandleTap();
         WaitUntil(() => patch.PatchState == EPatchState.producing);
         Step(10);
-        patch.Tap();
+        patch.HandleTap();
         Step(30);
         Assert.Equal((exp + PlantationPatch.ExpForGardenHelp, helps + 1), (player.GetExperienceAmount(), player.HelpsCounter));
         Assert.Contains(WaitFor(PlantationManager.GetUserRequests(host)), row => row.PlaceID == patch.PlaceID && row.ByWhom == CognitoEntry.SaveID);
@@ -199,7 +199,7 @@ public sealed class GardenHelpTests : FullGameTest
             WaitUntil(static () => Sent.SaveToStringList().Count == 0);
             Assert.Equal(isHelped ? (exp + PlantationPatch.ExpForGardenHelp, helps + 1) : (exp, helps),
                 (GameState.Get().GetExperienceAmount(), GameState.Get().HelpsCounter));
-            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
         });
     }
 
@@ -222,7 +222,7 @@ public sealed class GardenHelpTests : FullGameTest
         Assert.True(patch.Seed(herb));
         SaveSynchronizer.Instance.InstantSave();
         Step(5);
-        patch.Grow(patch.productionTime);
+        patch.AdvanceGrowth(patch.productionTime);
         patch.Collect();
         Step(30);
         var states = records.Select(record => (Coins: record.CoinAmount, IsSown: record.Plantation![0].StartsWith("BasePlant", StringComparison.Ordinal),

@@ -41,9 +41,9 @@ public sealed class GardenPatchTests
         Assert.Equal((coins - price, EPatchState.producing), (player.GetCoinAmount(), patch.PatchState));
         for (var harvest = 1; harvest <= 3; harvest++)
         {
-            patch.Grow(patch.productionTime - 1);
+            patch.AdvanceGrowth(patch.productionTime - 1);
             Assert.Equal(EPatchState.producing, patch.PatchState);
-            patch.Grow(1);
+            patch.AdvanceGrowth(1);
             Assert.Equal(EPatchState.waitingForUser, patch.PatchState);
             if (harvest < 3) Assert.True(patch.Collect());
         }
@@ -131,7 +131,7 @@ public sealed class GardenPatchTests
             // In each round, the game is played and then closed or paused. These times contain fractions of a second, because rounding errors
             // must not add up.
             const double SecondsPlayed = 7.4, SecondsAway = 5.7;
-            GetFirstPatch(garden).Grow((float)SecondsPlayed);
+            GetFirstPatch(garden).AdvanceGrowth((float)SecondsPlayed);
             clock.Now += TimeSpan.FromSeconds(SecondsPlayed);
             saved = garden.SaveToStringList();
             var savedAt = clock.UnixSeconds;

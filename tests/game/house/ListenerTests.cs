@@ -31,10 +31,10 @@ public sealed class ListenerTests
             // These listeners are added before the hospital is loaded, so they are called before most of the game's own.
             BaseGameState.Loaded += () => Fail("Loaded");
             BaseGameState.OnLevelUp += () => Fail("OnLevelUp");
-            goals.Reached += _ => Fail("Reached");
+            goals.GoalReached += _ => Fail("Reached");
             Step(120);
             BaseGameState.OnLevelUp += () => notified.Add("level");
-            goals.Reached += _ => notified.Add("goal");
+            goals.GoalReached += _ => notified.Add("goal");
 
             var player = GameState.Get();
             var diamonds = player.Diamonds;

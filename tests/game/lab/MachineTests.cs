@@ -65,8 +65,8 @@ public sealed class MachineTests
         }, isVisit, reloadGameState: !isVisit);
         hospital.Play(0.1f);
         Assert.Equal([("PanCollector", true), ("PillLab", false), ("SyrupLab", true), ("VitaminMaker", true)],
-            hospital.Map.AllObjects.Where(static thing => thing.MovingParts is not null)
-                .Select(static thing => (thing.Tag, thing.MovingParts!.IsWorking)).Order());
+            hospital.Map.AllObjects.Where(static placedObject => placedObject.MovingParts is not null)
+                .Select(static placedObject => (placedObject.Tag, placedObject.MovingParts!.IsWorking)).Order());
     }
 
     [Fact]

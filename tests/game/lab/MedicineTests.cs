@@ -97,7 +97,7 @@ public sealed class MedicineTests
                     && cure.Key.minimumLevel <= level, $"level {level}: a place stays empty"));
                 Assert.Equal(cures.Length, cures.DistinctBy(cure => cure.Key.Disease!.DiseaseType).Count());
             }
-            if (level > 9) Assert.Empty(game.Player.MedicineRounds.Bag);
+            if (level > 9) Assert.Empty(game.Player.MedicineCombinations.UnusedCombinations);
         }
     }
 

@@ -188,10 +188,10 @@ public sealed class VitaminTests
         // From now on, a payment of diamonds needs a second tap. A tap on a different button doesn't count as one.
         DiamondTransactionController.Instance.ToggleSystem(true);
         popup.OnFullfillButtonClick();
-        popup.BuyOne();
+        popup.BuyOneVitamin();
         Assert.Equal((0, before), (glass.ReadyCount, player.GetDiamondAmount()));
-        popup.BuyOne();
-        popup.BuyOne();
+        popup.BuyOneVitamin();
+        popup.BuyOneVitamin();
         popup.OnFullfillButtonClick();
         popup.OnFullfillButtonClick();
         Assert.Equal((1, before - 1, false), (glass.ReadyCount, player.GetDiamondAmount(), popup.IsOpen()));

@@ -11,7 +11,7 @@ public sealed class WardStockTests : IDisposable
 
     public void Dispose() => ward.Dispose();
 
-    static WardStock Maker => AllFeatures.Get<WardStock>();
+    static MaternityStock Maker => AllFeatures.Get<MaternityStock>();
     static bool HasTree => AreaMapController.Map!.GetBuilding<MaternityVitaminMaker>() is { Object.IsActive: true };
 
     Save CreateSave(params string[] lines)

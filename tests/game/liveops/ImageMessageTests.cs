@@ -28,13 +28,13 @@ public sealed class ImageMessageTests : IDisposable
     static Dictionary<string, object?> CreateMessage(string action, params (string Key, object Value)[] parameters)
     {
         static Dictionary<string, object?> CreateDictionary(string key, object value) => new() { [key] = value };
-        var answer = parameters.ToDictionary(static pair => pair.Key, static pair => (object?)pair.Value);
-        answer["image"] = new Dictionary<string, object?>
+        var response = parameters.ToDictionary(static pair => pair.Key, static pair => (object?)pair.Value);
+        response["image"] = new Dictionary<string, object?>
         {
             ["url"] = "tea_trolley", ["title"] = "TITLE_REWARD",
             ["layout"] = CreateDictionary("portrait", CreateDictionary("buttons", new object?[] { CreateDictionary("action", CreateDictionary("value", action)) })),
         };
-        return answer;
+        return response;
     }
 
     static string GetRewards(ImageMessage message) =>

@@ -60,7 +60,7 @@ public sealed class ReminderTests : IDisposable
         Reminders.notificationController =
         new Planner(() => proposals.Select(static proposal => new TestReminder(proposal.Minutes, proposal.Id, proposal.Group, proposal.Lead)));
 
-    string GetSchedule() => string.Join(", ", Reminders.Preview().Select(static line => $"{line[11..16]} {line[26..]}"));
+    string GetSchedule() => string.Join(", ", Reminders.GetPlannedNotifications().Select(static line => $"{line[11..16]} {line[26..]}"));
 
     public static TheoryData<string, int, (double, string, Group, int)[], string> Plans => new()
     {
@@ -114,12 +114,12 @@ public sealed class ReminderTests : IDisposable
     {
         ProposeReminders((10, "a", Group.Custom, 0), (20, "b", Group.Social, 0));
         var switches = Reminders.notificationGroups;
-        foreach (var group in switches.Shown) group.ToggleSettings();
+        foreach (var group in switches.SwitchableGroups) group.ToggleSettings();
         Assert.Equal("", GetSchedule());
         // The switch for the social group appears only when the switches are loaded from a save. It is off then, because the player has switched
         // off all the others.
         switches.LoadFromString(switches.SaveToString());
-        Assert.Equal(("", 11), (GetSchedule(), switches.Shown.Count()));
+        Assert.Equal(("", 11), (GetSchedule(), switches.SwitchableGroups.Count()));
         var asked = 0;
         NotificationCenter.Instance.PushNotificationsDisabled.Notification += _ => asked++;
         foreach (var experience in new[] { 299, 300 })
@@ -145,7 +145,7 @@ public sealed class ReminderTests : IDisposable
         {
             var before = shownTimes.Count;
             clock.Now = clock.Now.AddMinutes(random.Next(200));
-            Reminders.PlayerLeft();
+            Reminders.OnPlayerLeft();
             // The player is travelling, so the time zone sometimes changes. Sometimes the computer sleeps for four hours.
             for (var minutes = random.Next(1200); minutes > 0; minutes -= 1)
             {
@@ -153,7 +153,7 @@ public sealed class ReminderTests : IDisposable
                 clock.Now = clock.Now.AddMinutes(random.Next(300) == 0 ? 240 : 1);
                 NotificationService.ShowDue();
             }
-            Reminders.PlayerIsBack();
+            Reminders.OnPlayerReturned();
             Assert.Empty(NotificationService.Planned);
             Assert.True(shownTimes.Count - before <= MaxNotificationsCount);
         }
@@ -222,8 +222,8 @@ public sealed class ReminderTests : IDisposable
         GameState.Get().hospitalLevel = 6;
         GameState.Get().ExperienceAmount = 60;
         Assert.StartsWith("09:05 ", GetSchedule());
-        Reminders.PlayerLeft();
-        Reminders.PlayerIsBack();
+        Reminders.OnPlayerLeft();
+        Reminders.OnPlayerReturned();
         Assert.DoesNotContain("09:05", GetSchedule());
         var text = Reminders.Data.SaveToString();
         Assert.Contains("\"Level6Part1NotificationSend\":false,\"Level6Part2NotificationSend\":true", text);

@@ -14,7 +14,7 @@ public class CameraTests : IDisposable
         {
             Settings = new CameraSettings { ZoomToPoint = true, RestrictedRotating = true, useAxesToMove = true }, doubleTapDelay = 0.3f,
         });
-        root.Prepare();
+        root.InitialiseCameraAndMap();
         camera.LookingAt = new Vector3(40, 0, 40);
         Wait(0.1f);
     }

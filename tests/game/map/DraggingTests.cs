@@ -249,7 +249,7 @@ public class DraggingTests : IDisposable
                 break;
             case "button in the hand": ((Button)hospital.Engine.Ui.Find("HandHover/Rotate")!).Clicked!(); break;
             case "button where it stands":
-                decoration.Controller.Confirm();
+                decoration.Controller.ConfirmPlacement();
                 Wait(0.5f);
                 ((Button)hospital.Engine.Ui.Find("RotateHover/Rotate")!).Clicked!();
                 break;
@@ -271,7 +271,7 @@ public class DraggingTests : IDisposable
         bench.Controller.shouldDisappear = false;
         bench.Controller.StartDragging(isFromShop: false, isCarried: true);
         Wait(1);
-        bench.Controller.Confirm();
+        bench.Controller.ConfirmPlacement();
         Wait(1);
         var ui = hospital.Engine.Ui;
         var input = hospital.Engine.Input;

@@ -64,7 +64,7 @@ public class ExpansionTests
         hospital.Map.OnTilePress(new Vector2i(31, 26));
         Step(hospital, 3);
         var confirm = (Button)hospital.Engine.Ui.Find(isFree ? "ExpandPopUpController/Take" : "ExpandPopUpController/Confirm")!;
-        Assert.Equal((price, isFree), (confirm.Text, confirm.Get<PulseEffect>()?.Has(confirm) == true));
+        Assert.Equal((price, isFree), (confirm.Text, confirm.Get<PulseEffect>()?.IsPulsing(confirm) == true));
     }
 
     [Fact]

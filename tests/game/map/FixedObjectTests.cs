@@ -71,12 +71,12 @@ public class FixedObjectTests
         hospital.Play(1);
         var engine = hospital.Engine;
         var world = hospital.Engine.World;
-        var tappableObjects = engine.Scenes.GetAll<SpecialObjectController>().Select(thing => (thing.Object, Tap: (Action)(() => Press(thing))))
-            .Concat(engine.Scenes.GetAll<RotatableObject>().Select(thing => (thing.Object, Tap: (Action)(() => thing.OnClick(forceClick: true))))).ToArray();
+        var tappableObjects = engine.Scenes.GetAll<SpecialObjectController>().Select(target => (target.Object, Tap: (Action)(() => Press(target))))
+            .Concat(engine.Scenes.GetAll<RotatableObject>().Select(target => (target.Object, Tap: (Action)(() => target.OnClick(forceClick: true))))).ToArray();
         Assert.True(tappableObjects.Length > 20);
-        foreach (var (thing, tap) in tappableObjects)
+        foreach (var (target, tap) in tappableObjects)
         {
-            var name = thing.Name;
+            var name = target.Name;
             var sounds = engine.Sounds.Playing.ToArray();
             var moving = world.MovingModels.Count;
             var particles = world.Particles.Count;
@@ -97,11 +97,11 @@ public class FixedObjectTests
             hospital.Play(1);
         }
 
-        void Press(IPointerTarget thing)
+        void Press(IPointerTarget target)
         {
             var screenCentre = new Vector2(engine.Ui.PixelWidth, engine.Ui.PixelHeight) / 2;
-            thing.PointerPressed(screenCentre);
-            thing.PointerReleased(screenCentre);
+            target.PointerPressed(screenCentre);
+            target.PointerReleased(screenCentre);
         }
     }
 }

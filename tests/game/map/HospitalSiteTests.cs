@@ -14,18 +14,18 @@ public class HospitalSiteTests
 
     static void AssertPeopleGetAround(TestHospital hospital)
     {
-        foreach (var thing in hospital.Map.AllObjects.Select(thing => thing.isoObj!))
-            for (var i = 0; i < thing.SpotsCount; i++)
+        foreach (var placedObject in hospital.Map.AllObjects.Select(placedObject => placedObject.isoObj!))
+            for (var i = 0; i < placedObject.SpotsCount; i++)
             {
-                var spot = thing.GetSpot(i);
+                var spot = placedObject.GetSpot(i);
                 // A chair for waiting patients is in the corridor, one tile outside the room.
-                var tile = spot.ID == 1 ? spot.Tile + thing.prefabData.rotation.Step() : spot.Tile;
+                var tile = spot.ID == 1 ? spot.Tile + placedObject.prefabData.rotation.Step() : spot.Tile;
                 foreach (var kind in (PathType[])[PathType.GoHealingPath, PathType.Default])
-                    Assert.True(hospital.HasPath(street, tile, kind), $"{thing.GameObject.Name}: nobody reaches spot {spot.ID} at {tile} by {kind}");
+                    Assert.True(hospital.HasPath(street, tile, kind), $"{placedObject.GameObject.Name}: nobody reaches spot {spot.ID} at {tile} by {kind}");
                 if (spot.ID == 0)
                     foreach (var kind in exitKinds)
                         Assert.True(hospital.HasPath(tile, SiteLayout.Hospital.exits[kind], kind),
-                            $"{thing.GameObject.Name}: {kind} cannot be reached from its door at {tile}");
+                            $"{placedObject.GameObject.Name}: {kind} cannot be reached from its door at {tile}");
             }
     }
 
@@ -35,7 +35,7 @@ public class HospitalSiteTests
         using var hospital = new TestHospital();
         SampleHospitals.Build(newPlayer);
         SampleHospitals.Build(SampleHospitals.Read().firstRooms);
-        Assert.Equal(12, hospital.Map.GetAreas().Values.Sum(area => area.rotatableObjects.Count(thing => !thing.IsDummy)));
+        Assert.Equal(12, hospital.Map.GetAreas().Values.Sum(area => area.rotatableObjects.Count(placedObject => !placedObject.IsDummy)));
         AssertPeopleGetAround(hospital);
     }
 
@@ -54,7 +54,7 @@ public class HospitalSiteTests
     {
         using var hospital = new TestHospital();
         SampleHospitals.Read().BuildLateGame(hospital.Map);
-        Assert.DoesNotContain(hospital.Map.AllObjects, thing => thing.IsDummy);
+        Assert.DoesNotContain(hospital.Map.AllObjects, placedObject => placedObject.IsDummy);
         AssertPeopleGetAround(hospital);
     }
 

@@ -7,7 +7,7 @@ public class MapLevelTests : IDisposable
     sealed class TestMap : PFMapController
     {
         public readonly List<Toast> Refusals = [];
-        public override void ShowRefusal(Toast why) => Refusals.Add(why);
+        public override void ShowRefusal(Toast reason) => Refusals.Add(reason);
 
         public void SetBlockers(EngineController engine, ObjectTemplate path, ObjectTemplate build)
         {
@@ -25,7 +25,7 @@ public class MapLevelTests : IDisposable
     {
         root = new SceneObject("root").Add<EngineController>();
         map = new SceneObject("map", root.Object).Add<TestMap>();
-        root.Prepare();
+        root.InitialiseCameraAndMap();
         map.SetBlockers(root, CreateTemplate("path", new() { tilesData = [new(true)] }), CreateTemplate("build", new() { tilesData = [new(true)] }));
         var data = new IsoLevelData(20, 20);
         foreach (var (x, y) in from x in Enumerable.Range(0, 20) from y in Enumerable.Range(0, 20) select (x, y))
@@ -69,14 +69,14 @@ public class MapLevelTests : IDisposable
     [Fact]
     public void A_removed_object_leaves_its_ground_and_spots_free()
     {
-        var thing = Place(new() { tilesX = 3, tilesY = 2, area = HospitalArea.Laboratory, spotsData = [new(1, 2, 4, Vector2.UnitY)] }, 10, 4)!;
-        Assert.Same(thing, level.GetObject(12, 5));
+        var placedObject = Place(new() { tilesX = 3, tilesY = 2, area = HospitalArea.Laboratory, spotsData = [new(1, 2, 4, Vector2.UnitY)] }, 10, 4)!;
+        Assert.Same(placedObject, level.GetObject(12, 5));
         Assert.False(level.IsPassable(12, 5));
         Assert.False(level.IsFree(11, 6));
-        level.RemoveObject(thing);
+        level.RemoveObject(placedObject);
         Assert.Null(level.GetObject(12, 5));
         Assert.True(level.IsPassable(12, 5) && level.IsFree(11, 6));
-        Assert.Throws<IsoException>(() => thing.LightDestroy());
+        Assert.Throws<IsoException>(() => placedObject.LightDestroy());
     }
 
     [Fact]

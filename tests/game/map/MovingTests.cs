@@ -118,25 +118,25 @@ public class MovingTests
         var successfulMoves = 0;
         for (; moves < 400; moves++)
         {
-            var thing = random.Pick(objects);
-            var oldPosition = thing.position;
-            var oldRotation = thing.actualRotation;
-            thing.SetAnchored(false);
-            thing.MoveTo(oldPosition.x + random.Between(-6, 7), oldPosition.y + random.Between(-6, 7));
-            if (random.Happens(0.3f)) thing.RotateRight();
-            if (thing.IsDummy) thing.MoveTo(oldPosition.x, oldPosition.y, oldRotation); else successfulMoves++;
-            thing.SetAnchored(true);
-            Assert.False(thing.IsDummy, $"{thing.Tag} can't go back to {oldPosition}");
+            var placedObject = random.Pick(objects);
+            var oldPosition = placedObject.position;
+            var oldRotation = placedObject.actualRotation;
+            placedObject.SetAnchored(false);
+            placedObject.MoveTo(oldPosition.x + random.Between(-6, 7), oldPosition.y + random.Between(-6, 7));
+            if (random.Happens(0.3f)) placedObject.RotateRight();
+            if (placedObject.IsDummy) placedObject.MoveTo(oldPosition.x, oldPosition.y, oldRotation); else successfulMoves++;
+            placedObject.SetAnchored(true);
+            Assert.False(placedObject.IsDummy, $"{placedObject.Tag} can't go back to {oldPosition}");
         }
         Assert.True(successfulMoves > 40, $"only {successfulMoves} moves found room");
         var occupied = new Dictionary<Vector2i, RotatableObject>();
-        foreach (var thing in objects)
-            for (var x = 0; x < thing.actualData.tilesX; x++)
-                for (var y = 0; y < thing.actualData.tilesY; y++)
+        foreach (var placedObject in objects)
+            for (var x = 0; x < placedObject.actualData.tilesX; x++)
+                for (var y = 0; y < placedObject.actualData.tilesY; y++)
                 {
-                    var tile = thing.position + new Vector2i(x, y);
-                    Assert.True(occupied.TryAdd(tile, thing), $"{thing.Tag} and {occupied.GetValueOrDefault(tile)?.Tag} share {tile}");
-                    Assert.Same(thing.isoObj, hospital.Map.GetIsoObject(tile));
+                    var tile = placedObject.position + new Vector2i(x, y);
+                    Assert.True(occupied.TryAdd(tile, placedObject), $"{placedObject.Tag} and {occupied.GetValueOrDefault(tile)?.Tag} share {tile}");
+                    Assert.Same(placedObject.isoObj, hospital.Map.GetIsoObject(tile));
                 }
         foreach (var door in hospital.Ground.GetAllDoorObjectOfArea(HospitalArea.Clinic))
             Assert.True(hospital.HasPath(door, SiteLayout.Hospital.exits[PathType.GoHomePath], PathType.GoHomePath));

@@ -173,7 +173,7 @@ public class PathTests
         var first = CreateReceiver("first");
         var second = CreateReceiver("second");
         void RequestPath(IPathRequester requester, int from, int to) =>
-            worker.Enqueue(new PathOrder(requester, 0, new(from, 0), 0, new(to, 0), PathType.Default, true));
+            worker.Enqueue(new PathRequest(requester, 0, new(from, 0), 0, new(to, 0), PathType.Default, true));
         RequestPath(CreateReceiver("lost"), 1, -1);
         RequestPath(CreateReceiver("broken"), 1, 2);
         RequestPath(first, 1, 2);

@@ -23,13 +23,13 @@ public class RandomBuildingTests
         for (var i = 0; i < Actions; i++)
         {
             var choice = random.Below(20);
-            var thing = GetRandomObject(map, random);
+            var placedObject = GetRandomObject(map, random);
             var name = choice switch
             {
                 < 12 => Build(random, random.Pick(random.Happens(0.5f) ? rooms : types)),
                 12 => Finish(hospital, random),
-                < 18 when thing is not null => Move(thing, random),
-                18 when thing is { info.infos: DecorationInfo } => Store(thing),
+                < 18 when placedObject is not null => Move(placedObject, random),
+                18 when placedObject is { info.infos: DecorationInfo } => Store(placedObject),
                 // Doors are only at risk in a crowded clinic, so the player doesn't buy any land in the first half of the test.
                 19 when i > Actions / 2 => Expand(map, random),
                 _ => null,
@@ -63,31 +63,32 @@ public class RandomBuildingTests
     /// <summary>Finishes a random building site, and checks that the finished room stays where it was placed.</summary>
     static string? Finish(TestHospital hospital, RandomGenerator random)
     {
-        var sites = hospital.Map.AllObjects.Where(static thing => thing.state == RotatableObject.State.building).ToArray();
+        var sites = hospital.Map.AllObjects.Where(static placedObject => placedObject.state == RotatableObject.State.building).ToArray();
         if (sites.Length == 0) return null;
-        var thing = random.Pick(sites);
-        var placement = (thing.position, thing.actualRotation);
-        thing.EmulateTime(new HospitalTimePassedObject(0, 1_000_000));
-        thing.IsoUpdate();
-        thing.OnClickWaitForUser();
+        var placedObject = random.Pick(sites);
+        var placement = (placedObject.position, placedObject.actualRotation);
+        placedObject.EmulateTime(new HospitalTimePassedObject(0, 1_000_000));
+        placedObject.IsoUpdate();
+        placedObject.OnClickWaitForUser();
         hospital.Play(0.6f);
-        Assert.Equal((RotatableObject.State.working, false, placement), (thing.state, thing.IsDummy, (thing.position, thing.actualRotation)));
+        Assert.Equal((RotatableObject.State.working, false, placement),
+            (placedObject.state, placedObject.IsDummy, (placedObject.position, placedObject.actualRotation)));
         return "finished";
     }
 
-    static string? Move(RotatableObject thing, RandomGenerator random)
+    static string? Move(RotatableObject placedObject, RandomGenerator random)
     {
-        thing.Controller.StartDragging(isFromShop: false);
-        thing.MoveTo(thing.position.x + random.Between(-8, 9), thing.position.y + random.Between(-8, 9));
-        if (random.Happens(0.4f)) thing.RotateRight();
-        thing.Controller.StopDragging();
-        Assert.True(thing is { Anchored: true, IsDummy: false }, $"{thing.Tag} was not placed");
+        placedObject.Controller.StartDragging(isFromShop: false);
+        placedObject.MoveTo(placedObject.position.x + random.Between(-8, 9), placedObject.position.y + random.Between(-8, 9));
+        if (random.Happens(0.4f)) placedObject.RotateRight();
+        placedObject.Controller.StopDragging();
+        Assert.True(placedObject is { Anchored: true, IsDummy: false }, $"{placedObject.Tag} was not placed");
         return "moved";
     }
 
-    static string Store(RotatableObject thing)
+    static string Store(RotatableObject placedObject)
     {
-        thing.Controller.StoreItem();
+        placedObject.Controller.StoreItem();
         return "stored";
     }
 

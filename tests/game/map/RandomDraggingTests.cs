@@ -35,9 +35,9 @@ public class RandomDraggingTests
             Assert.True(errors.Count == 0, $"Action {i}, {action}: {string.Join('\n', errors)}");
             if (hospital.Map.Dragged is not null || UIController.get.ActivePopUps.Count > 0) continue;
             var isTurning = RotateHover.Active is { IsOpen: true };
-            foreach (var thing in hospital.Map.AllObjects)
-                Assert.True(thing is { IsDummy: false, isoObj: not null }
-                    && (thing.Anchored || isTurning), $"Action {i}, {action}: {thing.Tag} at {thing.position} hangs loose");
+            foreach (var placedObject in hospital.Map.AllObjects)
+                Assert.True(placedObject is { IsDummy: false, isoObj: not null }
+                    && (placedObject.Anchored || isTurning), $"Action {i}, {action}: {placedObject.Tag} at {placedObject.position} hangs loose");
             Assert.True(hospital.Root.MainCamera!.Settings.MoveEnabled, $"Action {i}, {action}: the map can't be moved");
             if (i % 20 != 0) continue;
             hospital.Map.SaveGame(new Save());
@@ -101,8 +101,8 @@ public class RandomDraggingTests
         Vector2 GetRandomPoint()
         {
             if (random.Happens(0.5f) || PlacedObjects is not { Length: > 0 } all) return new Vector2(random.Below(1280), random.Below(720));
-            var thing = random.Pick(all);
-            var middle = new Vector3(thing.position.x + thing.HalfSize.x, 0, thing.position.y + thing.HalfSize.y);
+            var placedObject = random.Pick(all);
+            var middle = new Vector3(placedObject.position.x + placedObject.HalfSize.x, 0, placedObject.position.y + placedObject.HalfSize.y);
             if (hospital.Map.Dragged is null) hospital.Root.MainCamera!.LookingAt = middle;
             return Camera.WorldToPixel(middle);
         }

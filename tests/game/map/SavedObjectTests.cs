@@ -9,8 +9,8 @@ public sealed class SavedObjectTests : IDisposable
     string? Load(string line, long secondsAway = 0)
     {
         var now = hospital.Engine.Clock.Now.ToUnixTimeSeconds();
-        var thing = RotatableObject.GenerateSingleFromSave(line, new HospitalTimePassedObject(now - secondsAway, now));
-        return thing?.SaveObject();
+        var placedObject = RotatableObject.GenerateSingleFromSave(line, new HospitalTimePassedObject(now - secondsAway, now));
+        return placedObject?.SaveObject();
     }
 
     [Theory]

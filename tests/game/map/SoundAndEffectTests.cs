@@ -110,13 +110,13 @@ public class SoundAndEffectTests : IDisposable
     [Fact]
     public void A_single_scaling_animation_returns_to_the_original_size()
     {
-        var thing = new SceneObject("thing");
-        var motion = thing.Add(new TransformScaleAnimator { to = new Vector3(2), animationSpeed = 2 });
+        var sceneObject = new SceneObject("thing");
+        var motion = sceneObject.Add(new TransformScaleAnimator { to = new Vector3(2), animationSpeed = 2 });
         motion.StartAnimation();
         Step(13);
-        Assert.InRange(thing.Scale.X, 1.8f, 2);
+        Assert.InRange(sceneObject.Scale.X, 1.8f, 2);
         Step(5);
-        Assert.Equal(Vector3.One, thing.Scale);
+        Assert.Equal(Vector3.One, sceneObject.Scale);
     }
 
     sealed class Counter(Vector2 position) : IGiftable

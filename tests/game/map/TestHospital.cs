@@ -29,7 +29,7 @@ sealed class TestHospital : IDisposable
             UnlockedClinicAreas = [.. clinic ?? []],
             UnlockedLaboratoryAreas = [.. laboratory ?? []],
         });
-        Root.Prepare();
+        Root.InitialiseCameraAndMap();
         Map.StartGame();
         Map.PlacementRefused += Refusals.Add;
     }

@@ -35,7 +35,7 @@ public sealed class DailyDealTests : IDisposable
     {
         SetDeals("Special(1)%3%0.5");
         var deal = deals.Current!;
-        Assert.InRange(deals.OccupyIndex, 1, 3);
+        Assert.InRange(deals.BoardIndex, 1, 3);
         var offer = deals.CreateOffer(static _ => { })!;
         offer.Buy();
         offer.Buy();

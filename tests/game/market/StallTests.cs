@@ -46,7 +46,7 @@ public sealed class StallTests : FullGameTest
                 Player.Diamonds = 100000;
                 Player.AddResource(extract, 400, canExceedLimit: true, EconomySource.DebugCheats);
                 initialUnits = Player.GetCureCount(extract);
-                Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+                Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             }
             CheckTotals();
             for (var i = 0; i < ActionsPerRun; i++)
@@ -90,7 +90,7 @@ public sealed class StallTests : FullGameTest
         using var engine = Start(seed: 1);
         Player.hospitalLevel = 12;
         Player.AddResource(extract, 4, canExceedLimit: true, EconomySource.DebugCheats);
-        Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+        Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
         var offer = new PharmacyOrderStandard { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 1, pricePerUnit = 10 };
         Assert.True(WaitFor(Market.OfferActions.Post(offer)));
         OutsideServices.Current.Tables.State = ServiceState.Slow;
@@ -155,7 +155,7 @@ public sealed class StallTests : FullGameTest
                 WaitFor(PharmacyOrderConnector.SaveAdvertisedAsync(row.ToAdvertised()));
                 OutsideServices.Current.Tables.State = state;
                 WaitFor(Market.OfferActions.Buy(row));
-                Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+                Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
                 continue;
             }
             WaitFor(Market.OfferActions.ResolvePending(LoadOffers()));
@@ -192,7 +192,7 @@ public sealed class StallTests : FullGameTest
         using var engine = Start();
         Player.hospitalLevel = 12;
         Player.AddResource(extract, 3, canExceedLimit: true, EconomySource.DebugCheats);
-        Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+        Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
         OutsideServices.Current.Tables.State = ServiceState.Slow;
         var posting = Market.OfferActions.Post(new PharmacyOrderStandard { UserID = CognitoEntry.SaveID!, ID = "1", medicine = extract, amount = 2, pricePerUnit = 30 });
         Step(3);

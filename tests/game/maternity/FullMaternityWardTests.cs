@@ -227,7 +227,7 @@ public sealed class MotherScreenTests : IDisposable
         ward.Load(record);
         hub.Popup<MaternityPatientCardController>().Open(ward.Bed);
         ward.Play(1);
-        Assert.Equal(isLed, Wendmoor.TutorialSystem.TutorialUIController.Instance!.Marks.Any());
+        Assert.Equal(isLed, Wendmoor.TutorialSystem.TutorialUIController.Instance!.ClickTargets.Any());
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public class HallTests
         ward.Play(0.1f);
         var ground = ward.Map.Ground;
         var furniture = ward.Map.Ground.Object.Find("Hall")!.GetAllInChildren<StillModel>().ToArray();
-        Assert.All(furniture, static thing => Assert.True(thing.Enabled));
+        Assert.All(furniture, static model => Assert.True(model.Enabled));
         var bloodTest = ward.Map.AllObjects.Single().isoObj!.GetSpotOfType(SpotTypes.Door)!.Tile;
         var collisions = new List<string>();
         var placements = from x in Enumerable.Range(44, 12) from y in Enumerable.Range(43, 10) from side in Enum.GetValues<Rotation>() select (x, y, side);
@@ -26,7 +26,7 @@ public class HallTests
                 ward.Play(0.05f);
                 foreach (var from in (Vector2i[])[new(53, 69), bloodTest])
                     foreach (var tile in ground.GetPath(from, placedRoom.GetSpotOfType(SpotTypes.Door)!.Tile, PathType.Default, true)?.path ?? [])
-                        collisions.AddRange(furniture.Where(thing => thing.Enabled && Blocks(thing, tile)).Select(thing => $"{thing.Object.Name}, room at ({x},{y}) {side}"));
+                        collisions.AddRange(furniture.Where(model => model.Enabled && Blocks(model, tile)).Select(model => $"{model.Object.Name}, room at ({x},{y}) {side}"));
             }
             room.IsoDestroy();
         }
@@ -34,14 +34,14 @@ public class HallTests
 
         ward.Map.PlaceSampleObjects();
         ward.Play(0.1f);
-        Assert.All(furniture, static thing => Assert.False(thing.Enabled));
+        Assert.All(furniture, static model => Assert.False(model.Enabled));
     }
 
     /// <summary>Returns whether people would bump into this object on a tile. Rugs and objects above people's heads don't count.</summary>
-    static bool Blocks(StillModel thing, Vector2i tile)
+    static bool Blocks(StillModel model, Vector2i tile)
     {
-        var offset = thing.Object.WorldPosition - new Vector3(tile.x, 0, tile.y);
-        return thing.Shape!.GetOrientation(thing.QuarterTurns).Vertices.Any(vertex => vertex.Position.Y is > 0.12f and < 1.3f
+        var offset = model.Object.WorldPosition - new Vector3(tile.x, 0, tile.y);
+        return model.Shape!.GetOrientation(model.QuarterTurns).Vertices.Any(vertex => vertex.Position.Y is > 0.12f and < 1.3f
             && new Vector2(offset.X + vertex.Position.X, offset.Z + vertex.Position.Z).Length() < 0.2f);
     }
 }

@@ -48,13 +48,13 @@ public sealed class HintTests : IDisposable
         save.LaboratoryObjectsData = savedGlass.Length == 0 ? [] : ["EliTank$(54,50)/South/working/null;2/0", $"VitaminMaker$(8,22)/West/working/null;{savedGlass}#!57;1/4"];
         ward.Load(save);
         ward.Play(1);
-        Assert.Equal(pointedAt, FirstMothersGuidance.GetNextMark()?.Element?.Name);
+        Assert.Equal(pointedAt, FirstMothersGuidance.GetNextTarget()?.Element?.Name);
         Assert.Equal(pointedAt is null, FirstMothersGuidance.IsOnlyWaiting);
         if (pointedAt is null) return;
         Tap(pointedAt);
         ward.Play(1);
-        for (var i = 0; i < 3; i++) Assert.IsType<Button>(FirstMothersGuidance.GetNextMark()?.Element).Clicked!();
-        Assert.False(FirstMothersGuidance.GetNextMark().HasValue);
+        for (var i = 0; i < 3; i++) Assert.IsType<Button>(FirstMothersGuidance.GetNextTarget()?.Element).Clicked!();
+        Assert.False(FirstMothersGuidance.GetNextTarget().HasValue);
         hub.ActivePopUps[^1].Exit(true);
         ward.Play(1);
         Assert.True(ward.Beds[0].NeedsAttention);

@@ -13,7 +13,7 @@ sealed class MothersWard : IDisposable
         Log.ListenInContext(log.Add);
         Engine = new(clock);
         map = MaternityScene.AddWorld(new SceneObject("Ward"), out var root);
-        root.Prepare();
+        root.InitialiseCameraAndMap();
         Load(CreateFirstRooms(isFirstMother));
         if (!hasAllRooms) return;
         map.PlaceSampleObjects();

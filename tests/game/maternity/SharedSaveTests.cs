@@ -103,17 +103,17 @@ public sealed class SharedSaveTests
 
     static RotatableObject Place(string tag, int x, int y)
     {
-        var thing = RotatableObject.GenerateRotatableObject(x, y, AreaMapController.Map!.GetPrefabInfo(tag)!, Rotation.North);
-        thing.Controller.StartDragging(isFromShop: true);
-        thing.Controller.StopDragging();
-        return thing;
+        var placedObject = RotatableObject.GenerateRotatableObject(x, y, AreaMapController.Map!.GetPrefabInfo(tag)!, Rotation.North);
+        placedObject.Controller.StartDragging(isFromShop: true);
+        placedObject.Controller.StopDragging();
+        return placedObject;
     }
 
-    static void Turn(RotatableObject thing)
+    static void Turn(RotatableObject placedObject)
     {
-        thing.Controller.StartDragging(isFromShop: false);
-        thing.Controller.Turn();
-        thing.Controller.StopDragging();
+        placedObject.Controller.StartDragging(isFromShop: false);
+        placedObject.Controller.Turn();
+        placedObject.Controller.StopDragging();
     }
 
     [Theory]
@@ -135,9 +135,9 @@ public sealed class SharedSaveTests
         Assert.Equal((1, 0, 2), CountCopies());
         Assert.True(type.GetPriceInCoins(type.OwnedCount) > price);
 
-        var thing = AreaMapController.Map!.AllObjects.Single(one => one.Tag == tag);
-        Turn(thing);
-        thing.Controller.StoreItem();
+        var placedObject = AreaMapController.Map!.AllObjects.Single(one => one.Tag == tag);
+        Turn(placedObject);
+        placedObject.Controller.StoreItem();
         Assert.Equal((0, 1, 2), CountCopies());
         SwitchBuilding(record, ref building, toWard: true);
         Assert.Equal((0, 1, 2), CountCopies());

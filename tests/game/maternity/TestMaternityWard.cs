@@ -13,7 +13,7 @@ sealed class TestMaternityWard : IDisposable
     {
         Log.ListenInContext(log.Add);
         Map = MaternityScene.AddWorld(new SceneObject("Ward"), out var root);
-        root.Prepare();
+        root.InitialiseCameraAndMap();
         Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
     }
 

@@ -16,7 +16,7 @@ public sealed class WardForecastTests : IDisposable
     /// It counts mothers who are still on their way to the bed as if they had arrived.
     /// </summary>
     static string CountForecast(WardForecast forecast) =>
-        string.Join(' ', waitingStates.Select(state => forecast.WaitingNow.Count(wait => wait.State == state)));
+        string.Join(' ', waitingStates.Select(state => forecast.WaitingMothers.Count(wait => wait.State == state)));
     string CountActual() =>
         string.Join(' ', waitingStates.Select(state => ward.Beds.Count(bed => bed.Patient?.Tag == state || state == WFSTD && bed.Patient?.Tag == GTWR)));
 

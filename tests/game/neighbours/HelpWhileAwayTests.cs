@@ -49,7 +49,7 @@ public sealed class HelpWhileAwayTests : FullGameTest
             Assert.All(Centre.Building.Epidemy.Packages.ToArray(), static box => Assert.True(Centre.Help.AskForHelpWithCollectingMedicine(box)));
             WaitUntil(static () => Patch.PatchState == EPatchState.waitingForHelp
                 && WaitFor(HelpRequestConnector<PackageHelpRequest>.GetRequests(CognitoEntry.SaveID!)).Count == 3);
-            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             coins = GameState.Get().GetCoinAmount();
             if (kind == AbsenceKind.Start) return;
             SetDiskFull(kind == AbsenceKind.PauseWithoutSave);

@@ -131,6 +131,6 @@ public sealed class NeighbourTests
     public void The_names_of_all_neighbours_are_allowed_on_signs()
     {
         using var engine = new Engine();
-        Assert.All(NeighbourProfiles.All, static neighbour => Assert.Equal(neighbour.name, HospitalNames.Clean(neighbour.name)));
+        Assert.All(NeighbourProfiles.All, static neighbour => Assert.Equal(neighbour.name, HospitalNames.CleanTypedName(neighbour.name)));
     }
 }

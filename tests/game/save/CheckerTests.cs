@@ -33,7 +33,7 @@ public sealed class CheckerTests
     public void A_value_passes_or_is_refused_with_its_reason(string value, string? refusal)
     {
         using var engine = new Engine();
-        var failure = Record.Exception(() => _ = value switch
+        var exception = Record.Exception(() => _ = value switch
         {
             "coins" => Checkers.CheckedAmount(-1, 0, int.MaxValue, "Coins"),
             "experience 1" => Checkers.CheckedExperience(-5, 1),
@@ -54,7 +54,7 @@ public sealed class CheckerTests
             "no lesson" => Checkers.CheckedTutorialStepTag(StepTag.None, isMaternity: true),
             _ => (object)Checkers.CheckedClinicAIState(value),
         });
-        Assert.Equal(refusal, failure?.Message);
+        Assert.Equal(refusal, exception?.Message);
 
         static object CheckBed(bool isDummy)
         {

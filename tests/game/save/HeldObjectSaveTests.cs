@@ -29,17 +29,17 @@ public sealed class HeldObjectSaveTests : FullGameTest
     {
         Step(300);
         var lifted = new HashSet<string>();
-        var things = Map.AllObjects.DistinctBy(static thing => thing.Tag).ToArray();
-        foreach (var thing in things)
+        var placedObjects = Map.AllObjects.DistinctBy(static placedObject => placedObject.Tag).ToArray();
+        foreach (var placedObject in placedObjects)
         {
             UIController.get.ExitAllPopUps(ignoreUpdateRewardPopup: true);
             var before = GetSavedObjects();
-            thing.Controller.Lift();
-            if (!thing.Controller.IsDragging) continue;
-            lifted.Add(thing.Tag);
-            thing.Controller.Turn();
-            thing.MoveTo(tile, tile);
-            Assert.True(thing.IsDummy);
+            placedObject.Controller.Lift();
+            if (!placedObject.Controller.IsDragging) continue;
+            lifted.Add(placedObject.Tag);
+            placedObject.Controller.Turn();
+            placedObject.MoveTo(tile, tile);
+            Assert.True(placedObject.IsDummy);
             Step(10);
             Assert.Equal(before, GetSavedObjects());
             Map.CancelDrag();
@@ -63,12 +63,12 @@ public sealed class HeldObjectSaveTests : FullGameTest
         }
         var before = GetSavedLines();
         var lifted = 0;
-        foreach (var thing in Map.AllObjects.ToArray())
+        foreach (var placedObject in Map.AllObjects.ToArray())
         {
-            thing.Controller.Lift();
-            if (!thing.Controller.IsDragging) continue;
+            placedObject.Controller.Lift();
+            if (!placedObject.Controller.IsDragging) continue;
             lifted++;
-            thing.MoveTo(tile, tile);
+            placedObject.MoveTo(tile, tile);
             ward.Play(0.3f);
             Assert.Equal(before, GetSavedLines());
             Map.CancelDrag();

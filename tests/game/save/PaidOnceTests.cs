@@ -43,7 +43,7 @@ public sealed class PaidOnceTests
     sealed class RepeatingStore : IStore
     {
         public Task<IReadOnlyList<StoreProduct>> GetProducts(IReadOnlyCollection<string> ids) => Task.FromResult<IReadOnlyList<StoreProduct>>([]);
-        public Task<PurchasePrompt?> GetPrompt(string id) => Task.FromResult<PurchasePrompt?>(null);
+        public Task<PurchasePrompt?> GetPurchasePrompt(string id) => Task.FromResult<PurchasePrompt?>(null);
         public Task<StorePayment> Buy(string id, string buyer) => throw new ServiceException("");
         public Task<IReadOnlyList<StorePayment>> GetPayments(string buyer) =>
             Task.FromResult<IReadOnlyList<StorePayment>>([new("4711", "bundlepack_4"), new("4712", "diamonds1"), new("4713", "box_1")]);
@@ -66,8 +66,8 @@ public sealed class PaidOnceTests
             },
             static () =>
             {
-                WaitFor(AllFeatures.Get<FriendsAndGifts>().Receiver.FetchGifts());
-                if (AllFeatures.Get<FriendsAndGifts>().Gifts.GetGifts().Count > 0) WaitFor(AllFeatures.Get<FriendsAndGifts>().Receiver.CollectAll());
+                WaitFor(AllFeatures.Get<FriendsAndGifts>().GiftReceiver.FetchGifts());
+                if (AllFeatures.Get<FriendsAndGifts>().Gifts.GetGifts().Count > 0) WaitFor(AllFeatures.Get<FriendsAndGifts>().GiftReceiver.CollectAll());
             }),
         ["presents of support"] = new(
             static () => WaitFor(CloudTables.SaveAll<RecompensationGiftModel>(
@@ -126,7 +126,7 @@ public sealed class PaidOnceTests
             static () =>
             {
                 // Normally, the box contains one or two diamonds. For this test, the number must always be the same.
-                CasePrizeGenerator.Current.casePrizesParams.diamondRanges[(int)CaseTier.Guest] = [2, 2.9f];
+                CasePrizeGenerator.Current.casePrizesParams.diamondRanges[(int)CaseTier.Vip] = [2, 2.9f];
                 var vipRoom = HospitalAreasMapController.HospitalMap!.GetBuilding<VipRoom>()!;
                 if (!vipRoom.IsOpened)
                 {
@@ -375,7 +375,7 @@ public sealed class PaidOnceTests
             GameState.Get().hospitalLevel = 12;
             payment.Prepare();
             var before = payment.Count();
-            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+            Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             SaveSynchronizer.Instance.Stored += record => records.Add(SaveLoadController.ToJson(record));
             payment.Claim();
             SaveSynchronizer.Instance.SaveGameState();

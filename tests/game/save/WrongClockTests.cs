@@ -33,7 +33,7 @@ public sealed class WrongClockTests
                     clock.Now = today.AddDays(days + shift);
                     for (var i = 0; i < 90; i++) engine.Step();
                 }
-                Assert.True(WaitFor(SaveSynchronizer.Instance.SaveFirst()));
+                Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             }
         }
         finally

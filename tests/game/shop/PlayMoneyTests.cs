@@ -35,7 +35,7 @@ public sealed class PlayMoneyTests : IDisposable
     void WaitUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() => { game.Step(); return condition(); }, 5000));
 
     int PendingPayments => store.GetPayments("me").Result.Count;
-    decimal Balance => store.GetPrompt("coins1").Result!.Purse;
+    decimal Balance => store.GetPurchasePrompt("coins1").Result!.Balance;
 
     void Buy(string product, bool pays = true)
     {
@@ -287,22 +287,22 @@ public sealed class PlayMoneyTests : IDisposable
         var clock = new TestClock();
         using var engine = new Engine(clock);
         var store = new PlayMoneyStore();
-        Assert.Equal(5, (await store.GetPrompt("coins1"))!.Purse);
+        Assert.Equal(5, (await store.GetPurchasePrompt("coins1"))!.Balance);
         clock.Now += TimeSpan.FromDays(22);
-        Assert.Equal(20, (await store.GetPrompt("coins1"))!.Purse);
+        Assert.Equal(20, (await store.GetPurchasePrompt("coins1"))!.Balance);
         // The clock is set back by two weeks. The player doesn't get the money for these weeks again.
         clock.Now -= TimeSpan.FromDays(14);
-        Assert.Equal((20, clock.Now.AddDays(20)), ((await store.GetPrompt("coins1"))!.Purse, (await store.GetPrompt("coins1"))!.NextMoney));
+        Assert.Equal((20, clock.Now.AddDays(20)), ((await store.GetPurchasePrompt("coins1"))!.Balance, (await store.GetPurchasePrompt("coins1"))!.NextMoneyTime));
         clock.Now += TimeSpan.FromDays(20);
-        Assert.Equal(25, (await store.GetPrompt("coins1"))!.Purse);
+        Assert.Equal(25, (await store.GetPurchasePrompt("coins1"))!.Balance);
         // The player corrects a clock that was ten years behind.
         clock.Now = clock.Now.AddYears(10);
-        Assert.Equal(75, (await store.GetPrompt("coins1"))!.Purse);
+        Assert.Equal(75, (await store.GetPurchasePrompt("coins1"))!.Balance);
         // A dead clock battery can set the clock back by this much whenever the computer starts.
         clock.Now = clock.Now.AddYears(-20);
-        Assert.Equal(75, (await store.GetPrompt("coins1"))!.Purse);
+        Assert.Equal(75, (await store.GetPurchasePrompt("coins1"))!.Balance);
         clock.Now = clock.Now.AddYears(20);
-        Assert.Equal(75, (await store.GetPrompt("coins1"))!.Purse);
+        Assert.Equal(75, (await store.GetPurchasePrompt("coins1"))!.Balance);
     }
 
     [Theory]
@@ -316,7 +316,7 @@ public sealed class PlayMoneyTests : IDisposable
         var store = new PlayMoneyStore();
         store.AddMoney(20);
         await store.Buy("coins1", "me");
-        Assert.Equal(15, (await store.GetPrompt("coins1"))!.Purse);
+        Assert.Equal(15, (await store.GetPurchasePrompt("coins1"))!.Balance);
     }
 
     [Fact]

@@ -89,8 +89,8 @@ public sealed class ShelfTests : IDisposable
         var shownOffers = new List<string?>();
         for (var i = 0; i < 5; i++)
         {
-            shownOffers.Add(offers.TakeNextDue()?.decisionPoint);
-            shownOffers.Add(offers.TakeNextDue()?.decisionPoint);
+            shownOffers.Add(offers.TakeNextDueOffer()?.decisionPoint);
+            shownOffers.Add(offers.TakeNextDueOffer()?.decisionPoint);
             clock.Now += TimeSpan.FromSeconds(i == 3 ? 99 : 100);
         }
         Assert.Equal(["starter_pack", null, "timed_basket", null, "timed_tea", null, "starter_pack", null, null, null], shownOffers);
@@ -99,7 +99,7 @@ public sealed class ShelfTests : IDisposable
         offers.RemoveExpired();
         Assert.Equal(2, offers.timedOffers.Count);
         SetOffers("April");
-        Assert.Equal("starter_pack", offers.TakeNextDue()?.decisionPoint);
+        Assert.Equal("starter_pack", offers.TakeNextDueOffer()?.decisionPoint);
         offers.FetchTimedOffers();
         Step();
         Assert.Equal(3, offers.timedOffers.Count);

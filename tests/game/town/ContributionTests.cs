@@ -108,7 +108,7 @@ public sealed class ContributionTests : IDisposable
         var id = CurrentEvent.id;
         clock.Now = clock.Now.AddDays(31);
         Play(2);
-        Assert.Equal((1, 0), (Synchronizer.Ended.Count, Synchronizer.GetGlobalEventRewardForReloadSpawn().Count));
+        Assert.Equal((1, 0), (Synchronizer.EndedEvents.Count, Synchronizer.GetGlobalEventRewardForReloadSpawn().Count));
         Assert.NotEqual(id, CurrentEvent.id);
         Assert.Equal(0, CurrentEvent.personalProgress);
 
@@ -122,11 +122,11 @@ public sealed class ContributionTests : IDisposable
         clock.Now = clock.Now.AddMinutes(1);
         Play(2);
         // There is no result yet, because the neighbours haven't been simulated up to the end of the event.
-        Assert.Single(Synchronizer.Ended);
+        Assert.Single(Synchronizer.EndedEvents);
         SimulateNeighbours();
         clock.Now = clock.Now.AddMinutes(1);
         Play(3);
-        Assert.Empty(Synchronizer.Ended);
+        Assert.Empty(Synchronizer.EndedEvents);
         var prize = Assert.Single(Synchronizer.GetGlobalEventRewardForReloadSpawn());
         Assert.Equal(id, prize.EventID);
         var ranking = WaitFor(GlobalEventController.GetFinalRanking(id))!;
@@ -157,7 +157,7 @@ public sealed class ContributionTests : IDisposable
         Play(2);
         SimulateNeighbours();
         Play(2);
-        Assert.Empty(Synchronizer.Ended);
+        Assert.Empty(Synchronizer.EndedEvents);
         Assert.NotEqual(id, CurrentEvent.id);
         // The program is restarted in the meantime.
         Synchronizer.LoadFromString(Synchronizer.SaveToString());
@@ -172,7 +172,7 @@ public sealed class ContributionTests : IDisposable
         clock.Now = new(2026, 3, 9, 9, 0, 0, TimeSpan.Zero);
         Synchronizer.LoadFromString(Synchronizer.SaveToString());
         Play(2);
-        Assert.NotEmpty(Synchronizer.Ended);
+        Assert.NotEmpty(Synchronizer.EndedEvents);
         SimulateNeighbours();
         Assert.Equal(35, WaitFor(GlobalEventController.GetFinalRanking(id))!.Single(static contributor => contributor.GetSaveID() == Me).score);
         Play(2);
@@ -188,14 +188,14 @@ public sealed class ContributionTests : IDisposable
         Synchronizer.LoadFromString(Synchronizer.SaveToString());
         clock.Now = clock.Now.AddDays(7);
         Play(2);
-        Assert.Equal(0, events.Contribute(1, Synchronizer.Ended[0].id));
+        Assert.Equal(0, events.Contribute(1, Synchronizer.EndedEvents[0].id));
         SimulateNeighbours();
         var row = GlobalEventParser.Instance.globalEventsModel!;
         foreach (var incompleteModel in new[] { null, new GlobalEventsConfigModel { StartTime = row.StartTime, LeaderboardLength = 150 } })
         {
             GlobalEventParser.Instance.Load(incompleteModel);
             Play(2);
-            Assert.Contains(Synchronizer.Ended, static endedEvent => endedEvent.personalProgress == 400);
+            Assert.Contains(Synchronizer.EndedEvents, static endedEvent => endedEvent.personalProgress == 400);
         }
         GlobalEventParser.Instance.Load(row);
         Play(3);
@@ -238,7 +238,7 @@ public sealed class ContributionTests : IDisposable
         cures.Invoke(new("BlueDoc"));
         cures.Invoke(new("2xBedsRoom"));
         Assert.Equal(("EVENTS/CAROUSEL", 1), (GlobalEventParser.Instance.CurrentGlobalEventConfig!.EventTitle, CurrentEvent.personalProgress));
-        Assert.Equal(0, Synchronizer.Ended[0].personalProgress);
+        Assert.Equal(0, Synchronizer.EndedEvents[0].personalProgress);
         // Then the clock is set back by a second.
         clock.Now = clock.Now.AddSeconds(-1);
         events.Update();

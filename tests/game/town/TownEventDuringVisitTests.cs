@@ -27,12 +27,12 @@ public sealed class TownEventDuringVisitTests : FullGameTest
         WaitUntil(static () => GlobalEventController.currentGlobalEvent is CollectOnMapActivityGlobalEvent);
         Assert.Empty(EventItems);
         Assert.Equal((0, 1), (GlobalEventController.currentGlobalEvent!.personalProgress,
-            Synchronizer.Ended.Single(static endedEvent => endedEvent.personalProgress > 0).personalProgress));
+            Synchronizer.EndedEvents.Single(static endedEvent => endedEvent.personalProgress > 0).personalProgress));
 
         VisitingController.Instance.Restore();
         WaitUntil(static () => !VisitingController.Instance.RestoringScheduled && AreaMapController.HomeMapLoaded);
         for (var i = 0; i < 60; i++) engine.Step();
-        Assert.Equal(1, Synchronizer.Ended.Single(static endedEvent => endedEvent.personalProgress > 0).personalProgress);
+        Assert.Equal(1, Synchronizer.EndedEvents.Single(static endedEvent => endedEvent.personalProgress > 0).personalProgress);
         foreach (var duck in EventItems[..2]) duck.Get<SuperObject>()!.Clicked();
         Assert.Equal(2, GlobalEventController.currentGlobalEvent!.personalProgress);
     }

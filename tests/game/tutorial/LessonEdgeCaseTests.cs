@@ -104,7 +104,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         game.Play(3);
         UIController.get.Popup<ExpandPopUpController>().Open(game.Map.GetArea(kind)!.areasToBuy.Find(static plot => plot.CanBuy())!);
         game.Play(3);
-        Assert.Equal(isPresent, TutorialUIController.Instance!.StepMarks.Any(static mark => mark.Element is not null));
+        Assert.Equal(isPresent, TutorialUIController.Instance!.StepTargets.Any(static mark => mark.Element is not null));
         Assert.Equal(isPresent, (Engine.Current.Ui.Find("Tutorial cloud/Text") as Label)?.Text == Texts.Get("TUTORIAL/LAND_TAKE"));
     }
 
@@ -122,7 +122,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.Equal(isNeeded, !((RefactoredDrawerController)UIController.get.drawer!).HasSpaceFor("Xray"));
         UIController.get.Popup<ExpandPopUpController>().Open(game.Map.GetArea(HospitalArea.Clinic)!.areasToBuy.Find(static plot => plot.CanBuy())!);
         game.Play(3);
-        Assert.Equal(isNeeded, TutorialUIController.Instance!.StepMarks.Any(static mark => mark.Element?.Name == "Confirm"));
+        Assert.Equal(isNeeded, TutorialUIController.Instance!.StepTargets.Any(static mark => mark.Element?.Name == "Confirm"));
     }
 
     // The first lesson says "Click Collect until all tables are empty", so the button has to be there for the next click.
@@ -154,7 +154,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         {
             while (TutorialStatus.Engine.CurrentStepTag == step)
             {
-                Assert.DoesNotContain(TutorialUIController.Instance!.StepMarks, static mark => mark.Element is null);
+                Assert.DoesNotContain(TutorialUIController.Instance!.StepTargets, static mark => mark.Element is null);
                 yield return Routines.NextFrame;
             }
         }
@@ -187,7 +187,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
             var drawer = (RefactoredDrawerController)UIController.get.drawer!;
             if (drawer.IsVisible) drawer.ToggleVisible();
             game.Play(2);
-            var isSent = TutorialUIController.Instance!.StepMarks.Any();
+            var isSent = TutorialUIController.Instance!.StepTargets.Any();
             drawer.ToggleVisible();
             game.Play(1);
             drawer.SwitchToTab(1);
@@ -258,7 +258,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         foreach (var coins in (int[])[price, price - 1])
         {
             GameState.Get().SetCoinAmount(coins);
-            Assert.Equal(coins == price, TutorialUIController.Instance!.StepMarks.Any());
+            Assert.Equal(coins == price, TutorialUIController.Instance!.StepTargets.Any());
         }
     }
 
@@ -284,16 +284,16 @@ public sealed class LessonEdgeCaseTests : IDisposable
     {
         LoadHospital(23, StepTag.maternity_waiting_for_start_renew, static save => save.CoinAmount = 9000);
         GiveTools(20, 19);
-        Assert.False(TutorialUIController.Instance!.StepMarks.Any());
+        Assert.False(TutorialUIController.Instance!.StepTargets.Any());
         GiveTools(0, 1);
-        Assert.Null(Assert.Single(TutorialUIController.Instance.StepMarks).Element);
+        Assert.Null(Assert.Single(TutorialUIController.Instance.StepTargets).Element);
         game.Map.GetBuilding<MaternityWard>()!.Clicked();
         game.Play(1);
-        Assert.Equal("Unlock now", TutorialUIController.Instance.StepMarks.First().Element?.Name);
+        Assert.Equal("Unlock now", TutorialUIController.Instance.StepTargets.First().Element?.Name);
         if (isRenovated) game.Click("LockedFeatureArtPopUpController/Unlock now"); else UIController.get.TopPopUp!.OnBackKey();
         game.Play(2);
         Assert.Equal(StepTag.maternity_waiting_for_build_end, TutorialStatus.Engine.CurrentStepTag);
-        Assert.False(TutorialUIController.Instance.StepMarks.Any());
+        Assert.False(TutorialUIController.Instance.StepTargets.Any());
 
         void GiveTools(int hammers, int spanners)
         {
@@ -388,10 +388,10 @@ public sealed class LessonEdgeCaseTests : IDisposable
         game.Play(2);
         var drawer = (RefactoredDrawerController)UIController.get.drawer!;
         Assert.False(drawer.HasSpaceFor(Xray));
-        var mark = TutorialUIController.Instance!.StepMarks.First().Position;
+        var mark = TutorialUIController.Instance!.StepTargets.First().Position;
         game.Map.OnTilePress(new Vector2i((int)mark.X, (int)mark.Z));
         game.Play(2);
-        Assert.Equal("Confirm", TutorialUIController.Instance.StepMarks.First().Element?.Name);
+        Assert.Equal("Confirm", TutorialUIController.Instance.StepTargets.First().Element?.Name);
         Assert.True(game.Map.ConfirmPurchase(onBought: null, onResigned: null));
         Assert.True(drawer.HasSpaceFor(Xray));
     }
@@ -459,7 +459,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         game.Play(4);
         Assert.Equal($"{Texts.Get(GameData.Current.Shop.Find(Mixer)!.ShopTitle)}: {Texts.Get("TUTORIAL/BUILD_CROWDED")}",
             (Engine.Current.Ui.Find("Tutorial cloud/Text") as Label)?.Text);
-        game.Map.engineController.MainCamera!.LookingAt = TutorialUIController.Instance!.StepMarks.First().Position;
+        game.Map.engineController.MainCamera!.LookingAt = TutorialUIController.Instance!.StepTargets.First().Position;
         game.Play(1);
         Engine.Current.Input.Press(Key.Enter);
         Engine.Current.Input.Release(Key.Enter);

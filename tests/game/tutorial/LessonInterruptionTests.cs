@@ -60,7 +60,7 @@ public sealed class LessonInterruptionTests : IDisposable
     {
         LoadHospital(step, level);
         Visit();
-        Assert.Equal(isShown, TutorialUIController.Instance!.StepMarks.Any());
+        Assert.Equal(isShown, TutorialUIController.Instance!.StepTargets.Any());
     }
 
     /// <summary>The same event is raised for a box from the courier and for a present from a VIP.</summary>
@@ -73,7 +73,7 @@ public sealed class LessonInterruptionTests : IDisposable
         CollectPackage();
         Assert.Equal(StepTag.Emma_on_VIP_Special_rewards, Step);
         GameState.Get().AddResource(guests.GetRequiredMedicines()[0].Key.reference, 1, canExceedLimit: true, EconomySource.Tutorial);
-        Assert.True(game.Map.hospitalBedController.Beds.Single(static bed => bed.GuestHouse is not null).Cure());
+        Assert.True(game.Map.hospitalBedController.Beds.Single(static bed => bed.VipSystem is not null).Cure());
         CollectPackage();
         Assert.Equal(StepTag.vip_speedup_0, Step);
         // If curing this guest brings the player to the next level, the player still has to learn how to call the next guest.

@@ -75,7 +75,7 @@ public sealed class PatientLessonTests : IDisposable
         (int Bed, bool HasOthers) OpenSecondBed()
         {
             var bed = game.Map.hospitalBedController.GetClosestBed(Ward, Ward.Beds[1].Position)!;
-            bed.Tap();
+            bed.HandleTap();
             game.Play(0.5f);
             return (bed.LocalBedId, Engine.Current.Ui.Find("PatientCardController/Beds") is not null);
         }
@@ -119,7 +119,7 @@ public sealed class PatientLessonTests : IDisposable
         Assert.True(player.GetCure(medicine.reference, amount, EconomySource.DebugCheats));
         game.Play(1);
         Assert.Equal(0, player.GetCureCount(medicine.reference));
-        bed.Tap();
+        bed.HandleTap();
         game.Play(1);
         Assert.Equal(amount, player.GetCureCount(medicine.reference));
     }

@@ -51,7 +51,7 @@ public sealed class TutorialInFullGameTests : IDisposable
             steps.Toggle(false);
             Step(0.6f);
             var camera = AreaMapController.Map!.engineController.MainCamera!;
-            var visibleSigns = VisibleElements.Concat(guide.Marks.Select(static mark => $"a mark on {mark.Element?.Name}")).ToList();
+            var visibleSigns = VisibleElements.Concat(guide.ClickTargets.Select(static mark => $"a mark on {mark.Element?.Name}")).ToList();
             visibleSigns.AddRange(new[] { "Way there", "First step", "First step's sign" }.Where(name => engine.Ui.Find(name) is not null));
             if (camera.BlockUserInput) visibleSigns.Add("a camera that can't be steered");
             if (camera.IsFollowing) visibleSigns.Add("a camera that follows somebody");
@@ -87,7 +87,7 @@ public sealed class TutorialInFullGameTests : IDisposable
         player.Coins = 40;
         Step(4);
         Assert.Contains("130", SpokenText);
-        Assert.Empty(TutorialUIController.Instance!.StepMarks);
+        Assert.Empty(TutorialUIController.Instance!.StepTargets);
     }
 
     [Fact]
@@ -99,7 +99,7 @@ public sealed class TutorialInFullGameTests : IDisposable
         Chain.Instance!.SetCurrentStep();
         _ = new Button("Sickness", engine.Ui.World);
         Step(1);
-        Assert.Equal("Sickness", TutorialUIController.Instance!.StepMarks.FirstOrDefault().Element?.Name);
+        Assert.Equal("Sickness", TutorialUIController.Instance!.StepTargets.FirstOrDefault().Element?.Name);
     }
 
     [Fact]
@@ -122,10 +122,10 @@ public sealed class TutorialInFullGameTests : IDisposable
         Step(1);
         room.Controller.Lift();
         Step(0.2f);
-        room.Controller.Confirm();
+        room.Controller.ConfirmPlacement();
         Step(1);
         Assert.IsType<RotateHover>(UIController.get.ActiveHover);
-        Assert.NotEmpty(TutorialUIController.Instance!.StepMarks);
+        Assert.NotEmpty(TutorialUIController.Instance!.StepTargets);
     }
 
     [Fact]
@@ -141,7 +141,7 @@ public sealed class TutorialInFullGameTests : IDisposable
             engine.Step();
             engine.BeginDraw(Engine.StepSeconds);
         }
-        Assert.Contains(TutorialUIController.Instance!.Marks, static mark => mark.Element?.Name == "Build");
+        Assert.Contains(TutorialUIController.Instance!.ClickTargets, static mark => mark.Element?.Name == "Build");
         Assert.Equal(before, camera.LookingAt);
     }
 

@@ -102,7 +102,7 @@ public sealed class TutorialPageTests : IDisposable
     public void A_question_is_asked_again_until_it_is_answered(string answer, bool isWanted)
     {
         var reminders = LocalNotificationController.Instance;
-        foreach (var group in reminders.notificationGroups.Shown) if (group.AllowNotificationSend) group.ToggleSettings();
+        foreach (var group in reminders.notificationGroups.SwitchableGroups) if (group.AllowNotificationSend) group.ToggleSettings();
         NotificationCenter.Instance.PushNotificationsDisabled.Invoke(new BaseNotificationEventArgs());
         Assert.Empty(ReadAllPages());
         // Neither pressing Escape nor closing the program answers the question.

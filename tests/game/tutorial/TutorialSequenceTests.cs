@@ -143,7 +143,7 @@ public sealed class TutorialSequenceTests : IDisposable
         Begin(StepTag.maternity_welcome);
         chain.SetNonLinearStep(StepTag.NL_gifts);
         game.Step(60);
-        Assert.Single(TutorialUIController.Instance!.StepMarks);
+        Assert.Single(TutorialUIController.Instance!.StepTargets);
     }
 
     [Fact]

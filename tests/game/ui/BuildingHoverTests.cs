@@ -25,7 +25,7 @@ public class BuildingHoverTests
         hospital.Engine.Step();
         var price = room.GetSpeedUpCost();
         var button = (Button)hospital.Engine.Ui.Find("BuildingHover/Speed up")!;
-        Assert.Equal((price == 0 ? Texts.ToCapitals(Texts.Get("FREE")) : $"Finish {price}", price == 0), (button.Text, button.Get<PulseEffect>()?.Has(button) == true));
+        Assert.Equal((price == 0 ? Texts.ToCapitals(Texts.Get("FREE")) : $"Finish {price}", price == 0), (button.Text, button.Get<PulseEffect>()?.IsPulsing(button) == true));
         hover.OnSpeedUpClick();
         hospital.Engine.Step();
         hospital.Engine.Step();

@@ -299,7 +299,7 @@ public sealed class GeneralPopupTests : IDisposable
     {
         engine.Player.maxGameVersion = "0.0.1";
         var before = engine.Player.Diamonds;
-        Assert.Equal((true, false), (UpdateRewardPopUp.TryReward(engine.Player), UpdateRewardPopUp.TryReward(engine.Player)));
+        Assert.Equal((true, false), (UpdateRewardPopUp.TryGiveReward(engine.Player), UpdateRewardPopUp.TryGiveReward(engine.Player)));
         hub.Popup<UpdateRewardPopUp>().Open();
         engine.Step(15);
         Escape();

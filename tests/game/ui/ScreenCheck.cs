@@ -13,7 +13,7 @@ static class ScreenCheck
         open(hub);
         step(40);
         var popup = Assert.Single(hub.ActivePopUps);
-        Assert.InRange(Engine.Current.Ui.Prepare().Count, 1, MaxDrawCalls);
+        Assert.InRange(Engine.Current.Ui.PrepareQuads().Count, 1, MaxDrawCalls);
 
         var controls = GetControls(popup.Screen).ToHashSet();
         Assert.NotEmpty(controls);

@@ -23,13 +23,13 @@ public sealed class TitleTests : IDisposable
             var time = engine.Clock.Time;
             Step(engine, 90);
             Assert.Equal((time, false), (engine.Clock.Time, UIController.Current!.isAnyPopupActive()));
-            if (key is { } pressedKey) engine.Input.Press(pressedKey); else engine.Input.Click(new(400, 300));
+            if (key is { } pressedKey) engine.Input.Press(pressedKey); else engine.Input.ClickAt(new(400, 300));
             Step(engine, 60);
             Assert.Equal((null, null, 1f), (engine.Ui.Find("Title/Call"), engine.World.Night, engine.Clock.Scale));
             // The welcome also appears if the player keeps clicking.
             for (var i = 0; i < 20; i++)
             {
-                engine.Input.Click(new(400, 300));
+                engine.Input.ClickAt(new(400, 300));
                 Step(engine, 3);
             }
             Assert.Equal("WelcomePopupController", UIController.Current.TopPopUp?.Object.Name);

@@ -37,8 +37,8 @@ public sealed class UIControllerTests : IDisposable
 
     sealed class Sale : UIElement
     {
-        public int Sold;
-        protected override void Build() => new Button("Buy", MakeFrame(460, 300, "OK")) { Clicked = () => { Sold++; Exit(true); } }.Centre(Anchor.Middle, 200, 56);
+        public int PurchaseCount;
+        protected override void Build() => new Button("Buy", MakeFrame(460, 300, "OK")) { Clicked = () => { PurchaseCount++; Exit(true); } }.Centre(Anchor.Middle, 200, 56);
     }
 
     sealed class TestTooltip : SharedTooltip
@@ -215,7 +215,7 @@ public sealed class UIControllerTests : IDisposable
         var screen = new Rect(0, 0, engine.Ui.CanvasSize.X, engine.Ui.CanvasSize.Y);
         foreach (var button in buttons)
         {
-            Assert.Null(engine.Ui.FindCover(button));
+            Assert.Null(engine.Ui.FindCoveringElement(button));
             Assert.True(screen.Contains(button.Area.TopLeft) && screen.Contains(button.Area.TopLeft + button.Area.Size), $"{button.Name} leaves the screen");
             Assert.All(buttons.Append<Element>(panel).Where(other => other != button),
                 other => Assert.False(Overlap(button.Area, other.Area), $"{button.Name} lies over {other.Name}"));
@@ -259,9 +259,9 @@ public sealed class UIControllerTests : IDisposable
     [Fact]
     public void An_idle_main_screen_allocates_no_memory_and_is_not_drawn_again()
     {
-        engine.Ui.Prepare();
+        engine.Ui.PrepareQuads();
         Step(30);
-        engine.Ui.Prepare();
+        engine.Ui.PrepareQuads();
         var version = engine.Ui.Version;
         // A garbage collection can distort a measurement, so the test uses the smallest of eight results.
         Assert.InRange(Enumerable.Range(0, 8).Min(_ => MeasureAllocations(100)), 0, 100);
@@ -274,7 +274,7 @@ public sealed class UIControllerTests : IDisposable
         for (var i = 0; i < steps; i++)
         {
             engine.Step();
-            engine.Ui.Prepare();
+            engine.Ui.PrepareQuads();
         }
         return GC.GetAllocatedBytesForCurrentThread() - before;
     }
@@ -376,15 +376,15 @@ public sealed class UIControllerTests : IDisposable
         Click(question.Area.Centre);
         Click(buy);
         Step(15);
-        Assert.Equal((0, true), (sale.Sold, sale.IsVisible));
+        Assert.Equal((0, true), (sale.PurchaseCount, sale.IsVisible));
         Click(buy);
         Click(buy);
-        Assert.Equal((1, false), (sale.Sold, sale.IsVisible));
+        Assert.Equal((1, false), (sale.PurchaseCount, sale.IsVisible));
         Step(15);
         Click(settings);
         Step(15);
         Click(buy);
-        Assert.Equal(2, sale.Sold);
+        Assert.Equal(2, sale.PurchaseCount);
         sale.Show();
         Step(15);
         Click(new Vector2(40, 400));
@@ -412,10 +412,10 @@ public sealed class UIControllerTests : IDisposable
         PressKey(Key.Enter);
         PressKey(Key.Enter);
         Step(15);
-        Assert.Equal((0, true, "Buy"), (sale.Sold, sale.IsVisible, engine.Ui.Focus.Element?.Name));
+        Assert.Equal((0, true, "Buy"), (sale.PurchaseCount, sale.IsVisible, engine.Ui.Focus.Element?.Name));
         PressKey(Key.Enter);
         PressKey(Key.Enter);
-        Assert.Equal((1, false), (sale.Sold, sale.IsVisible));
+        Assert.Equal((1, false), (sale.PurchaseCount, sale.IsVisible));
 
         Step(15);
         // Nothing on the main screen has the keyboard focus now, so the first Enter only shows what the next Enter would press.
@@ -433,10 +433,10 @@ public sealed class UIControllerTests : IDisposable
         Step(15);
         PressKey(Key.Enter);
         PressKey(Key.Enter);
-        Assert.Equal((1, "Buy"), (sale.Sold, engine.Ui.Focus.Element?.Name));
+        Assert.Equal((1, "Buy"), (sale.PurchaseCount, engine.Ui.Focus.Element?.Name));
         Step(15);
         PressKey(Key.Enter);
-        Assert.Equal((2, false), (sale.Sold, sale.IsVisible));
+        Assert.Equal((2, false), (sale.PurchaseCount, sale.IsVisible));
 
         void PressKey(Key key)
         {

@@ -80,7 +80,7 @@ public sealed class UnexpectedPopupTests
         hospital.Play(0.4f);
         Assert.False(hub.ActivePopUps[0].Screen.IsInteractive);
         // A click beside the popup is ignored too, because it would close the popup before the player has read it.
-        Engine.Current.Input.Click(new(10, 360));
+        Engine.Current.Input.ClickAt(new(10, 360));
         hospital.Play(0.4f);
         Assert.True(hub.ActivePopUps[0].Screen.IsInteractive);
     }
@@ -92,7 +92,7 @@ public sealed class UnexpectedPopupTests
         using var hospital = new TestHospital();
         var hub = UIController.CreateHospitalUI();
         hospital.Play(2);
-        Engine.Current.Input.Click(new(640, 360));
+        Engine.Current.Input.ClickAt(new(640, 360));
         hospital.Play(0.2f);
         hub.Popup<ChooseAccountPopUp>().Show();
         hospital.Play(0.5f);

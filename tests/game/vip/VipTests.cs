@@ -121,7 +121,7 @@ public sealed class VipTests : IDisposable
         Assert.Equal("0/0/0", VipSystem.VIPDefinition);
         Bed.Discharge();
         while (VipSystem.currentVip is not null) hospital.Play(1);
-        ((IGuestHouse)VipSystem).CallNext();
+        ((IVipSystem)VipSystem).CallNextVip();
         var called = VipSystem.VIPDefinition;
         Assert.NotEqual("0/0/0", called);
         if (isKilled) Load(VipSystem.SaveToString());
@@ -134,7 +134,7 @@ public sealed class VipTests : IDisposable
     {
         Load("2?False?0/0/0?noVIP?True?3;5;11?1");
         hospital.Play(2.5f);
-        Assert.Equal((0, true), (VipSystem.secondsLeft, VipSystem.CanCallNext));
+        Assert.Equal((0, true), (VipSystem.secondsLeft, VipSystem.CanCallNextVip));
         Load(VipSystem.SaveToString());
         hospital.Play(60);
         Assert.True(VipSystem.VIPinside);

@@ -218,9 +218,9 @@ public sealed class DiagnosisTests : IDisposable
         hospital[0].SetPatientToDiagnose();
         hospital.Play(60);
         machine.SetAnchored(false);
-        var secondsDone = machine.DiagnoseTime;
+        var secondsDone = machine.ExaminationSecondsDone;
         hospital.Play(30);
-        Assert.Equal(secondsDone, machine.DiagnoseTime);
+        Assert.Equal(secondsDone, machine.ExaminationSecondsDone);
         machine.MoveTo(25, 37);
         machine.SetAnchored(true);
         hospital.Play(1);
@@ -246,7 +246,7 @@ public sealed class DiagnosisTests : IDisposable
         hospital.Play(0.1f);
         Assert.Equal((diagnosed, 2 - diagnosed), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
         // The time of a save is rounded to whole seconds.
-        Assert.InRange(machine.DiagnoseTime, secondsExamined - 1, secondsExamined + 2);
+        Assert.InRange(machine.ExaminationSecondsDone, secondsExamined - 1, secondsExamined + 2);
         Assert.Equal(diagnosed == 0, hospital[0].Info!.RequiresDiagnosis);
     }
 
@@ -270,7 +270,7 @@ public sealed class DiagnosisTests : IDisposable
         hospital.Map.EmulateMapObjectTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - secondsAway, 0));
         hospital.Play(0.1f);
         Assert.Equal((diagnosed, 4 - diagnosed), (machine.DiagnosedPatients, machine.Queue.Patients.Count));
-        Assert.InRange(machine.DiagnoseTime, secondsExamined - 1, secondsExamined + 1);
+        Assert.InRange(machine.ExaminationSecondsDone, secondsExamined - 1, secondsExamined + 1);
         Assert.Equal("Healing", machine.currentPatient!.CurrentActivity);
     }
 

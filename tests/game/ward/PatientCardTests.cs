@@ -20,7 +20,7 @@ public sealed class PatientCardTests : IDisposable
 
     void Open(HospitalBed bed)
     {
-        bed.Tap();
+        bed.HandleTap();
         hospital.Play(1);
         Assert.True(Card.IsVisible);
     }
@@ -36,14 +36,14 @@ public sealed class PatientCardTests : IDisposable
         var medicine = bed.Info!.requiredMedicines[0].Key.reference;
         hospital.GiveMedicines(bed);
         hospital.GiveMedicines(bed);
-        var stock = player.GetCureCount(medicine);
+        var medicineCount = player.GetCureCount(medicine);
         Open(bed);
         var coins = player.GetCoinAmount();
         var cureButton = Find<Button>("Cure");
         var shownCoins = int.Parse(Find<Label>("Reward/Coins").Text, System.Globalization.CultureInfo.InvariantCulture);
         cureButton.Click();
         cureButton.Click();
-        Assert.Equal((coins + shownCoins, stock / 2, 1), (player.GetCoinAmount(), player.GetCureCount(medicine), player.patientsHealedEver));
+        Assert.Equal((coins + shownCoins, medicineCount / 2, 1), (player.GetCoinAmount(), player.GetCureCount(medicine), player.patientsHealedEver));
         Assert.False(Card.IsVisible);
         hospital.Play(4);
     }
@@ -257,7 +257,7 @@ public sealed class PatientCardTests : IDisposable
         Assert.NotNull(Engine.Current.Ui.Find("Emergency sign"));
         Assert.Equal(2, Engine.Current.Ui.World.Children.Count(static badge => badge.Name == "Bed badge"));
         var bed = hospital.Map.hospitalBedController.Beds[0];
-        bed.Tap();
+        bed.HandleTap();
         building.Clicked();
         Assert.Equal([bed.Info, null], visitedPatients);
         Assert.False(Card.IsVisible);

@@ -15,7 +15,7 @@ public sealed class VitaminNeedTests
         hospital.WaitForPatients();
         var maker = RotatableObject.CreateRotatableObject(VitaminMaker.ObjectTag, new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
         hospital[0].Info!.SetRequiredMedicines([KeyValuePair.Create(Apple.Entry, 15)]);
-        hospital[0].Tap();
+        hospital[0].HandleTap();
         hospital.Play(1);
         Assert.NotNull(Engine.Current.Ui.Find("PatientCardController/Vitamins/Vitamin"));
         Assert.Null(Engine.Current.Ui.Find("PatientCardController/Vitamins/All there"));

@@ -28,7 +28,7 @@ sealed class AchievementPopUpController : UIElement
         foreach (var achievement in rows) _ = new UIAchievement(scrollRect.Content, achievement, Claim);
         achievementsCounter.Text = Texts.Get("ACHIEVEMENTS_COMPLETED", Texts.FormatNumber(rows.Sum(static row => row.stage - row.toCollect)),
             Texts.FormatNumber(rows.Count * AchievementInfo.StageCount));
-        scrollRect.Scroll = 0;
+        scrollRect.ScrollPosition = 0;
         Show(whenDone: () =>
         {
             achievements.achievementChecked = true;

@@ -7,10 +7,10 @@ public sealed partial class AccountManager
     public event Action? OnFacebookStateUpdate;
 
     /// <summary>Raised when the player has linked an account, whichever hospital they continue with.</summary>
-    public event Action<SocialServiceType>? Linked;
+    public event Action<SocialServiceType>? AccountLinked;
 
     /// <summary>Raised when the account that the player wants to link already has another hospital, so that the player must choose one.</summary>
-    public event Action<UserSaveItem>? ChoiceRequired;
+    public event Action<UserSaveItem>? HospitalChoiceRequired;
 
     /// <summary>Returns the diamonds that the player would get for linking an account now. Set by the feature that pays them.</summary>
     public Func<int> GetLinkReward { get; set; } = static () => 0;
@@ -41,7 +41,7 @@ public sealed partial class AccountManager
         if (IsConnected(service)) return;
         if (PendingConnection)
         {
-            service.AskAgain();
+            service.ReopenSignInPage();
             return;
         }
         PendingConnection = true;
@@ -49,14 +49,14 @@ public sealed partial class AccountManager
         new ConnectProviderUseCase(service).Execute(_ => EndWithLink(service, entryPoint), item =>
         {
             EndRequest(service, isConnected: false, entryPoint);
-            if (ChoiceRequired is not null)
+            if (HospitalChoiceRequired is not null)
             {
-                Listeners.Notify(ChoiceRequired, item);
+                Listeners.Notify(HospitalChoiceRequired, item);
                 return;
             }
             service.SignOut();
             BaseGameState.Display.ShowMessage(Toast.OnlyInHospital);
-        }, problem => EndWithError(problem, service, isConnected: false, entryPoint));
+        }, exception => EndWithError(exception, service, isConnected: false, entryPoint));
     }
 
     public static SocialServiceType GetService(UserSaveItem item) =>
@@ -88,7 +88,7 @@ public sealed partial class AccountManager
                 SetConnected(otherService, isConnected: false, SocialEntryPoint.ChooseHospital);
             }
             EndWithLink(service, SocialEntryPoint.ChooseHospital);
-        }, null, problem => EndWithError(problem, service, isConnected: false, SocialEntryPoint.ChooseHospital), item);
+        }, null, exception => EndWithError(exception, service, isConnected: false, SocialEntryPoint.ChooseHospital), item);
     }
 
     public void Disconnect(SocialServiceType service, SocialEntryPoint entryPoint)
@@ -100,7 +100,7 @@ public sealed partial class AccountManager
             service.SignOut();
             EndRequest(service, isConnected: false, entryPoint);
             ShowMessage("ACCOUNT/UNLINKED");
-        }, problem => EndWithError(problem, service, isConnected: true, entryPoint));
+        }, exception => EndWithError(exception, service, isConnected: true, entryPoint));
     }
 
     /// <summary>Checks whether the linked account is signed in, and signs out any other account. Changes nothing in the tables.</summary>
@@ -123,7 +123,7 @@ public sealed partial class AccountManager
                 service.SignOut();
             }
         }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Info($"Failed to authenticate {service.Name()}: {problem.Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Info($"Failed to authenticate {service.Name()}: {exception.Message}"); }
         // The player may have started to link an account in the meantime. That request then reports its own result.
         if (!PendingConnection) SetConnected(service, isConnected, SocialEntryPoint.Auto);
     }
@@ -134,18 +134,18 @@ public sealed partial class AccountManager
     {
         EndRequest(service, isConnected: true, entryPoint);
         ShowMessage("ACCOUNT/LINKED");
-        Listeners.Notify(Linked, service, "a linked account");
+        Listeners.Notify(AccountLinked, service, "a linked account");
     }
 
-    void EndWithError(Exception problem, SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
+    void EndWithError(Exception exception, SocialServiceType service, bool isConnected, SocialEntryPoint entryPoint)
     {
-        Log.Warning($"{service}: {problem.Message}");
+        Log.Warning($"{service}: {exception.Message}");
         // Signs the player out, so that the provider asks for an account again next time. The player may then want to choose another one.
         if (!isConnected) service.SignOut();
         EndRequest(service, isConnected, entryPoint);
         // If the player has cancelled, no message is needed. A timeout, however, isn't the player's decision.
-        if (problem is not OperationCanceledException || problem.InnerException is TimeoutException)
-            ShowMessage(problem is HospitalSwitchException failure ? failure.TextKey : "ACCOUNT/FAILED");
+        if (exception is not OperationCanceledException || exception.InnerException is TimeoutException)
+            ShowMessage(exception is HospitalSwitchException switchException ? switchException.TextKey : "ACCOUNT/FAILED");
     }
 
     static void ShowMessage(string textKey) => BaseGameState.Display.ShowMessage(Texts.Get(textKey));

@@ -41,7 +41,7 @@ public sealed class ConnectProviderUseCase(SocialServiceType service) : BaseUseC
             else if (await LinkToCurrentHospital() is { } other) this.onChooseAccount?.Invoke(other);
             else this.onSuccess?.Invoke(null);
         }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { this.onFailure?.Invoke(problem); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { this.onFailure?.Invoke(exception); }
     }
 
     /// <summary>

@@ -31,6 +31,6 @@ public sealed class DisconnectProviderUseCase(SocialServiceType service) : BaseU
             account.UserModel = user;
             this.onSuccess?.Invoke();
         }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { this.onFailure?.Invoke(problem); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { this.onFailure?.Invoke(exception); }
     }
 }

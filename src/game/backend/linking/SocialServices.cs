@@ -29,14 +29,14 @@ public static class SocialServices
     }
 
     /// <inheritdoc cref="ISocial.ReopenSignInPage"/>
-    public static void AskAgain(this SocialServiceType service) => Service.Implementation.ReopenSignInPage(service.ToString());
+    public static void ReopenSignInPage(this SocialServiceType service) => Service.Implementation.ReopenSignInPage(service.ToString());
 
     /// <inheritdoc cref="ISocial.Report"/>
     public static async void Report(this SocialServiceType service, string achievement, double percent)
     {
         var social = Service.Implementation;
         try { await Service.Send(() => social.Report(service.ToString(), achievement, Math.Clamp(percent, 0, 100))); }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Info($"Failed to report achievement {achievement}: {problem.Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Info($"Failed to report achievement {achievement}: {exception.Message}"); }
     }
 
     public static void SignOut(this SocialServiceType service) => Service.Implementation.SignOut(service.ToString());

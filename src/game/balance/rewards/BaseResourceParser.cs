@@ -149,7 +149,7 @@ public static class BaseResourceParser
     static ShopRoomInfo? PickDecoration(string item)
     {
         var shop = GameData.Current.Shop;
-        return EqualsIgnoringCase(item, "R") ? Random.Pick(shop.DecorationsToDraw) : shop.Find(item);
+        return EqualsIgnoringCase(item, "R") ? Random.Pick(shop.RandomRewardDecorations) : shop.Find(item);
     }
 
     static SpriteType ReadPicture(string name, string text, bool isSaved)

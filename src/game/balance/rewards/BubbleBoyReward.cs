@@ -10,7 +10,7 @@ namespace Wendmoor.Balance;
 public enum BubbleBoyPrizeType { Diamond = 0, Decoration = 1, Booster = 2, Medicine = 3, Coin = 4 }
 
 /// <summary>
-/// A prize in the bubble boy's game. The packs in the shop also consist of such prizes. <see cref="Good"/> contains the actual reward, which is
+/// A prize in the bubble boy's game. The packs in the shop also consist of such prizes. <see cref="ContainedReward"/> contains the actual reward, which is
 /// added to the player's possessions and shown as a flying icon.
 /// </summary>
 public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
@@ -18,7 +18,7 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     public BubbleBoyPrizeType rewardType { get; } = rewardType;
     public int amount { get; private set; } = amount;
 
-    public string? sprite => Good?.GetMainImageForGift();
+    public string? sprite => ContainedReward?.GetMainImageForGift();
 
     public bool collected { get; private set; }
 
@@ -31,21 +31,21 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
     protected virtual EconomySource Source => EconomySource.BubbleBoy;
 
     /// <summary>The reward that is given, or null if the prize refers to something that doesn't exist.</summary>
-    public abstract BaseGiftableResource? Good { get; }
+    public abstract BaseGiftableResource? ContainedReward { get; }
 
     public virtual void Collect(float delay)
     {
-        if (amount > 0) Good?.Collect(updateCounter: false);
+        if (amount > 0) ContainedReward?.Collect(updateCounter: false);
         collected = true;
     }
 
     /// <summary>Shows the prize's icon flying from a point on the canvas to its counter. Called after <see cref="Collect"/>.</summary>
     public virtual void SpawnParticle(Vector2 startPoint, float delay)
     {
-        if (amount > 0) Good?.SpawnParticle(startPoint, delay);
+        if (amount > 0) ContainedReward?.SpawnParticle(startPoint, delay);
     }
 
-    public virtual string GetName() => Good is { } good ? Texts.Get(good.GetLocalizationKey()) : "";
+    public virtual string GetName() => ContainedReward is { } good ? Texts.Get(good.GetLocalizationKey()) : "";
     public virtual bool IsAccesibleByPlayer() => true;
     public void SetAmount(int amount) => this.amount = amount;
     public int GetAmount() => amount;
@@ -96,18 +96,18 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
 
 public class BubbleBoyRewardCoin(int amount) : BubbleBoyReward(BubbleBoyPrizeType.Coin, amount)
 {
-    public override BaseGiftableResource Good => new SoftCurrencyGiftableResource(amount, SpriteType.dynamic, Source);
+    public override BaseGiftableResource ContainedReward => new SoftCurrencyGiftableResource(amount, SpriteType.dynamic, Source);
 }
 
 public class BubbleBoyRewardDiamond(int amount) : BubbleBoyReward(BubbleBoyPrizeType.Diamond, amount)
 {
-    public override BaseGiftableResource Good => new HardCurrencyGiftableResource(amount, SpriteType.dynamic, Source);
+    public override BaseGiftableResource ContainedReward => new HardCurrencyGiftableResource(amount, SpriteType.dynamic, Source);
 }
 
 public class BubbleBoyRewardBooster(int boosterID, int amount = 1) : BubbleBoyReward(BubbleBoyPrizeType.Booster, amount)
 {
     public int GetBoosterID() => boosterID;
-    public override BaseGiftableResource? Good =>
+    public override BaseGiftableResource? ContainedReward =>
         boosterID >= 0 && boosterID < GameData.Current.Boosters.boosters.Length ? new BoosterResource(boosterID, amount, SpriteType.dynamic, Source) : null;
     public override string SaveToString() =>
         SaveText.Join(';', base.SaveToString(), Checkers.CheckedAmount(boosterID, 0, int.MaxValue, "BubbleBoyReward boosterId: "));
@@ -117,7 +117,8 @@ public class BubbleBoyRewardBooster(int boosterID, int amount = 1) : BubbleBoyRe
 public class BubbleBoyRewardDecoration(ShopRoomInfo? decoration, int amount = 1) : BubbleBoyReward(BubbleBoyPrizeType.Decoration, amount)
 {
     public ShopRoomInfo? GetShopRoomInfo() => decoration;
-    public override BaseGiftableResource? Good => decoration is null ? null : new DecorationGiftableResource(decoration, amount, SpriteType.dynamic, Source);
+    public override BaseGiftableResource? ContainedReward =>
+        decoration is null ? null : new DecorationGiftableResource(decoration, amount, SpriteType.dynamic, Source);
     public override string SaveToString() =>
         SaveText.Join(';', base.SaveToString(), Checkers.CheckedNullOrEmpty(decoration?.Tag, "BubbleBoyRewardDecoration tag: "));
     public override string ToString() => Describe($"name: {GetName()}, ");
@@ -126,7 +127,7 @@ public class BubbleBoyRewardDecoration(ShopRoomInfo? decoration, int amount = 1)
 public class BubbleBoyRewardMedicine(MedicineRef medicine, int amount = 1) : BubbleBoyReward(BubbleBoyPrizeType.Medicine, amount)
 {
     public MedicineRef medicine { get; } = medicine;
-    public override BaseGiftableResource Good => new MedicineResourceGiftableResource(medicine, amount, SpriteType.dynamic, Source);
+    public override BaseGiftableResource ContainedReward => new MedicineResourceGiftableResource(medicine, amount, SpriteType.dynamic, Source);
     public override bool IsAccesibleByPlayer() => Game.Instance.gameState().GetHospitalLevel() >= medicine.Entry.minimumLevel;
     public override string SaveToString() => SaveText.Join(';', base.SaveToString(), medicine);
     public override string ToString() => Describe($"medicine_name: {GetName()}, ");

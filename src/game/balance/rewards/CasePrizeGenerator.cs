@@ -8,7 +8,7 @@ namespace Wendmoor.Balance;
 /// The kinds of boxes. The courier brings the first three, which are listed from the least to the most valuable. The others come from VIPs, from
 /// the epidemic centre and from treasure chests.
 /// </summary>
-public enum CaseTier { Small = 0, Medium = 1, Large = 2, Guest = 3, Epidemic = 4, Chest = 5 }
+public enum CaseTier { Small = 0, Medium = 1, Large = 2, Vip = 3, Epidemic = 4, Chest = 5 }
 
 /// <summary>
 /// The amounts and probabilities of what boxes can contain, read from content/economy/cases.json. The lists are indexed by tier, and the upper
@@ -26,12 +26,12 @@ public static class CasePrizeGenerator
 
     /// <param name="collectXP">The experience that the player gets for putting a small or a medium box on the shelf.</param>
     /// <param name="treasureWeights">The relative probabilities of coins, diamonds and tools in a treasure chest.</param>
-    public sealed record Numbers(CasePrizesParams casePrizesParams, Fallback[] prizesFallback, int[] collectXP, Dictionary<string, float> treasureWeights);
+    public sealed record CaseSettings(CasePrizesParams casePrizesParams, Fallback[] prizesFallback, int[] collectXP, Dictionary<string, float> treasureWeights);
 
-    static readonly PerRun<Numbers> numbers = new(static () => Content.Read<Numbers>("economy/cases.json"));
+    static readonly PerRun<CaseSettings> settings = new(static () => Content.Read<CaseSettings>("economy/cases.json"));
     static readonly PerRun<Dictionary<int, string>> remoteBoxes = new(static () => []);
 
-    public static Numbers Current => numbers.Value;
+    public static CaseSettings Current => settings.Value;
     static CasePrizesParams Ranges => Current.casePrizesParams;
     static BaseGameState Player => BaseGameState.Current!;
 
@@ -63,8 +63,8 @@ public static class CasePrizeGenerator
 
     public static List<BaseGiftableResource> PrepareCasePrizeForVip() =>
     [
-        .. CreateIfPositive(DiamondGambling(CaseTier.Guest), CreateDiamondGiftableResource, EconomySource.GiftBoxPrize),
-        .. ItemGambling(CaseTier.Guest, EconomySource.GiftBoxPrize), .. DecorationGambling(CaseTier.Guest, EconomySource.GiftBoxPrize),
+        .. CreateIfPositive(DiamondGambling(CaseTier.Vip), CreateDiamondGiftableResource, EconomySource.GiftBoxPrize),
+        .. ItemGambling(CaseTier.Vip, EconomySource.GiftBoxPrize), .. DecorationGambling(CaseTier.Vip, EconomySource.GiftBoxPrize),
     ];
 
     /// <summary>
@@ -83,9 +83,9 @@ public static class CasePrizeGenerator
         }
         float GetWeight(string kind) => Current.treasureWeights.GetValueOrDefault(kind);
         var diamonds = hasDiamonds ? GetWeight("Diamonds") : 0;
-        var draw = RandomFloat(0, 1) * (GetWeight("Coins") + diamonds + GetWeight("Tools"));
-        return draw < GetWeight("Coins") ? [CreateCoinGiftableResource(Math.Max(CoinGambling(CaseTier.Chest), 5), SpriteType.dynamic, Source)]
-            : draw < GetWeight("Coins") + diamonds ? [CreateDiamondGiftableResource(Math.Max(DiamondGambling(CaseTier.Chest), 1), SpriteType.dynamic, Source)]
+        var randomWeight = RandomFloat(0, 1) * (GetWeight("Coins") + diamonds + GetWeight("Tools"));
+        return randomWeight < GetWeight("Coins") ? [CreateCoinGiftableResource(Math.Max(CoinGambling(CaseTier.Chest), 5), SpriteType.dynamic, Source)]
+            : randomWeight < GetWeight("Coins") + diamonds ? [CreateDiamondGiftableResource(Math.Max(DiamondGambling(CaseTier.Chest), 1), SpriteType.dynamic, Source)]
             : ItemGambling(CaseTier.Chest, Source);
     }
 
@@ -108,7 +108,7 @@ public static class CasePrizeGenerator
             CaseTier.Small => DrawShovelSource.GoodieBox1,
             CaseTier.Medium => DrawShovelSource.GoodieBox2,
             CaseTier.Large => DrawShovelSource.GoodieBox3,
-            CaseTier.Guest => DrawShovelSource.VIPBox,
+            CaseTier.Vip => DrawShovelSource.VIPBox,
             CaseTier.Epidemic => DrawShovelSource.EpidemyBox,
             _ => DrawShovelSource.TreasureChest,
         };
@@ -118,7 +118,7 @@ public static class CasePrizeGenerator
 
     static List<BaseGiftableResource> DecorationGambling(CaseTier tier, EconomySource source)
     {
-        var unlocked = GameData.Current.Shop.DecorationsToDraw.Where(static decoration => decoration.unlockLVL <= Player.hospitalLevel).ToArray();
+        var unlocked = GameData.Current.Shop.RandomRewardDecorations.Where(static decoration => decoration.unlockLVL <= Player.hospitalLevel).ToArray();
         // The last decoration in the list is never chosen, unless it is the only one.
         return GroupEqual(Enumerable.Range(0, unlocked.Length > 0 ? Ranges.decoAmount[(int)tier] : 0)
             .Select(_ => unlocked[RandomNumber(Math.Max(unlocked.Length - 1, 1))]),

@@ -136,7 +136,7 @@ sealed class CasesPopUpController : UIElement
 
     void Deliver(int tier)
     {
-        if (cases!.Deliver(tier)) Exit();
+        if (cases!.OrderDelivery(tier)) Exit();
     }
 
     void BuyNow(int tier) => cases!.CreateOffer(tier).Buy(this);

@@ -36,7 +36,7 @@ public sealed class HospitalCasesManager
     public event Action? Changed;
 
     /// <summary>Raised when the player has ordered the delivery of a box to the depot.</summary>
-    public event Action? Ordered;
+    public event Action? DeliveryOrdered;
 
     // The wait ------------------------------------------------------------------------------------------------------------
 
@@ -103,13 +103,13 @@ public sealed class HospitalCasesManager
         return experience;
     }
 
-    public bool Deliver(int tier)
+    public bool OrderDelivery(int tier)
     {
         if (!CanDeliver(tier)) return false;
         UseBox(tier);
         Cargo.Add(tier);
         SaveSynchronizer.Instance.InstantSave();
-        Listeners.Notify(Ordered);
+        Listeners.Notify(DeliveryOrdered);
         Listeners.Notify(Changed);
         return true;
     }

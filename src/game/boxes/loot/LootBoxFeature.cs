@@ -19,7 +19,7 @@ sealed class LootBoxFeature : Feature
     public override void EnterScene(SceneObject scene)
     {
         Store.LootBoxes = boxes;
-        boxes.Offered += OpenOffer;
+        boxes.OfferRequested += OpenOffer;
         boxes.OnLootBoxUpdated += OnBoxChanged;
         Run(UpdateRegularly(), realTime: true);
     }
@@ -37,7 +37,7 @@ sealed class LootBoxFeature : Feature
         button.Icon = null;
         button.IsUnlocked = false;
         new Picture("Box", button).Fill(9, 4, 9, 14);
-        button.MarkForSale();
+        button.AddForSaleIcon();
     }
 
     IEnumerator<float> UpdateRegularly()
@@ -73,17 +73,17 @@ sealed class LootBoxFeature : Feature
         offerMessage = null;
         UpdateButton();
         if (UIController.Current?.FindPopup<BuyLootBoxPopup>() is not { IsVisible: true } openPopup) return;
-        if (boxes.data is null) openPopup.Exit(); else Fetch(openPopup.Fill);
+        if (boxes.data is null) openPopup.Exit(); else FetchOffer(openPopup.Fill);
     }
 
     void OpenOffer()
     {
         if (UIController.Current is not { Preloader: { IsOpen: false } preloader } hub) return;
-        var session = PlayerSession.InHospital;
+        var session = PlayerSession.ForCurrentHospital;
         var isAwaited = false;
         preloader.Open(PreloadViewMode.DeltaDnaPopup);
         // Don't open the offer if the player has cancelled the waiting screen or left the scene in the meantime.
-        Fetch((box, textKey, price, buy) => { if (isAwaited) hub.Popup<BuyLootBoxPopup>().Open(box, textKey, price, buy); },
+        FetchOffer((box, textKey, price, buy) => { if (isAwaited) hub.Popup<BuyLootBoxPopup>().Open(box, textKey, price, buy); },
             () => isAwaited = preloader.Exit() && !session.IsOver);
     }
 
@@ -91,8 +91,8 @@ sealed class LootBoxFeature : Feature
     /// Fetches the message about the box from the decision service and then shows the box. If there is no answer, the box is sold without a
     /// message.
     /// </summary>
-    /// <param name="answered">Called before the box is shown, even if there is nothing to show.</param>
-    void Fetch(Action<LootBoxData, string, string, Action> show, Action? answered = null)
+    /// <param name="onAnswered">Called before the box is shown, even if there is nothing to show.</param>
+    void FetchOffer(Action<LootBoxData, string, string, Action> show, Action? onAnswered = null)
     {
         if (offerMessage is not null) Show();
         else
@@ -104,7 +104,7 @@ sealed class LootBoxFeature : Feature
 
         void Show()
         {
-            answered?.Invoke();
+            onAnswered?.Invoke();
             if (boxes.data is { } box && Store.GetPrizeByProductID(box.iap) is { } price) show(box, offerMessage?.Text ?? "", price, () => boxes.StartPurchase(box.iap));
         }
     }

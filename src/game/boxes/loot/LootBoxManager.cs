@@ -30,7 +30,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     public event Action? OnLootBoxUpdated;
 
     /// <summary>Raised when the player wants to see the box before paying.</summary>
-    public event Action? Offered;
+    public event Action? OfferRequested;
 
     /// <summary>Whether to ask the decision service regularly. This is the case if its last answer contained campaign data.</summary>
     public bool IsCheckedRegularly { get; private set; }
@@ -44,14 +44,14 @@ public sealed class LootBoxManager : ILootBoxSeller
     /// <summary>Handles an answer of the decision service. The box of a campaign isn't replaced while the campaign lasts.</summary>
     public void HandleDeltaResponse(IReadOnlyDictionary<string, object?> input)
     {
-        if (input.GetValueOrDefault("eventParams") is not IReadOnlyDictionary<string, object?> answer) return;
+        if (input.GetValueOrDefault("eventParams") is not IReadOnlyDictionary<string, object?> eventParameters) return;
         IsCheckedRegularly = true;
-        var id = answer.GetValueOrDefault("responseEngagementID") as string;
+        var id = eventParameters.GetValueOrDefault("responseEngagementID") as string;
         if (id == engagementID && (id is null || data is not null)) return;
         try { (data, engagementID) = (id is null ? null : LootBoxData.Parse(input), id); }
-        catch (Exception problem) when (problem is FormatException or OverflowException)
+        catch (Exception exception) when (exception is FormatException or OverflowException)
         {
-            Log.Warning($"Loot box parse error: {problem.Message}");
+            Log.Warning($"Loot box parse error: {exception.Message}");
             return;
         }
         Listeners.Notify(OnLootBoxUpdated);
@@ -72,7 +72,7 @@ public sealed class LootBoxManager : ILootBoxSeller
 
     public void ShowOffer(string productId)
     {
-        if (data is { } box && box.iap == productId) Listeners.Notify(Offered);
+        if (data is { } box && box.iap == productId) Listeners.Notify(OfferRequested);
     }
 
     public void StartPurchase(string productId)
@@ -120,7 +120,7 @@ public sealed class LootBoxManager : ILootBoxSeller
     void ShowBox(LootBoxData box)
     {
         var contents = unopenedContents = LootBoxRandomizer.Get(box);
-        session = PlayerSession.InScene;
+        session = PlayerSession.ForCurrentScene;
         var prizeBox =
             new PrizeBox(Texts.Get(box.Title), box.Picture, contents)
             {

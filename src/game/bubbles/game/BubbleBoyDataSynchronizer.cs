@@ -50,7 +50,7 @@ public sealed class BubbleBoyDataSynchronizer
     void StartWaiting() => data = data with { nextFreeEntryDate = (int)Math.Clamp(Now + WaitTime, 0, int.MaxValue) };
 
     /// <summary>Called when the player has popped a bubble. A game only counts once its first bubble has been popped.</summary>
-    public void BubbleTaken()
+    public void CountPoppedBubble()
     {
         if (BubbleOpened++ == 0) CountGame();
         ResetRefund();
@@ -98,10 +98,10 @@ public sealed class BubbleBoyDataSynchronizer
     /// Returns a text such as "900;1;0;4;False;0;0;enabled". In this example, the next free game is available at second 900, and one of the four
     /// games so far was free. Nothing has to be refunded, and the house is open.
     /// </summary>
-    public string SaveToString(EExternalHouseState house) => SaveText.Join(';',
+    public string SaveToString(EExternalHouseState houseState) => SaveText.Join(';',
         Check(data.nextFreeEntryDate, "lastFreeEntryDate"), Check(data.freeEntries, "freeEntries"), Check(data.entriesThisSession, "entriesThisSession"),
         Check(data.totalEntries, "totalEntries"), data.refundExist, Check(data.refundCurrency, "refundCurrency"), Check(data.refundAmount, "refundAmount"),
-        Checkers.CheckedExternalRoomState(house));
+        Checkers.CheckedExternalRoomState(houseState));
 
     static int Check(int value, string name) => Checkers.CheckedAmount(value, 0, int.MaxValue, $"BubbleBoy {name}: ");
 
@@ -125,5 +125,5 @@ public sealed class BubbleBoyDataSynchronizer
 
     /// <summary>Returns the state of the bubble boy's house, which is the last field of the text, or null if it is missing.</summary>
     public static EExternalHouseState? ReadHouseState(string? text) =>
-        (text ?? "").Split(';') is [_, _, _, _, _, _, _, var state, ..] && SaveText.TryParse(state, out EExternalHouseState house) ? house : null;
+        (text ?? "").Split(';') is [_, _, _, _, _, _, _, var state, ..] && SaveText.TryParse(state, out EExternalHouseState houseState) ? houseState : null;
 }

@@ -50,7 +50,7 @@ public sealed class BubbleBoyMinigameController(BubbleBoyDatabase database, Bubb
     /// <summary>Returns the medicines that the player has unlocked most recently.</summary>
     static List<MedicineDatabaseEntry> GetListForSecondMedicineList(int playerLevel)
     {
-        var unlocked = MedicineDatabase.MadeByMachines.Except([MedicineType.Vitamins]).SelectMany(type => GetUnlocked(type, playerLevel))
+        var unlocked = MedicineDatabase.TypesMadeByMachines.Except([MedicineType.Vitamins]).SelectMany(type => GetUnlocked(type, playerLevel))
             .OrderByDescending(static medicine => medicine.minimumLevel).ToList();
         var levels = unlocked.Select(static medicine => medicine.minimumLevel).Distinct().ToArray();
         var levelCount = unlocked.Count >= FewMedicines ? NewestLevels : NewestLevels - 1;

@@ -74,7 +74,7 @@ public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchron
         if (!CanPop || prizes[bubble] is not { collected: false } prize) return null;
         CanPop = false;
         prize.Collect(0);
-        synchronizer.BubbleTaken();
+        synchronizer.CountPoppedBubble();
         DailyTask.ReportProgress(DailyTask.DailyTaskType.PlayTheBubbleBoyGame);
         SaveSynchronizer.Instance.InstantSave();
         prize.expireTime = (int)Math.Min((long)ServerTime.getTime() + database.bestWonItemLifeTime * 3600L, int.MaxValue);

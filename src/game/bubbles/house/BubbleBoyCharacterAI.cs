@@ -103,7 +103,7 @@ sealed class BubbleBoyCharacterAI(Action clicked) : Component
         var sign = freeIndicator = new Button("Bubble sign", Engine.Current.Ui.World, Theme.Green)
         {
             IsRound = true, Icon = BubbleIcons.Bubble, IconSize = SignSize * 0.7f, Size = new(SignSize), Pivot = Anchor.Bottom, Clicked = clicked,
-            Follows = () => Object.WorldPosition + new Vector3(0, 1.45f, 0),
+            FollowedPoint = () => Object.WorldPosition + new Vector3(0, 1.45f, 0),
         };
         sign.SiblingIndex = 0;
         sign.Animate(Durations.Appear, t => sign.Zoom = t, Ease.OutBack, channel: nameof(sign.Zoom));

@@ -30,7 +30,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     protected override void Build()
     {
         isFadeClickable = false;
-        scene = new GlassHouseScene(Screen, bubble => board.Press(bubble));
+        scene = new GlassHouseScene(Screen, bubble => board.PressBubble(bubble));
         feed = new BubbleBoyFriendsFeedController(Screen);
         entryPage = new Element("Entry", Screen).Fill();
         playButton = new Button("Play", entryPage, Theme.Green) { TextSize = 30, IconSize = 40, Clicked = ButtonPlay }.Pin(Anchor.BottomRight, 330, 78, -24, -26);
@@ -54,7 +54,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         scene.Say(Synchronizer.RefundExist
             ? "BUBBLE_BOY_CLOUD_REFUND"
             : $"BUBBLE_BOY_CLOUD_DEFAULT_{Engine.Current.VisualRandom.Between(Synchronizer.data.totalEntries > 0 ? 0 : 1, 7)}");
-        scene.Begin();
+        scene.StartAnimations();
         updateRoutine?.Stop();
         updateRoutine = StartRoutine(UpdateEverySecond(), realTime: true);
         Show(whenDone: () =>
@@ -106,7 +106,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         // Move the exit button to the bottom. During a game, its usual place is needed for the counter that shows new items in the stock.
         exitButton.Pin(Anchor.BottomRight, 60, 60, -282, -26);
         ShowExit(false);
-        board.Begin(game);
+        board.ShowGame(game);
     }
 
     public void ButtonRefund()
@@ -142,7 +142,7 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
     public override void DisableOnEnd()
     {
         base.DisableOnEnd();
-        if (!Object.IsActive) scene.End();
+        if (!Object.IsActive) scene.StopAnimations();
     }
 
     /// <summary>Shows a moment of a game, for the developers' gallery of screens.</summary>

@@ -41,7 +41,7 @@ sealed class BubbleBoyMinigameUI : Element
     /// <summary>The bubble whose prize is waiting to be caught, or null. Enter and Space press it.</summary>
     public Button? OpenBubbleButton => Active && openBubble >= 0 ? scene.Bubbles.GetButton(openBubble) : null;
 
-    public void Begin(BubbleGame game)
+    public void ShowGame(BubbleGame game)
     {
         this.game = game;
         openBubble = -1;
@@ -133,7 +133,7 @@ sealed class BubbleBoyMinigameUI : Element
     }
 
     /// <summary>Pops a bubble, or catches the prize that was in it.</summary>
-    public void Press(int bubble)
+    public void PressBubble(int bubble)
     {
         if (game is null) return;
         if (bubble == openBubble) CollectPrize();
@@ -190,7 +190,7 @@ sealed class BubbleBoyMinigameUI : Element
         if (openBubble >= 0) CollectPrize();
         if (!game.CanPop) game.Buy(popup, () => true, StartPicking);
         if (!game.CanPop) return false;
-        Press(game.Prizes.Index().First(static bubble => !bubble.Item.collected).Index);
+        PressBubble(game.Prizes.Index().First(static bubble => !bubble.Item.collected).Index);
         CollectPrize();
         return true;
     }
@@ -204,7 +204,7 @@ sealed class BubbleBoyMinigameUI : Element
             ShowPrizeList();
             scene.Bubbles.Advance(5);
             game!.PayWithFilm();
-            Press(2);
+            PressBubble(2);
             scene.Bubbles.Advance(0.3f);
         }
         else ShowNextOffer();

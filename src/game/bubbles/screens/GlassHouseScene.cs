@@ -40,14 +40,14 @@ sealed class GlassHouseScene : Element
         speechBubble.Animate(Durations.Appear, t => speechBubble.Zoom = 0.9f + 0.1f * t, Ease.OutBack, channel: nameof(speechBubble.Zoom));
     }
 
-    public void Begin()
+    public void StartAnimations()
     {
         Engine.Current.Ui.OpaqueBackground = this;
         ben.StartAnimation();
         Bubbles.Blow(prizes: null);
     }
 
-    public void End()
+    public void StopAnimations()
     {
         ben.StopAnimation();
         Bubbles.Stop();

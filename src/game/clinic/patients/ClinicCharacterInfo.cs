@@ -37,7 +37,7 @@ public partial class ClinicCharacterInfo
         infoCloud = new Button("Sickness", Engine.Current.Ui.World, Theme.White)
         {
             IsRound = true, Icon = MedicineIcons.Of(room.cure), Clicked = ButtonCloud, Pivot = Anchor.Bottom, Size = new Vector2(46),
-            Follows = () => Object.WorldPosition + new Vector3(0, 1.45f, 0),
+            FollowedPoint = () => Object.WorldPosition + new Vector3(0, 1.45f, 0),
         };
         infoCloud.SiblingIndex = 0;
     }

@@ -18,19 +18,19 @@ public sealed partial class ClinicPatientAI
             this.tile = tile;
             parent.waitingSpotID = spotID;
             parent.Info.HideClinicSicknessCloud();
-            parent.ReturnQueuePlace();
+            parent.FreeQueuePlace();
         }
 
-        protected override Vector2i Spot => parent.room!.ReacquireTakenSpot(spotID);
+        protected override Vector2i DestinationTile => parent.room!.ReacquireTakenSpot(spotID);
 
         public override void OnEnter()
         {
-            parent.KeepQuiet();
+            parent.DisableSpeechBubble();
             // Don't set out while the room is being moved.
             if (parent.room!.shouldWork) parent.WalkTo(tile, PathType.GoHealingPath);
         }
 
-        protected override void Arrive()
+        protected override void OnArrived()
         {
             shouldReturn = false;
             parent.AI.State = new SittingOnRoomWaitingSpot(parent, spotID);
@@ -45,7 +45,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnExit()
         {
-            if (shouldReturn) parent.ReturnSeat();
+            if (shouldReturn) parent.FreeSeat();
         }
 
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTDR!{spotID}");
@@ -58,7 +58,7 @@ public sealed partial class ClinicPatientAI
         public override void OnEnter()
         {
             parent.waitingSpotID = Seat;
-            parent.ReturnQueuePlace();
+            parent.FreeQueuePlace();
             base.OnEnter();
             parent.AllowSpeechBubble(CloudsManager.MessageType.aDocQueue);
         }
@@ -72,7 +72,7 @@ public sealed partial class ClinicPatientAI
         public override void OnExit()
         {
             base.OnExit();
-            parent.ReturnSeat();
+            parent.FreeSeat();
         }
     }
 
@@ -84,7 +84,7 @@ public sealed partial class ClinicPatientAI
         {
             parent.Info.HideClinicSicknessCloud();
             base.OnEnter();
-            parent.KeepQuiet();
+            parent.DisableSpeechBubble();
         }
     }
 
@@ -94,7 +94,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
-            parent.KeepQuiet();
+            parent.DisableSpeechBubble();
             base.OnEnter();
         }
     }
@@ -107,7 +107,7 @@ public sealed partial class ClinicPatientAI
         public override void OnEnter()
         {
             parent.FreeDesk();
-            parent.ReturnSeat();
+            parent.FreeSeat();
             parent.Info.HideClinicSicknessCloud();
             base.OnEnter();
             parent.AllowSpeechBubble(CloudsManager.MessageType.cured);
@@ -135,7 +135,7 @@ public sealed partial class ClinicPatientAI
         public override void OnEnter()
         {
             parent.isGoHome = true;
-            parent.ReturnSeat();
+            parent.FreeSeat();
             parent.Cheer();
         }
 

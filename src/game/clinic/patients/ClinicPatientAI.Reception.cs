@@ -18,7 +18,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
-            parent.KeepQuiet();
+            parent.DisableSpeechBubble();
             if (savedState == ReceptionState.WaitnQueue)
             {
                 state = savedState;
@@ -85,7 +85,7 @@ public sealed partial class ClinicPatientAI
 
         void CheckIn()
         {
-            parent.ReturnQueuePlace();
+            parent.FreeQueuePlace();
             isCheckingIn = true;
             parent.AI.State = new ReceptionCheckInState(parent, isDoctorBuilt && parent.room is not null, CheckInSeconds);
         }
@@ -101,7 +101,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnExit()
         {
-            parent.ReturnQueuePlace();
+            parent.FreeQueuePlace();
             Reception.ApproachingPatients.Remove(parent);
             // If the patient is called away just before reaching the desk, the desk is free for somebody else.
             if (!isCheckingIn) parent.FreeDesk();
@@ -122,7 +122,7 @@ public sealed partial class ClinicPatientAI
             this.isDoctorBuilt = isDoctorBuilt;
             this.timeLeft = timeLeft;
             if (!isDoctorBuilt) parent.Info.ShowClinicSicknessCloud();
-            parent.KeepQuiet();
+            parent.DisableSpeechBubble();
         }
 
         public override void OnEnter()
@@ -166,7 +166,7 @@ public sealed partial class ClinicPatientAI
         {
             this.chair = chair;
             parent.Info.ShowClinicSicknessCloud();
-            parent.KeepQuiet();
+            parent.DisableSpeechBubble();
             parent.WalkTo(tile, PathType.GoReceptionPath);
         }
 
@@ -222,7 +222,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnEnter()
         {
-            parent.KeepQuiet();
+            parent.DisableSpeechBubble();
             Reception.waitingForChairSpot.Add(parent);
             if (loadFromSave) parent.TeleportTo(GetRandomTile());
             parent.Play(AnimHash.Stand_Idle);
@@ -267,7 +267,7 @@ public sealed partial class ClinicPatientAI
         public override void OnEnter()
         {
             parent.Play(AnimHash.Stand_Idle);
-            parent.KeepQuiet();
+            parent.DisableSpeechBubble();
         }
 
         public override string SaveToString() => "WFCS";

@@ -29,16 +29,16 @@ public sealed partial class ClinicPatientAI
         if (fields.Length > 1 && fields[1] != "NULL") Restore(fields[1], fields.ElementAtOrDefault(2) ?? "", fields.ElementAtOrDefault(3) ?? "");
     }
 
-    void Restore(string tag, string first, string second)
+    void Restore(string tag, string firstValue, string secondValue)
     {
-        var number = int.TryParse(first, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var read) ? read : -1;
+        var number = int.TryParse(firstValue, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var read) ? read : -1;
         switch (tag)
         {
-            case "GTR" when Enum.TryParse<ReceptionState>(first, ignoreCase: true, out var state) && Enum.IsDefined(state):
-                var place = int.TryParse(second, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var saved) ? saved : -1;
-                GoToReception(room is not null, (int)state, place);
+            case "GTR" when Enum.TryParse<ReceptionState>(firstValue, ignoreCase: true, out var state) && Enum.IsDefined(state):
+                var queueSpot = int.TryParse(secondValue, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var saved) ? saved : -1;
+                GoToReception(room is not null, (int)state, queueSpot);
                 return;
-            case "RCIS" when float.TryParse(first, CultureInfo.InvariantCulture, out var secondsLeft) && secondsLeft is >= -1 and <= CheckInSeconds:
+            case "RCIS" when float.TryParse(firstValue, CultureInfo.InvariantCulture, out var secondsLeft) && secondsLeft is >= -1 and <= CheckInSeconds:
                 AI.State = new ReceptionCheckInState(this, room is not null, secondsLeft);
                 return;
             case "WIRS" when Reception.IsChairFree(number):

@@ -10,7 +10,7 @@ public sealed partial class ClinicPatientAI
     /// <summary>The state of a patient who strolls about until a seat is free. Saved as "WAS".</summary>
     sealed class WanderingAroundState(ClinicPatientAI parent, bool loadFromSave) : BaseState<ClinicPatientAI>(parent)
     {
-        const float HurraySeconds = 3, MinTalkDistance = 0.75f, MaxTalkDistance = 1.1f;
+        const float CheerSeconds = 3, MinTalkDistance = 0.75f, MaxTalkDistance = 1.1f;
 
         AIWanderingMode wanderingMode;
         bool isFinishedPath, hasFirstFinishedPath, unAnchored;
@@ -19,7 +19,7 @@ public sealed partial class ClinicPatientAI
         Vector2i entrenceDecorationSpot;
         int currentDecorationSpot = -1;
         ClinicPatientAI? otherPatient;
-        Routine? hurray;
+        Routine? cheerRoutine;
 
         static HospitalAreasMapController Map => HospitalAreasMapController.HospitalMap!;
         static float GetRandomFraction() => BaseGameState.RandomFloat(0, 1);
@@ -30,16 +30,16 @@ public sealed partial class ClinicPatientAI
             if (loadFromSave && !Map.Ground.CanBePassed(parent.position.x, parent.position.y, PathType.GoWanderingPath))
                 parent.TeleportTo(PeoplePlaces.Read().inTheHall);
             parent.Info.HideClinicSicknessCloud();
-            if (!WalkSomewhere()) isFinishedPath = true;
+            if (!TryWalkToWaitingSpot()) isFinishedPath = true;
             timeWait = Now + BaseGameState.RandomNumber(6, 14);
-            AllowAreaRemark();
+            AllowRemarkAboutArea();
         }
 
-        void AllowAreaRemark() =>
+        void AllowRemarkAboutArea() =>
             parent.AllowSpeechBubble(Map.GetAreaTypeFromPosition(parent.position) == HospitalArea.Patio ? CloudsManager.MessageType.patio
                 : CloudsManager.MessageType.wandering);
 
-        bool WalkSomewhere()
+        bool TryWalkToWaitingSpot()
         {
             if (Map.GetWaitingSpot(parent.position, withPatio: true) is var tile && tile == Vector2i.zero) return false;
             isFinishedPath = false;
@@ -49,7 +49,7 @@ public sealed partial class ClinicPatientAI
 
         public override void OnUpdate()
         {
-            if (unAnchored || hurray is not null) return;
+            if (unAnchored || cheerRoutine is not null) return;
             if (Now > timeWait && isFinishedPath) StartNextActivity();
             else if (wanderingMode == AIWanderingMode.CanTalk && hasFirstFinishedPath && otherPatient is null) FindConversationPartner();
         }
@@ -59,10 +59,10 @@ public sealed partial class ClinicPatientAI
             if (wanderingMode == AIWanderingMode.Talk) wanderingMode = AIWanderingMode.Default;
             FreeOtherPatient();
             FreeDecoraton();
-            AllowAreaRemark();
+            AllowRemarkAboutArea();
             if (GetRandomFraction() >= 0.55f)
             {
-                if (!WalkSomewhere()) timeWait += BaseGameState.RandomNumber(2, 4);
+                if (!TryWalkToWaitingSpot()) timeWait += BaseGameState.RandomNumber(2, 4);
                 return;
             }
             currentDecoration = Map.GetAvailableDecoration(out entrenceDecorationSpot, out _);
@@ -87,38 +87,38 @@ public sealed partial class ClinicPatientAI
                     parent.AI.State = new WalkingIntoDoctorRoomState(parent);
                     break;
                 case StateNotifications.OfficeUnAnchored:
-                    StopHurray();
+                    StopCheering();
                     parent.StandStill();
                     unAnchored = true;
                     break;
                 case StateNotifications.OfficeAnchored:
-                    Restart();
+                    ResumeStrolling();
                     break;
                 case StateNotifications.DoctorRoomUnpacked when currentDecoration is null:
                     parent.StandStill();
                     parent.SetRandomHurrayAnimation();
-                    StopHurray();
-                    hurray = Routines.After(HurraySeconds, () => { if (parent.IsAlive()) Restart(); });
+                    StopCheering();
+                    cheerRoutine = Routines.After(CheerSeconds, () => { if (parent.IsAlive()) ResumeStrolling(); });
                     break;
             }
         }
 
-        void Restart()
+        void ResumeStrolling()
         {
-            StopHurray();
+            StopCheering();
             parent.walkingStateManager.State = null;
             parent.AI.State = new WanderingAroundState(parent, loadFromSave: false);
         }
 
-        void StopHurray()
+        void StopCheering()
         {
-            hurray?.Stop();
-            hurray = null;
+            cheerRoutine?.Stop();
+            cheerRoutine = null;
         }
 
         public override void OnExit()
         {
-            StopHurray();
+            StopCheering();
             wanderingMode = AIWanderingMode.Default;
             FreeDecoraton();
             FreeOtherPatient();
@@ -130,16 +130,16 @@ public sealed partial class ClinicPatientAI
 
         void ActionWhenFinishedMoving()
         {
-            var roll = GetRandomFraction();
+            var randomFraction = GetRandomFraction();
             parent.Play(AnimHash.Stand_Idle);
             hasFirstFinishedPath = true;
             if (!currentDecoration.IsAlive() || !currentDecoration.isPatientUsing)
             {
-                parent.PlayIdleAnimation(roll);
-                AllowAreaRemark();
+                parent.PlayIdleAnimation(randomFraction);
+                AllowRemarkAboutArea();
             }
             else if (parent.position == entrenceDecorationSpot) UseDecoration(currentDecoration);
-            wanderingMode = roll > 0.70f ? AIWanderingMode.CanTalk : AIWanderingMode.Default;
+            wanderingMode = randomFraction > 0.70f ? AIWanderingMode.CanTalk : AIWanderingMode.Default;
             timeWait = Now + BaseGameState.RandomNumber(3, 7);
             isFinishedPath = true;
         }

@@ -33,7 +33,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
     bool hasReservedDesk;
 
     /// <summary>Whether the patient has checked in and is waiting for the hospital to get the right doctor.</summary>
-    public bool WaitsForNewDoctor => AI.State is WaitingInReceptionState or WanderingAroundReceptionState;
+    public bool IsWaitingForNewDoctor => AI.State is WaitingInReceptionState or WanderingAroundReceptionState;
 
     static Reception Reception => HospitalAreasMapController.HospitalMap!.reception;
     static double Now => Engine.Current.Clock.Time;
@@ -111,7 +111,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
 
     // Places that the patient has reserved --------------------------------------------------------------------------------
 
-    void ReturnQueuePlace()
+    void FreeQueuePlace()
     {
         if (queueReceptionSpotID >= 0) Reception.ReturnTakenSpotInQueue(queueReceptionSpotID);
         queueReceptionSpotID = -1;
@@ -127,10 +127,10 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
 
     void AllowSpeechBubble(CloudsManager.MessageType message) => SetCloud(CloudsManager.CloudState.notActive, message);
 
-    void PlayIdleAnimation(float roll)
+    void PlayIdleAnimation(float randomFraction)
     {
-        if (roll >= 0.90f) SoundsController.Instance.PlayCough();
-        Play(roll switch
+        if (randomFraction >= 0.90f) SoundsController.Instance.PlayCough();
+        Play(randomFraction switch
         {
             >= 0.90f => AnimHash.Stand_Sneeze,
             >= 0.75f => AnimHash.Stand_Streatch,

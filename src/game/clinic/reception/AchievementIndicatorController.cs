@@ -37,7 +37,7 @@ sealed class AchievementIndicatorController : Component
         {
             IsRound = true, Icon = Icons.Trophy, Clicked = static () =>
                 AchievementBridge.Instance.OpenList?.Invoke(), Pivot = Anchor.Bottom, Size = new Vector2(Size),
-            Follows = () => Object.WorldPosition + new Vector3(0, 2.1f, 0),
+            FollowedPoint = () => Object.WorldPosition + new Vector3(0, 2.1f, 0),
         };
         newBadge.SiblingIndex = 0;
         newBadge.Animate(Durations.Appear, t => newBadge.Zoom = t, Ease.OutBack, channel: nameof(newBadge.Zoom));

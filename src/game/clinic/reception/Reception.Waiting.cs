@@ -54,9 +54,9 @@ public sealed partial class Reception
     /// <summary>Takes the place behind the last patient in the queue and returns its number; -1 if there is none.</summary>
     public int GetWaitingSpotInQueue(out Vector2i pos)
     {
-        var place = Queue.TakeBehindLast();
-        pos = place < 0 ? Vector2i.zero : Queue.GetTile(place);
-        return place;
+        var queueSpot = Queue.TakeBehindLast();
+        pos = queueSpot < 0 ? Vector2i.zero : Queue.GetTile(queueSpot);
+        return queueSpot;
     }
 
     /// <summary>Takes the given place in the queue if it is free, and returns whether it was.</summary>
@@ -74,7 +74,7 @@ public sealed partial class Reception
     /// </summary>
     public Vector2i GetWaitingSpotPosInQueueFromID(int id) => Queue.ForceTake(id) ? Queue.GetTile(id) : Vector2i.zero;
 
-    public void ReturnTakenSpotInQueue(int id) => Queue.Return(id);
+    public void ReturnTakenSpotInQueue(int id) => Queue.Free(id);
     public Vector2 GetWaitingSpotInQueueDirection(int id) => Queue.GetDirection(id);
 
     /// <summary>Patients who are on their way to the door, where they will join the queue.</summary>
@@ -103,7 +103,7 @@ public sealed partial class Reception
 
     public bool IsChairFree(int id) => Chairs.IsFree(id);
     public Vector2 GetWaitingSpotOnChairsDirection(int id) => Chairs.GetDirection(id);
-    public void ReturnTakenSpotOnChairs(int id) => Chairs.Return(id);
+    public void ReturnTakenSpotOnChairs(int id) => Chairs.Free(id);
 
     /// <summary>Offers a chair to the patient who has waited longest.</summary>
     void OfferChair(int id)
@@ -122,7 +122,7 @@ public sealed class ReceptionChairs : SuperObjectWithVisiting
     protected override void OnClick()
     {
         Log.Info("Open new sickness popup");
-        var waitingPatient = ClinicPatientAI.Patients.Find(patient => patient.IsAlive() && patient.WaitsForNewDoctor);
+        var waitingPatient = ClinicPatientAI.Patients.Find(patient => patient.IsAlive() && patient.IsWaitingForNewDoctor);
         (waitingPatient?.sprites as ClinicCharacterInfo)?.ButtonCloud();
     }
 

@@ -16,7 +16,7 @@ public sealed class DoctorHover : MastershipHover
         LoadedStyle = Theme.Tile with { Face = Theme.PictureWell.Face };
 
     Label roomNameText = null!, medicineAmount = null!, status = null!;
-    SpeedUpPanel speedUp = null!;
+    SpeedUpPanel speedUpPanel = null!;
     QueueSlots patientContainer = null!;
     Icon cureImage = null!, elixirArrow = null!;
     Element elixir = null!, currentPatientCard = null!, bubble = null!;
@@ -38,7 +38,7 @@ public sealed class DoctorHover : MastershipHover
         if (IsOpen) UpdateTime();
     }
 
-    public Button GetSpeedUpButton() => speedUp.Button;
+    public Button GetSpeedUpButton() => speedUpPanel.Button;
 
     int ElixirCount => Math.Min(room.cureAmount + (isTempElixirAdded ? 1 : 0), room.QueueSize);
 
@@ -61,7 +61,7 @@ public sealed class DoctorHover : MastershipHover
         currentPatientCard = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.TopLeft, 330, 124, 174, 54);
         currentSlot = new Panel("Current", currentPatientCard, TreatedStyle).Pin(Anchor.TopLeft, 102, 102, 10, 10);
         status = new Label("Status", currentPatientCard, Theme.Bold(16)) { Wraps = true };
-        speedUp = new SpeedUpPanel(currentPatientCard, HealNow).Pin(Anchor.TopLeft, 200, 86, 121, 31);
+        speedUpPanel = new SpeedUpPanel(currentPatientCard, HealNow).Pin(Anchor.TopLeft, 200, 86, 121, 31);
 
         var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.FillWidth(1, 90, -16, 16);
         patientContainer = new QueueSlots("Queue", row, Width - 32, EnlargeButton).Fill();
@@ -78,21 +78,21 @@ public sealed class DoctorHover : MastershipHover
 
     public void ShowQueue()
     {
-        var stock = Game.Instance.gameState().GetCureCount(room.Kind.cure);
+        var elixirsInStock = Game.Instance.gameState().GetCureCount(room.Kind.cure);
         var isTreating = room.currentPatient is not null;
-        medicineAmount.Text = $"{stock}";
-        medicineAmount.Style = Theme.Bold(19, stock > 0 ? Theme.TextGift : Theme.TextBad);
+        medicineAmount.Text = $"{elixirsInStock}";
+        medicineAmount.Style = Theme.Bold(19, elixirsInStock > 0 ? Theme.TextGift : Theme.TextBad);
         elixirArrow.Active = room.cureAmount < room.QueueSize;
         patientContainer.HasClock = room.cureAmount > 1;
         using var waiting = room.WaitingPatients.GetEnumerator();
 
         Clear(currentSlot);
-        var first = isTreating ? room.currentPatient : waiting.MoveNext() ? waiting.Current : null;
+        var firstPatient = isTreating ? room.currentPatient : waiting.MoveNext() ? waiting.Current : null;
         // Nobody is called in without an elixir, so there must be one for a patient who is being treated.
-        ShowPatient(currentSlot, first, isTreating || ElixirCount > 0);
+        ShowPatient(currentSlot, firstPatient, isTreating || ElixirCount > 0);
         if (isTreating) currentSlot.Style = TreatedStyle;
-        speedUp.Active = isTreating;
-        var statusKey = isTreating ? "DOCTOR/TREATING" : first is null ? "DOCTOR/NOBODY" : ElixirCount > 0 ? "DOCTOR/COMING" : stock > 0 ? "DOCTOR/DRAG" : null;
+        speedUpPanel.Active = isTreating;
+        var statusKey = isTreating ? "DOCTOR/TREATING" : firstPatient is null ? "DOCTOR/NOBODY" : ElixirCount > 0 ? "DOCTOR/COMING" : elixirsInStock > 0 ? "DOCTOR/DRAG" : null;
         status.Text = statusKey is null ? MissingText : Texts.Get(statusKey);
         status.Pin(Anchor.TopLeft, 194, isTreating ? 24 : 102, 124, isTreating ? 6 : 10);
 
@@ -139,7 +139,7 @@ public sealed class DoctorHover : MastershipHover
     void UpdateTime()
     {
         shownSeconds = (int)room.GetTimeToEndCuringCurrentPatient();
-        if (room.currentPatient is not null) speedUp.Show(shownSeconds, room.CureTimeMastered, room.SpeedUpCost);
+        if (room.currentPatient is not null) speedUpPanel.Show(shownSeconds, room.CureTimeMastered, room.SpeedUpCost);
     }
 
     /// <summary>Called when an elixir has just been added. Briefly enlarges the picture of the patient who gets it.</summary>
@@ -157,7 +157,7 @@ public sealed class DoctorHover : MastershipHover
     void SpawnTool(Vector2 point)
     {
         elixirArrow.Active = cureImage.Active = false;
-        DraggableElixirImage.StartDrag(dragHandle, room, this).Ended = ShowCureAndArrow;
+        DraggableElixirImage.StartDrag(dragHandle, room, this).DragEnded = ShowCureAndArrow;
     }
 
     public bool IsOverQueue =>

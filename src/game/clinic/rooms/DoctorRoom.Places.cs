@@ -51,7 +51,7 @@ public sealed partial class DoctorRoom
         return Vector2i.zero;
     }
 
-    public void ReturnTakenSpot(int id) => Seats.Return(id);
+    public void ReturnTakenSpot(int id) => Seats.Free(id);
 
     /// <summary>Offers a seat to the first patient who has had to stand.</summary>
     void OfferSeat(int id)

@@ -62,14 +62,14 @@ public sealed partial class DoctorRoom
             });
     }
 
-    (int Places, int Elixirs) Contents => !hasUnreadContents ? (QueueSize, cureAmount)
+    (int Places, int Elixirs) QueueContents => !hasUnreadContents ? (QueueSize, cureAmount)
         : LastSubclassPart.Split(';', '/') is [_, var places, var elixirs, ..] && SaveText.TryParse(elixirs, out int elixirCount)
             ? (ElixirCapacity.ParseSize(places), Math.Clamp(elixirCount, 0, maxQueue)) : (ElixirCapacity.ParseSize(null), 0);
 
-    protected override int RefundedDiamonds => ElixirCapacity.GetTotalPrice(Contents.Places);
+    protected override int RefundedDiamonds => ElixirCapacity.GetTotalPrice(QueueContents.Places);
 
     protected override IEnumerable<(MedicineRef Medicine, int Amount)> RefundedMedicines =>
-        Contents.Elixirs is > 0 and var elixirCount ? [(Kind.cure, elixirCount)] : [];
+        QueueContents.Elixirs is > 0 and var elixirCount ? [(Kind.cure, elixirCount)] : [];
 
     /// <summary>Continues the treatment that was going on when the hospital was saved.</summary>
     void LoadPatientToRoom()

@@ -39,7 +39,8 @@ public sealed partial class DoctorRoom
         if (UIController.Current is null || zzz is not null) return;
         zzz = new PaintedElement("Sleeping", Engine.Current.Ui.World, PaintThoughtBubble)
         {
-            Follows = () => HoverPoint with { Y = 1.4f }, Pivot = Anchor.Bottom, Size = new Vector2(92, 80), Zoom = 0.72f, SiblingIndex = 0, Active = false,
+            FollowedPoint = () =>
+                HoverPoint with { Y = 1.4f }, Pivot = Anchor.Bottom, Size = new Vector2(92, 80), Zoom = 0.72f, SiblingIndex = 0, Active = false,
         };
         new Icon("Elixir", zzz, MedicineIcons.Of(Kind.cure)).Centre(Anchor.TopLeft, 42, 42, 33, 32);
         new Label("z", zzz, Theme.Bold(16, Theme.TextSoft)) { Text = "z" }.Centre(Anchor.TopLeft, 20, 22, 56, 35);

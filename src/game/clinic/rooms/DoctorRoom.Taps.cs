@@ -99,7 +99,7 @@ public sealed partial class DoctorRoom
         if (cureAmount + 1 > QueueSize)
         {
             Log.Info("EVERY PATIENT HAS A CURE");
-            BaseHover.ShowFullMessage(Toast.AllPatientsHaveElixirs);
+            BaseHover.ShowLimitMessage(Toast.AllPatientsHaveElixirs);
         }
         else if (player.GetCureCount(Kind.cure) > 0)
         {
@@ -114,7 +114,7 @@ public sealed partial class DoctorRoom
             Log.Info("Not enough medicines in storage");
             if (player.GetHospitalLevel() < FirstLevelWithOffers) BaseGameState.Display.ShowMessage(Toast.NoElixirForDoctor);
             else
-                BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Kind.cure.Entry)])
+                BaseGameState.Display.OfferMissingResources(new MissingResources(medicines: [(1, Kind.cure.Entry)])
                 { IsStillNeeded = () => this.IsAlive() && cureAmount < QueueSize },
                     AddBoughtElixir, ShowQueuePopup);
         }

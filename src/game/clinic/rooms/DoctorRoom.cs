@@ -228,6 +228,6 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
     public void StartHealingAnimation() => machineObject?.Play("Base Layer.Machine_Work");
     public void StopHealingAnimation() => machineObject?.Play("Base Layer.Machine_Click");
 
-    int IInfoSubject.WorkDone => CuredPatients;
+    int IInfoSubject.CompletedWorkCount => CuredPatients;
     void IInfoSubject.ShowPanel() => ShowDoctorHoover();
 }

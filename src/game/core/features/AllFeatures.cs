@@ -154,7 +154,7 @@ public static class AllFeatures
     public static void EmulateTime(TimePassedObject timePassed) => CallEach("could not catch up", feature => feature.EmulateTime(timePassed));
     public static void LeaveHospital()
     {
-        PlayerSession.EndHospital();
+        PlayerSession.EndHospitalSessions();
         CallEach("could not leave the hospital", static feature => feature.LeaveHospital());
     }
 
@@ -170,7 +170,7 @@ public static class AllFeatures
         foreach (var (part, write) in texts)
         {
             try { write(save); }
-            catch (Exception exception) when (exception is not (SaveErrorException or SaveImpossibleException) && !Content.IsFatal(exception))
+            catch (Exception exception) when (exception is not (SaveErrorException or SaveImpossibleException) && !Content.MustEndProgram(exception))
             {
                 Log.Error($"{part}: this part of the record could not be written, so it stays as it was", exception);
                 AnalyticsController.instance.ReportException("save_catch", exception);
@@ -178,23 +178,23 @@ public static class AllFeatures
         }
     }
 
-    static List<T> Collect<T>(string failure, Func<Feature, IEnumerable<T>> select)
+    static List<T> Collect<T>(string failureMessage, Func<Feature, IEnumerable<T>> select)
     {
         var all = new List<T>();
-        CallEach(failure, feature => all.AddRange(select(feature)));
+        CallEach(failureMessage, feature => all.AddRange(select(feature)));
         return all;
     }
 
-    static void CallEach(string failure, Action<Feature> call)
+    static void CallEach(string failureMessage, Action<Feature> call)
     {
         foreach (var feature in All)
         {
             if ((feature.Scenes & state.Value.CurrentScene) == 0) continue;
             try { call(feature); }
             catch (Exception exception) when (exception is not (SaveErrorException or SaveImpossibleException or UnreadableRecordException)
-                && !Content.IsFatal(exception))
+                && !Content.MustEndProgram(exception))
             {
-                Log.Error($"{feature.GetType().Name} {failure}", exception);
+                Log.Error($"{feature.GetType().Name} {failureMessage}", exception);
             }
         }
     }
@@ -203,7 +203,7 @@ public static class AllFeatures
     {
         protected override void OnDestroyed()
         {
-            PlayerSession.EndScene();
+            PlayerSession.EndSceneSessions();
             foreach (var feature in All) Routines.StopTagged(feature);
             CallEach("could not leave the scene", static feature => feature.LeaveScene());
             state.Value.HasSceneEnded = true;

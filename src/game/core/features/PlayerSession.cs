@@ -10,25 +10,25 @@ namespace Wendmoor.Core;
 /// </summary>
 public readonly record struct PlayerSession
 {
-    sealed class Counts { public int Scenes, Hospitals; }
+    sealed class Counts { public int EndedScenes, EndedHospitals; }
 
     static readonly PerRun<Counts> counts = new(static () => new());
 
-    string? Player { get; init; }
+    string? SaveID { get; init; }
     int Scene { get; init; }
     int? Hospital { get; init; }
 
     /// <summary>A session for requests about the player's own data. It continues while the player visits somebody else's hospital.</summary>
-    public static PlayerSession InScene => new() { Player = CognitoEntry.SaveID, Scene = counts.Value.Scenes };
+    public static PlayerSession ForCurrentScene => new() { SaveID = CognitoEntry.SaveID, Scene = counts.Value.EndedScenes };
 
     /// <summary>
     /// A session for requests about the hospital on the screen. It ends when that hospital is removed from the scene, for example for a visit.
     /// </summary>
-    public static PlayerSession InHospital => InScene with { Hospital = counts.Value.Hospitals };
+    public static PlayerSession ForCurrentHospital => ForCurrentScene with { Hospital = counts.Value.EndedHospitals };
 
     /// <summary>Whether the session has ended. Every session ends when the scene ends.</summary>
-    public bool IsOver => this != (Hospital is null ? InScene : InHospital);
+    public bool IsOver => this != (Hospital is null ? ForCurrentScene : ForCurrentHospital);
 
-    internal static void EndScene() => counts.Value.Scenes++;
-    internal static void EndHospital() => counts.Value.Hospitals++;
+    internal static void EndSceneSessions() => counts.Value.EndedScenes++;
+    internal static void EndHospitalSessions() => counts.Value.EndedHospitals++;
 }

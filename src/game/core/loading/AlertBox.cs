@@ -5,8 +5,8 @@ namespace Wendmoor.Core;
 /// </summary>
 static class AlertBox
 {
-    /// <param name="answers">The buttons from left to right. The last one is highlighted, so it should be the answer that most players want.</param>
-    public static Element Show(Element screen, string title, string message, params (string Text, Action? WhenTapped)[] answers)
+    /// <param name="buttons">The buttons from left to right. The last one is highlighted, so it should be the answer that most players want.</param>
+    public static Element Show(Element screen, string title, string message, params (string Text, Action? WhenTapped)[] buttons)
     {
         var overlay = new Panel("Alert", screen, Theme.Darkness).Fill();
         overlay.Animate(Durations.FadeOut, t => overlay.Alpha = t);
@@ -15,10 +15,10 @@ static class AlertBox
         new Label("Title", frame, Theme.PopupTitle) { Text = title }.FillWidth(0, 62, sideMargin: 30);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
         new SimpleUI.SpokenText("Message", sheet) { Expression = Art.SpeakersFace.Speaks }.Fill(32, 14, 32, 88).Text.Text = message;
-        for (var i = 0; i < answers.Length; i++)
+        for (var i = 0; i < buttons.Length; i++)
         {
-            var (text, whenTapped) = answers[i];
-            var isLast = i == answers.Length - 1;
+            var (text, whenTapped) = buttons[i];
+            var isLast = i == buttons.Length - 1;
             new Button(isLast ? "Button" : "Other button", sheet, isLast ? Theme.Green : Theme.White)
             {
                 Text = text,
@@ -28,7 +28,7 @@ static class AlertBox
                     overlay.Destroy();
                     whenTapped?.Invoke();
                 },
-            }.Pin(Anchor.Bottom, 240, 58, (i - (answers.Length - 1) / 2f) * 264, -20);
+            }.Pin(Anchor.Bottom, 240, 58, (i - (buttons.Length - 1) / 2f) * 264, -20);
         }
         Engine.Current.Ui.Focus.AddScope(overlay);
         return overlay;

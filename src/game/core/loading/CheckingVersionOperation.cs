@@ -39,7 +39,7 @@ public sealed class CheckingVersionOperation(IProgressable handler) : BasePartOp
         catch (Exception exception)
         {
             Log.Warning($"Getting version error: {exception.GetBaseException().Message}");
-            handler.ShowAlert(LoadingAlert.ForFailure(exception), ProcessIfInternetConnection);
+            handler.ShowAlert(LoadingAlert.CreateForException(exception), ProcessIfInternetConnection);
         }
     }
 

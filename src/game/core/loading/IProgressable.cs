@@ -47,6 +47,6 @@ public sealed record LoadingAlert(string Title, string Message, string Button = 
 
     public static LoadingAlert NEW_VERSION => new("TITLE_NEW_VERSION", NewVersion.MessageKey, NewVersion.HasPage ? "UPDATE_NOW" : "EXIT/LEAVE");
 
-    public static LoadingAlert ForFailure(Exception? failure) =>
-        failure is not null && CloudTables.IsClockWrong(failure) ? WRONG_TIME : SERVER_CONNECTION_PROBLEM;
+    public static LoadingAlert CreateForException(Exception? exception) =>
+        exception is not null && CloudTables.IsClockWrong(exception) ? WRONG_TIME : SERVER_CONNECTION_PROBLEM;
 }

@@ -8,18 +8,18 @@ public sealed class LoadingBar
 {
     const float CatchUpRate = 9, MinSpeed = 0.25f, StepRate = 0.5f;
 
-    float done, stepEnd;
+    float finishedFraction, stepEnd;
 
     public float Value { get; private set; }
 
-    public void SetDone(float fraction) => done = Math.Clamp(fraction, done, 1);
+    public void SetFinishedFraction(float fraction) => finishedFraction = Math.Clamp(fraction, finishedFraction, 1);
 
     /// <summary>Begins a loading step. When it ends, the given fraction of loading will be done.</summary>
-    public void BeginStep(float end) => stepEnd = Math.Clamp(end, stepEnd, 1);
+    public void BeginStep(float endFraction) => stepEnd = Math.Clamp(endFraction, stepEnd, 1);
 
     public void Advance(float seconds)
     {
-        if (Value < done) Value = MathF.Min(done, Value + MathF.Max((done - Value) * CatchUpRate, MinSpeed) * seconds);
+        if (Value < finishedFraction) Value = MathF.Min(finishedFraction, Value + MathF.Max((finishedFraction - Value) * CatchUpRate, MinSpeed) * seconds);
         else if (Value < stepEnd) Value += (stepEnd - Value) * (1 - MathF.Exp(-StepRate * seconds));
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class LoadingGame
 
     public void GoNextOperation()
     {
-        if (operation is not null) bar.SetDone(operation.EndProgress / 100);
+        if (operation is not null) bar.SetFinishedFraction(operation.EndProgress / 100);
         if (!operations.TryDequeue(out operation))
         {
             Log.Info("Completed!");

@@ -58,10 +58,10 @@ public sealed partial class LoadingGame : Component, IProgressable
         SetUpSoundButtons();
         _ = BadWordChecker.Prepare();
         Background.Precompute(Speakers.Prepare);
-        Begin();
+        StartLoading();
     }
 
-    void Begin()
+    void StartLoading()
     {
         RequestIdentity();
         StartRoutine(RemoteSettingsManager.Instance.Init());
@@ -73,7 +73,7 @@ public sealed partial class LoadingGame : Component, IProgressable
             ShowAlert(LoadingAlert.CRITICAL_LOCAL, () =>
             {
                 GlobalDataHolder.instance.IsCriticalErrorOccured = false;
-                Begin();
+                StartLoading();
             });
             return;
         }
@@ -99,7 +99,7 @@ public sealed partial class LoadingGame : Component, IProgressable
     public void ShowAlert(LoadingAlert alert, Action whenTapped) =>
         AlertBox.Show(screen.Canvas, Texts.Get(alert.Title), Texts.Get(alert.Message), (Texts.Get(alert.Button), whenTapped));
 
-    public void SetProgressValue(float value) => bar.SetDone(value);
+    public void SetProgressValue(float value) => bar.SetFinishedFraction(value);
     public void SetProgressTitle(string title) => screen.Title = title;
     public int GetMinProgress() => 0;
     public int GetMaxProgress() => 90;
@@ -116,15 +116,15 @@ public sealed partial class LoadingGame : Component, IProgressable
         SetUp(screen.Sound, "sound_muted", LoadingIcons.SoundOn, LoadingIcons.SoundOff, isMuted => Engine.Current.Sounds.IsSoundMuted = isMuted);
     }
 
-    static void SetUp(Button button, string preference, IconArt on, IconArt off, Action<bool> mute)
+    static void SetUp(Button button, string preference, IconArt soundOnIcon, IconArt soundOffIcon, Action<bool> setMuted)
     {
         var isMuted = Preferences.GetInt(preference) != 0;
-        button.Icon = isMuted ? off : on;
-        mute(isMuted);
+        button.Icon = isMuted ? soundOffIcon : soundOnIcon;
+        setMuted(isMuted);
         button.Clicked = () =>
         {
             Preferences.SetInt(preference, Preferences.GetInt(preference) < 1 ? 1 : 0);
-            SetUp(button, preference, on, off, mute);
+            SetUp(button, preference, soundOnIcon, soundOffIcon, setMuted);
         };
     }
 }

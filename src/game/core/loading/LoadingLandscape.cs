@@ -15,7 +15,7 @@ sealed class LoadingLandscape
         new PaintedElement("Sun", screen, PaintSun).Centre(Anchor.TopRight, 360, 360, x: -190, y: 120);
         AddCloud(screen, start: 0.05f, height: 120, size: 1.15f, secondsAcross: 90);
         AddCloud(screen, start: 0.42f, height: 60, size: 0.75f, secondsAcross: 120);
-        new FloatingIsland(screen, day.Tint)
+        new FloatingIsland(screen, day.IslandTint)
             .Centre(Anchor.Middle, FloatingIsland.TileSize * LoadingScene.Columns, FloatingIsland.TileSize * LoadingScene.Rows, y: FloatingIsland.OffsetY);
         AddCloud(screen, start: 0.70f, height: 430, size: 1.3f, secondsAcross: 70);
         AddCloud(screen, start: 0.12f, height: 500, size: 1.0f, secondsAcross: 100);

@@ -26,8 +26,8 @@ public sealed class LoadingScreen
         ambulance = new Icon("Ambulance", road, LoadingIcons.Ambulance).Pin(Anchor.BottomLeft, 74, 74, y: -50);
         ambulance.Pivot = Anchor.Bottom;
 
-        var plate = new Panel("Hint plate", screen, Theme.Counter with { Radius = 26 }).Pin(Anchor.Bottom, 740, 54, y: -118);
-        new Label("Hint", plate, Theme.Bold(18)) { Wraps = true }.Fill(24, 2, 24, 4).Add<LoadingHintController>();
+        var hintPanel = new Panel("Hint plate", screen, Theme.Counter with { Radius = 26 }).Pin(Anchor.Bottom, 740, 54, y: -118);
+        new Label("Hint", hintPanel, Theme.Bold(18)) { Wraps = true }.Fill(24, 2, 24, 4).Add<LoadingHintController>();
 
         supportCode = new Label("Support code", screen, Theme.Body(Theme.SmallestText, Colour.White.Faded(0.9f))) { Align = Align.Left }
             .Pin(Anchor.BottomLeft, 280, 20, x: 16, y: -10);

@@ -3,11 +3,11 @@ using Wendmoor.Platform.Storage;
 namespace Wendmoor.Core;
 
 /// <summary>The colours of the loading screen at a certain time of day.</summary>
-/// <param name="Veil">The colour with which the island is tinted. The more opaque it is, the stronger the tint.</param>
-public sealed record Daytime(Fill Sky, Fill Sun, Colour Glow, Fill Cloud, Colour Veil)
+/// <param name="IslandOverlay">The colour with which the island is tinted. The more opaque it is, the stronger the tint.</param>
+public sealed record Daytime(Fill Sky, Fill Sun, Colour Glow, Fill Cloud, Colour IslandOverlay)
 {
     /// <summary>The colour by which the island's picture is multiplied to tint it.</summary>
-    public Colour Tint => Colour.Mix(Colour.White, Veil with { A = 255 }, Veil.A / 255f);
+    public Colour IslandTint => Colour.Mix(Colour.White, IslandOverlay with { A = 255 }, IslandOverlay.A / 255f);
 
     /// <summary>All times of day. Each new loading screen uses the next one in this list.</summary>
     public static readonly IReadOnlyList<Daytime> All =

@@ -90,7 +90,7 @@ public sealed class WaitForIdentityOperation(LoadingGame game) : BasePartOperati
         else if (game.IdentityFailure is not null && !isWaitingForTap)
         {
             isWaitingForTap = true;
-            handler.ShowAlert(LoadingAlert.ForFailure(game.IdentityFailure), () =>
+            handler.ShowAlert(LoadingAlert.CreateForException(game.IdentityFailure), () =>
             {
                 isWaitingForTap = false;
                 game.RequestIdentity();

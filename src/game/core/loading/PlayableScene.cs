@@ -24,7 +24,7 @@ public static class PlayableScene
     public static IEnumerator<float> LoadHospital(EngineController engine)
     {
         yield return 0.2f;
-        engine.Prepare();
+        engine.InitialiseCameraAndMap();
         var loading = SaveSynchronizer.Instance.LoadGame(restoreFromVisiting: false);
         while (!loading.IsCompleted) yield return 0.4f;
         // If loading has failed with an exception, GetResult throws it again. The program then ends and shows the exception's message.

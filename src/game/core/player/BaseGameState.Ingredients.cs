@@ -20,7 +20,7 @@ public abstract partial class BaseGameState
             .Where(static ingredient => ingredient.Amount > 0).ToList();
         if (missing.Count > 0)
         {
-            Display.OfferMissing(new MissingResources(medicines: missing) { IsStillNeeded = () => machine is null or { IsDestroyed: false } },
+            Display.OfferMissingResources(new MissingResources(medicines: missing) { IsStillNeeded = () => machine is null or { IsDestroyed: false } },
                 onBought: () =>
                 {
                     if (machine is not { IsDestroyed: false }) return;
@@ -36,7 +36,7 @@ public abstract partial class BaseGameState
             GetCure(ingredient.medicine.reference, ingredient.amount, EconomySource.ProductionMachine);
             if (machine is null) continue;
             var tile = machine.GetPosition();
-            Display.ShowSpent(new Vector3(tile.x + 1, 1, tile.y + 1), ingredient.amount, Art.MedicineIcons.Of(ingredient.medicine.reference), delay);
+            Display.ShowSpentAmount(new Vector3(tile.x + 1, 1, tile.y + 1), ingredient.amount, Art.MedicineIcons.Of(ingredient.medicine.reference), delay);
             delay += IngredientDelay;
         }
         return true;

@@ -43,7 +43,7 @@ public abstract partial class BaseGameState
             for (var i = CelebrationBlockers.Count - 1; i >= 0; i--)
             {
                 try { if (CelebrationBlockers[i]()) return true; }
-                catch (Exception exception) when (!Content.IsFatal(exception))
+                catch (Exception exception) when (!Content.MustEndProgram(exception))
                 {
                     Log.Error("Can't check whether a new level may be celebrated", exception);
                     CelebrationBlockers.RemoveAt(i);

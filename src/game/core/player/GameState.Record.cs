@@ -22,8 +22,8 @@ public sealed partial class GameState
         SaveCounters(save);
         save.ElixirStoreToUpgrade = CheckAmount(ElixirStoreToUpgrade, "ElixirStoreToUpgrade");
         save.ElixirTankToUpgrade = CheckAmount(ElixirTankToUpgrade, "ElixirTankToUpgrade");
-        save.MedicinePermutations = MedicineRounds.SaveToString();
-        save.LastMedicineRndPool = MedicineRounds.SavePoolToString();
+        save.MedicinePermutations = MedicineCombinations.SaveToString();
+        save.LastMedicineRndPool = MedicineCombinations.SavePoolToString();
         save.BadgesToShowMaternity = OtherMapBadgesToShow;
         save.BadgesToShow = WriteBadges(BadgedMachines);
     }
@@ -40,7 +40,7 @@ public sealed partial class GameState
         GameplayTimer = save.GameplayTimer;
         HospitalName = save.HospitalName;
         LoadShared(save);
-        MedicineRounds.LoadFromString(save.MedicinePermutations, save.LastMedicineRndPool);
+        MedicineCombinations.LoadFromString(save.MedicinePermutations, save.LastMedicineRndPool);
         BadgedMachines = ReadBadges(save.BadgesToShow);
         ActionsCounterForExtraGiftStorage = save.ActionsCounterForExtraGiftStorage;
         ActionsCounterForExtraGiftTank = save.ActionsCounterForExtraGiftTank;

@@ -18,8 +18,8 @@ public sealed partial class GameState
     /// <summary>Whether one of the first six probe tables doesn't exist yet or has no finished elixir.</summary>
     public bool NotAllTutorialTablesAreFull()
     {
-        const int Needed = 6;
-        return ProbeTableTool.fillable.OfType<ProbeTable>().Take(Needed).Count(static table => table.IsReadyToCollect()) < Needed;
+        const int NeededTables = 6;
+        return ProbeTableTool.fillable.OfType<ProbeTable>().Take(NeededTables).Count(static table => table.IsReadyToCollect()) < NeededTables;
     }
 
     /// <summary>If the player is playing the tutorial, tops up the stock of a medicine to the given amount.</summary>
@@ -52,9 +52,9 @@ public sealed partial class GameState
 
     public void GivePlayerABooster()
     {
-        const int Given = 1;
+        const int BoosterID = 1;
         if (!ShowTutorials) return;
-        BoosterManager.Instance.AddBooster(Given, EconomySource.Tutorial, updateIndicators: true, amount: 1);
+        BoosterManager.Instance.AddBooster(BoosterID, EconomySource.Tutorial, updateIndicators: true, amount: 1);
         Display.FlyToCounter(new Gift(ResourceType.Booster, 1), static () => { });
     }
 

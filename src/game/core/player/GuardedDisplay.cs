@@ -26,9 +26,9 @@ sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
         }
     }
 
-    public void ShowSpent(Vector3 mapPosition, int amount, IconArt icon, float delay) =>
+    public void ShowSpentAmount(Vector3 mapPosition, int amount, IconArt icon, float delay) =>
         Guard((mapPosition, amount, icon, delay),
-        static (screen, arguments) => screen.ShowSpent(arguments.mapPosition, arguments.amount, arguments.icon, arguments.delay));
+        static (screen, arguments) => screen.ShowSpentAmount(arguments.mapPosition, arguments.amount, arguments.icon, arguments.delay));
 
     public void ShowSparkles(Vector3 mapPosition, bool isCure) =>
         Guard((mapPosition, isCure), static (screen, arguments) => screen.ShowSparkles(arguments.mapPosition, arguments.isCure));
@@ -43,10 +43,10 @@ sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
     public void QueueNews(string news) => Guard(news, static (screen, news) => screen.QueueNews(news));
     public void SetPlacementMessage(Toast? reason) => Guard(reason, static (screen, reason) => screen.SetPlacementMessage(reason));
 
-    public void OfferMissing(MissingResources missing, Action onBought, Action onResigned)
+    public void OfferMissingResources(MissingResources missing, Action onBought, Action onResigned)
     {
         if (!Guard((missing, onBought, onResigned),
-            static (screen, arguments) => screen.OfferMissing(arguments.missing, arguments.onBought, arguments.onResigned))) onResigned();
+            static (screen, arguments) => screen.OfferMissingResources(arguments.missing, arguments.onBought, arguments.onResigned))) onResigned();
     }
 
     public void OfferStorageUpgrade(bool isTank, bool keepsPanel) =>
@@ -56,12 +56,12 @@ sealed class GuardedDisplay(IPlayerDisplay screen) : IPlayerDisplay
     public void OpenShop(Action? beforeOpening) => Guard(beforeOpening, static (screen, beforeOpening) => screen.OpenShop(beforeOpening));
     public void ShowAlert(AlertType type, string? message) =>
         Guard((type, message), static (screen, arguments) => screen.ShowAlert(arguments.type, arguments.message));
-    public void ShowConnectionAlert(Exception failure) => Guard(failure, static (screen, failure) => screen.ShowConnectionAlert(failure));
+    public void ShowConnectionAlert(Exception exception) => Guard(exception, static (screen, exception) => screen.ShowConnectionAlert(exception));
 
     bool Guard<T>(T arguments, Action<IPlayerDisplay, T> call, [CallerMemberName] string method = "")
     {
         try { call(screen, arguments); }
-        catch (Exception exception) when (!Content.IsFatal(exception))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             Log.Error($"The screen failed in {method}", exception);
             return false;

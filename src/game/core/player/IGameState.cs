@@ -13,7 +13,7 @@ public interface IGameState
     int GetExpForLevel(int level);
     bool CheckIfLevelUP();
     void LevelUp();
-    void GiveLevelUpGifts(Func<Gift, Vector2?>? positionOf = null, int upToLevel = int.MaxValue);
+    void GiveLevelUpGifts(Func<Gift, Vector2?>? getPosition = null, int upToLevel = int.MaxValue);
     void RefreshXPBar();
     void CheckExpDependantTutorial(BaseNotificationEventArgs? eventArgs);
 

@@ -20,11 +20,11 @@ public interface IPlayerDisplay
     void FlyToCounter(Gift gift, Action onArrival);
 
     /// <summary>Shows an amount that was paid or used up at a position on the map. Does nothing if the amount is 0.</summary>
-    void ShowSpent(Vector3 place, int amount, IconArt icon, float delay = 0);
+    void ShowSpentAmount(Vector3 mapPosition, int amount, IconArt icon, float delay = 0);
 
     /// <summary>Shows a burst of stars or hearts at a position on the map, for example where something was picked up.</summary>
     /// <param name="isCure">Whether to show hearts instead of stars. Hearts mean that a patient has been helped or can now be cured.</param>
-    void ShowSparkles(Vector3 place, bool isCure);
+    void ShowSparkles(Vector3 mapPosition, bool isCure);
 
     /// <summary>
     /// Closes all popups and celebrates the new level. When the celebration is closed, it calls <see cref="IGameState.GiveLevelUpGifts"/>.
@@ -45,7 +45,7 @@ public interface IPlayerDisplay
 
     /// <summary>Offers to sell whatever is missing for an action.</summary>
     /// <param name="onBought">Called after the purchase, to try the action again.</param>
-    void OfferMissing(MissingResources missing, Action onBought, Action onResigned);
+    void OfferMissingResources(MissingResources missing, Action onBought, Action onResigned);
 
     /// <summary>Tells the player that the storage or the tank is full, and offers to enlarge it.</summary>
     /// <param name="keepsPanel">Whether a panel that was open next to an object opens again afterwards.</param>
@@ -67,7 +67,7 @@ public interface IPlayerDisplay
     void ShowAlert(AlertType type, string? message = null);
 
     /// <summary>Shows an alert if a cloud table couldn't be reached, or if it has refused the request because the device's clock is wrong.</summary>
-    void ShowConnectionAlert(Exception failure);
+    void ShowConnectionAlert(Exception exception);
 }
 
 /// <summary>Something that the player is given: a medicine, a currency, experience or a booster.</summary>
@@ -95,18 +95,18 @@ sealed class NoDisplay : IPlayerDisplay
     public void ShowExperience(int amount, int neededForLevel) { }
     public void ShowLevel(int level) { }
     public void FlyToCounter(Gift gift, Action onArrival) => onArrival();
-    public void ShowSpent(Vector3 place, int amount, IconArt icon, float delay) { }
-    public void ShowSparkles(Vector3 place, bool isCure) { }
+    public void ShowSpentAmount(Vector3 mapPosition, int amount, IconArt icon, float delay) { }
+    public void ShowSparkles(Vector3 mapPosition, bool isCure) { }
     public void CelebrateLevel(LevelUpInfo levelUp) => Game.Instance.gameState().GiveLevelUpGifts();
     public void ShowMessage(Toast toast) { }
     public void ShowMessage(string text) { }
     public void QueueNews(string news) { }
     public void SetPlacementMessage(Toast? reason) { }
-    public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) => onResigned();
+    public void OfferMissingResources(MissingResources missing, Action onBought, Action onResigned) => onResigned();
     public void OfferStorageUpgrade(bool isTank, bool keepsPanel) { }
     public void OfferLand(IMapArea land) { }
     public void Show(Action<BaseUIController> show) { }
     public void OpenShop(Action? beforeOpening) { }
     public void ShowAlert(AlertType type, string? message) => Log.Warning($"There is no screen to show the alert {type}: {message}");
-    public void ShowConnectionAlert(Exception failure) => Log.Warning($"There is no screen to tell the player about this problem: {failure.Message}");
+    public void ShowConnectionAlert(Exception exception) => Log.Warning($"There is no screen to tell the player about this problem: {exception.Message}");
 }

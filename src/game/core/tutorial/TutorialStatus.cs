@@ -64,10 +64,10 @@ public static class TutorialStatus
     /// <summary>
     /// Sets the conditions for <see cref="IsGuiding"/>, <see cref="IsWaitingForReader"/> and <see cref="HasJustAsked"/>. Called by the tutorial.
     /// </summary>
-    public static void SetConditions(Func<bool> isPointing, Func<bool> isSpeaking, Func<bool>? hasJustAsked = null)
+    public static void SetConditions(Func<bool> isGuiding, Func<bool> isWaitingForReader, Func<bool>? hasJustAsked = null)
     {
-        state.Value.IsGuiding = isPointing;
-        state.Value.IsWaitingForReader = isSpeaking;
+        state.Value.IsGuiding = isGuiding;
+        state.Value.IsWaitingForReader = isWaitingForReader;
         state.Value.HasJustAsked = hasJustAsked ?? (static () => false);
     }
 

@@ -14,7 +14,7 @@ public static class HospitalNames
     public const string Default = "Wendmoor";
 
     /// <summary>Removes anything that a name may not contain, and replaces offensive words with asterisks.</summary>
-    public static string Clean(string typed)
+    public static string CleanTypedName(string typed)
     {
         var clean = new StringBuilder();
         foreach (var rune in typed.EnumerateRunes())
@@ -27,11 +27,11 @@ public static class HospitalNames
     /// Cleans and shortens a name that was loaded from outside, such as that of another player's hospital. Null stays null, and an empty name
     /// stays empty.
     /// </summary>
-    public static string? Sanitise(string? name)
+    public static string? CleanLoadedName(string? name)
     {
         if (name is null) return null;
         // Very long texts are cut first, because cleaning them would take too long.
-        var clean = Clean(name.Length > 4 * Checkers.HospitalNameLimit ? name[..(4 * Checkers.HospitalNameLimit)] : name).Trim();
+        var clean = CleanTypedName(name.Length > 4 * Checkers.HospitalNameLimit ? name[..(4 * Checkers.HospitalNameLimit)] : name).Trim();
         return Graphemes.TakeFirst(clean, Checkers.HospitalNameLimit).Trim();
     }
 

@@ -76,7 +76,7 @@ public sealed class DailyRewardController : Component
             if (Week is null) OnLevelReached();
             if (Week is null) continue;
             // The new day waits until a film has ended, so that players who watch one for yesterday's reward still get it after midnight.
-            if (today != Today && !AdsController.instance.IsShowing)
+            if (today != Today && !AdsController.instance.IsShowingFilm)
             {
                 SetupNewDay();
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.DailyQuest);
@@ -123,7 +123,7 @@ public sealed class DailyRewardController : Component
         if (startsLater) startDateOfNewCycle_Day = today.AddDays(-Math.Max(0, Array.LastIndexOf(isClaimed, true)));
         else if (isOver) StartWeek(cycleCounter + days / DailyRewardWeek.Length is var next && next < DailyRewardWeek.HowManyWeeksAreUnique() ? next : 0);
         else if (hasMissedDay) StartWeek(cycleCounter);
-        if (startDateOfNewCycle_Day <= today) isClaimed[GetCurrentDayInWeek()] |= Receipts.IsPaid(ReceiptKind.Day, ToText(today));
+        if (startDateOfNewCycle_Day <= today) isClaimed[GetCurrentDayInWeek()] |= Receipts.Contains(ReceiptKind.Day, ToText(today));
         Listeners.Notify(Changed);
     }
 
@@ -203,8 +203,9 @@ public sealed class DailyRewardController : Component
     static bool TryParseDate(string? text, out DateOnly date)
     {
         if (DateOnly.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out date)) return true;
-        var isKnown = DateTime.TryParse(text, CultureInfo.InvariantCulture, out var moment) || DateTime.TryParse(text, CultureInfo.CurrentCulture, out moment);
-        date = DateOnly.FromDateTime(moment);
+        var isKnown = DateTime.TryParse(text, CultureInfo.InvariantCulture, out var dateAndTime)
+            || DateTime.TryParse(text, CultureInfo.CurrentCulture, out dateAndTime);
+        date = DateOnly.FromDateTime(dateAndTime);
         return isKnown;
     }
 }

@@ -45,7 +45,7 @@ public sealed class DailyQuest
         }
     }
 
-    public void Release()
+    public void StopCounting()
     {
         foreach (var task in taskCollection) task.RemoveListener();
     }

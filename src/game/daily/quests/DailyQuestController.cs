@@ -39,12 +39,12 @@ public sealed class DailyQuestController : Component
 
     // Days ----------------------------------------------------------------------------------------------------------------
 
-    protected override void OnCreated() => StartRoutine(Tick());
+    protected override void OnCreated() => StartRoutine(UpdateEverySecond());
 
     // Unsubscribes the tasks from events that continue after the scene has ended.
-    protected override void OnDestroyed() => currentDailyQuest?.Release();
+    protected override void OnDestroyed() => currentDailyQuest?.StopCounting();
 
-    IEnumerator<float> Tick()
+    IEnumerator<float> UpdateEverySecond()
     {
         while (true)
         {
@@ -57,7 +57,7 @@ public sealed class DailyQuestController : Component
     /// what the player can do.</param>
     public void LoadFromString(string? text, bool canCreateTasks = true)
     {
-        currentDailyQuest?.Release();
+        currentDailyQuest?.StopCounting();
         currentDailyQuest = null;
         Week.LoadFromString(text);
         if (IsFirstStart)
@@ -103,7 +103,7 @@ public sealed class DailyQuestController : Component
     /// read about.</param>
     void SetCurrentDailyQuest(bool isNew = true)
     {
-        currentDailyQuest?.Release();
+        currentDailyQuest?.StopCounting();
         currentDailyQuest = isWeekPassed ? null : GetCurrentDailyQuest;
         currentDailyQuest?.Init(TaskCompleted);
         if (isNew) DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.InvokeUpdate();

@@ -33,7 +33,7 @@ public sealed class DailyQuestSynchronizer
 
     public void SetDailyQuests(DailyQuest[] quests)
     {
-        foreach (var quest in DailyQuests) quest.Release();
+        foreach (var quest in DailyQuests) quest.StopCounting();
         DailyQuests = quests;
     }
 

@@ -88,7 +88,7 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
 
     static BaseGiftableResource CreateDecoration()
     {
-        var all = GameData.Current.Shop.DecorationsToDraw;
+        var all = GameData.Current.Shop.RandomRewardDecorations;
         DecorationInfo[] unlocked = [.. all.Where(static decoration => decoration.unlockLVL <= Game.Instance.gameState().GetHospitalLevel())];
         return CreateDecorationGiftableResource(unlocked.Length > 0 ? Random.Pick(unlocked) : all.MinBy(static decoration => decoration.unlockLVL)!,
             1, SpriteType.dynamic, EconomySource.DailyQuestReward);

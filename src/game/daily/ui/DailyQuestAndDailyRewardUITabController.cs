@@ -27,5 +27,5 @@ sealed class DailyQuestAndDailyRewardUITabController : UIElementTabController
     internal new string Title { set => base.Title = value; }
 
     /// <summary>Greys out the calendar's bookmark if the calendar isn't available yet.</summary>
-    internal void MarkCalendar(bool isOpen) => GetBookmark(Calendar)?.SetBookmarkInteractable(isOpen);
+    internal void SetCalendarAvailable(bool isOpen) => GetBookmark(Calendar)?.SetBookmarkInteractable(isOpen);
 }

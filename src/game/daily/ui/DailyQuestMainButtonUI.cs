@@ -45,14 +45,14 @@ sealed class DailyQuestMainButtonUI : Component
     protected override void OnFrame()
     {
         if (!time.Active) return;
-        time.Alpha = HasNeighbour() ? 0 : 1;
+        time.Alpha = IsNextToOtherButton() ? 0 : 1;
         if (quests.TimeTillNextDay is var secondsLeft && secondsLeft == shownSeconds) return;
         shownSeconds = secondsLeft;
         timerText.Text = UIController.GetFormattedShortTime(secondsLeft).TrimEnd();
     }
 
     /// <summary>Whether another button occupies the space where this one would show the time.</summary>
-    bool HasNeighbour()
+    bool IsNextToOtherButton()
     {
         var ownArea = button.Area;
         foreach (var other in button.Parent!.Children)

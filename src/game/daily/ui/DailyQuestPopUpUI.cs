@@ -61,7 +61,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
             return;
         }
         popup.Title = Texts.Get("DAILY_QUESTS/DAILY_QUESTS");
-        popup.MarkCalendar(AllFeatures.Get<DailyFeature>().Calendar.Week is not null);
+        popup.SetCalendarAvailable(AllFeatures.Get<DailyFeature>().Calendar.Week is not null);
         if (subscribedQuests is not null) subscribedQuests.Changed -= Refresh;
         subscribedQuests = Quests;
         subscribedQuests.Changed += Refresh;
@@ -125,19 +125,19 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         var quest = Quests.GetCurrentDailyQuest;
         var today = Quests.Week.DayCounter;
         var yesterday = today > 0 ? Quests.GetAllDailyQuests[today - 1] : null;
-        MarkDay(today);
+        MoveDayMarker(today);
         if (quest.isSwitchDayAnimationNeeded && yesterday is not null)
         {
             quest.isSwitchDayAnimationNeeded = false;
             switchRoutine = StartRoutine(SwitchTasks(yesterday, quest), realTime: true);
             // Moves the marker from yesterday to today.
-            dayMarker.Animate(0.7f, t => MarkDay(today - 1 + t), delay: 0.6f, channel: nameof(MarkDay));
+            dayMarker.Animate(0.7f, t => MoveDayMarker(today - 1 + t), delay: 0.6f, channel: nameof(MoveDayMarker));
         }
         if (quest is { IsCompleted: true, isStarAnimationNeeded: true }) FlyStars(quest, today);
         else if (yesterday is { isStarAnimationNeeded: true } && yesterday.GetCompletedTasksCount() > 0) FlyStars(yesterday, today - 1);
     }
 
-    void MarkDay(float day) =>
+    void MoveDayMarker(float day) =>
         dayMarker.Offset = dayMarker.Offset with { X = (day - (DailyQuestSynchronizer.DaysOfWeek - 1) / 2f) * (DailyQuestUI.Width + DayGap) };
 
     IEnumerator<float> SwitchTasks(DailyQuest yesterday, DailyQuest today)

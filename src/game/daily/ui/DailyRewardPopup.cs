@@ -13,7 +13,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
 
     readonly RewardTile[] dailyCards = new RewardTile[DailyRewardWeek.Length];
     readonly Icon[] missedMarks = new Icon[DailyRewardWeek.Length], stars = new Icon[DailyRewardWeek.Length];
-    readonly Button[] fetchButtons = new Button[DailyRewardWeek.Length];
+    readonly Button[] claimMissedButtons = new Button[DailyRewardWeek.Length];
     Button claimButton = null!;
 
     /// <summary>
@@ -43,9 +43,9 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
             missedMarks[i] = new Icon("Missed", tile, Symbols.Cross) { Recolour = Theme.Red.Face, HasRim = true, Active = false }.Centre(Anchor.Middle, 54, 54);
             stars[i] = new Icon("Star", tile, Icons.GoldStar) { HasRim = true, Active = false }.Centre(Anchor.TopLeft, 44, 44, 2, 2);
             new Button("Take", tile) { Colours = null, Clicked = () => ClaimReward(day, fromAdd: false) }.Fill();
-            fetchButtons[i] = new Button("Fetch", tile, Theme.Green) { TextSize = 15, Icon = SettingsIcons.Film, Clicked = () => ClaimReward(day, fromAdd: false) }
+            claimMissedButtons[i] = new Button("Fetch", tile, Theme.Green) { TextSize = 15, Icon = SettingsIcons.Film, Clicked = () => ClaimReward(day, fromAdd: false) }
                 .Pin(Anchor.Bottom, TileWidth - 16, 46, 0, -8);
-            fetchButtons[i].WithTextKey("DAILY_REWARD/FETCH");
+            claimMissedButtons[i].WithTextKey("DAILY_REWARD/FETCH");
         }
     }
 
@@ -90,7 +90,7 @@ sealed class DailyRewardPopup(DailyQuestAndDailyRewardUITabController popup) : C
             stars[day].Active = day == today;
             if (day < today && !Calendar.CanClaimMissed(day)) tile.Style = Theme.LockedTile;
             missedMarks[day].Active = day < today && !Calendar.IsClaimed(day) && !Calendar.CanClaimMissed(day);
-            fetchButtons[day].Active = Calendar.CanClaimMissed(day);
+            claimMissedButtons[day].Active = Calendar.CanClaimMissed(day);
         }
         claimButton.IsDisabled = !Calendar.HasRewardToday;
         claimButton.ClickedWhileDisabled = static () => BaseGameState.Display.ShowMessage(Texts.Get("DAILY_REWARD_CLAIMED_FLOAT"));

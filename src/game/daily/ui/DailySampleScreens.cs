@@ -53,19 +53,19 @@ static class DailySampleScreens
         {
             week[day].isStarAnimationNeeded = false;
             week[day].isSwitchDayAnimationNeeded = false;
-            for (var task = 0; task < DailyQuest.TASK_PER_DAILY_QUEST - day % 3; task++) Finish(week[day], task);
+            for (var task = 0; task < DailyQuest.TASK_PER_DAILY_QUEST - day % 3; task++) CompleteTask(week[day], task);
         }
         if (days < week.Length)
         {
             // In the gallery, the animation that moves on to this day isn't shown.
             week[days].isSwitchDayAnimationNeeded = false;
-            Finish(week[days], 0);
+            CompleteTask(week[days], 0);
         }
         week[0].IsDailyQuestRewardPackageClaimed = true;
         return week;
     }
 
-    static void Finish(DailyQuest quest, int slot)
+    static void CompleteTask(DailyQuest quest, int slot)
     {
         var task = quest.taskCollection[slot];
         quest.AssignTaskToDailyQuest(slot, new DailyTask(task.taskType, task.TaskProgressGoal, task.doctorRoomTag, task.TaskProgressGoal));

@@ -57,10 +57,10 @@ sealed class DailyTaskUI : Panel
     }
 
     /// <summary>Shows another task, with a short animation.</summary>
-    public void SwitchTask(Action show)
+    public void SwitchTask(Action updateCard)
     {
         SoundsController.Instance.PlayMagicPoof2();
-        AnimateChange(show);
+        AnimateChange(updateCard);
     }
 
     void Flip()

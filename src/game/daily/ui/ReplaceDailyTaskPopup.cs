@@ -11,7 +11,7 @@ public sealed class ReplaceDailyTaskPopup : UIElement
 {
     Picture picture = null!;
     Label taskInfo = null!;
-    Button buy = null!;
+    Button buyButton = null!;
     DailyTask? currentDailyTask;
     bool isAdAvailable;
 
@@ -26,7 +26,7 @@ public sealed class ReplaceDailyTaskPopup : UIElement
         picture = new Picture("Picture", well).Centre(Anchor.Middle, 130, 130);
         taskInfo = new Label("Task", sheet, Theme.Bold(19)) { Wraps = true }.FillWidth(0, 52, 164, 24);
         new Label("Question", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("DAILY_QUESTS/REPLACE_INFO").FillWidth(0, 44, 218, 24);
-        buy = new Button("Replace", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyTaskReplacement }.Pin(Anchor.Bottom, 240, 60, 0, -18);
+        buyButton = new Button("Replace", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyTaskReplacement }.Pin(Anchor.Bottom, 240, 60, 0, -18);
     }
 
     public void Open(DailyTask task)
@@ -50,9 +50,9 @@ public sealed class ReplaceDailyTaskPopup : UIElement
     void CheckAdsAvailability()
     {
         isAdAvailable = IsFilmOffered;
-        buy.SetCurrency(isAdAvailable ? null : ResourceType.Diamonds);
-        if (isAdAvailable) buy.Icon = SettingsIcons.Film;
-        buy.Text = isAdAvailable ? Texts.Get("FREE") : Texts.FormatNumber(Quests.GetReplacementCost());
+        buyButton.SetCurrency(isAdAvailable ? null : ResourceType.Diamonds);
+        if (isAdAvailable) buyButton.Icon = SettingsIcons.Film;
+        buyButton.Text = isAdAvailable ? Texts.Get("FREE") : Texts.FormatNumber(Quests.GetReplacementCost());
     }
 
     protected override void OnFrame()

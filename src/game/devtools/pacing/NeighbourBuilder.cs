@@ -30,12 +30,12 @@ public static class NeighbourBuilder
     {
         var id = line.ReadWord("a neighbour's id");
         var content = plays.ResolvePath(line.ReadWord("the content folder"));
-        return id == VisitingController.WiseSaveID ? GrowWise(Path.Combine(content, "records", "wise.json"))
-            : Grow(NeighbourProfiles.All.First(profile => profile.id == id), Path.Combine(content, NeighbourHospitals.Folder));
+        return id == VisitingController.WiseSaveID ? BuildWiseHospital(Path.Combine(content, "records", "wise.json"))
+            : BuildHospitalInStages(NeighbourProfiles.All.First(profile => profile.id == id), Path.Combine(content, NeighbourHospitals.Folder));
     });
 
     /// <summary>Creates the old doctor's hospital, which has a fixed layout, and fills it with people.</summary>
-    static IEnumerable<int> GrowWise(string file)
+    static IEnumerable<int> BuildWiseHospital(string file)
     {
         const int Level = 50, RoundsUntilOpen = 4;
         const string HighestMastery = "5/0";
@@ -67,7 +67,7 @@ public static class NeighbourBuilder
         File.WriteAllText(file, record.ToJsonString(new JsonSerializerOptions(JsonOptions) { WriteIndented = true }));
     }
 
-    static IEnumerable<int> Grow(NeighbourProfiles.Profile profile, string folder)
+    static IEnumerable<int> BuildHospitalInStages(NeighbourProfiles.Profile profile, string folder)
     {
         var styles = Content.Read<Dictionary<string, BuildingStyle>>("neighbours/styles.json");
         BuildingStyle.Current = styles[profile.style] with { Random = new RandomGenerator(profile.id.Sum(static letter => letter)) };
@@ -98,7 +98,7 @@ public static class NeighbourBuilder
 
     static void RenovateAll()
     {
-        foreach (var house in HospitalAreasMapController.HospitalMap!.ExternalRooms) SimulatedPlayer.Renovate(house);
+        foreach (var building in HospitalAreasMapController.HospitalMap!.ExternalRooms) SimulatedPlayer.Renovate(building);
     }
 
     /// <summary>Plays for some minutes and then fills all beds, so that the hospital looks busy.</summary>

@@ -21,9 +21,9 @@ static class RandomActions
                 if (!steps.MoveNext()) break;
             }
             // Random taps can open another scene in the middle of an action, which may then fail in any way.
-            catch (Exception problem) when (problem is PlayFailure || UIController.Current is null)
+            catch (Exception exception) when (exception is PlayFailure || UIController.Current is null)
             {
-                failed?.Invoke(problem.Message);
+                failed?.Invoke(exception.Message);
                 break;
             }
             yield return steps.Current;
@@ -51,29 +51,29 @@ static class RandomActions
         var freeTiles = Map.GetAreas().Values.SelectMany(static area => area.avaiableAreas).SelectMany(static piece => piece.rect.Tiles)
             .Where(tile => Map.CanAddObject(tile.x, tile.y, type[rotation], type.infos)).ToList();
         if (freeTiles.Count == 0) yield break;
-        var place = random.Pick(freeTiles);
-        actionLog.Add($"{type.infos.Tag} to {place}");
-        var thing = RotatableObject.GenerateRotatableObject(place.x, place.y, type, rotation);
-        thing.Controller.StartDragging(isFromShop: false);
+        var tile = random.Pick(freeTiles);
+        actionLog.Add($"{type.infos.Tag} to {tile}");
+        var placedObject = RotatableObject.GenerateRotatableObject(tile.x, tile.y, type, rotation);
+        placedObject.Controller.StartDragging(isFromShop: false);
         yield return 1;
-        if (thing.IsAlive() && thing.Controller.IsDragging) thing.Controller.StopDragging();
+        if (placedObject.IsAlive() && placedObject.Controller.IsDragging) placedObject.Controller.StopDragging();
         yield return 1;
     }
 
     /// <summary>Picks up an object, sometimes moves or turns it, and keeps holding it.</summary>
     public static IEnumerable<int> Lift(RandomGenerator random, List<string> actionLog, string preferredTag = "")
     {
-        var movableObjects = Map.AllObjects.Where(static thing => thing.IsAlive() && thing.Controller.draggingEnabled).ToList();
+        var movableObjects = Map.AllObjects.Where(static placedObject => placedObject.IsAlive() && placedObject.Controller.draggingEnabled).ToList();
         if (movableObjects.Count == 0 || VisitingController.Visiting || Map.Dragged is not null) yield break;
-        var preferredObjects = movableObjects.FindAll(thing => thing.Tag == preferredTag);
-        var thing = random.Pick(preferredObjects.Count > 0 && random.Happens(0.8f) ? preferredObjects : movableObjects);
-        actionLog.Add($"{thing.Tag} lifted");
+        var preferredObjects = movableObjects.FindAll(placedObject => placedObject.Tag == preferredTag);
+        var placedObject = random.Pick(preferredObjects.Count > 0 && random.Happens(0.8f) ? preferredObjects : movableObjects);
+        actionLog.Add($"{placedObject.Tag} lifted");
         UIController.get.ExitAllPopUps(ignoreUpdateRewardPopup: true);
-        thing.Controller.Lift();
+        placedObject.Controller.Lift();
         yield return 2;
-        if (!thing.IsAlive() || !thing.Controller.IsDragging) yield break;
-        if (random.Happens(0.5f)) thing.MoveBy(random.Between(-4, 5), random.Between(-4, 5));
-        if (random.Happens(0.3f)) thing.Controller.Turn();
+        if (!placedObject.IsAlive() || !placedObject.Controller.IsDragging) yield break;
+        if (random.Happens(0.5f)) placedObject.MoveBy(random.Between(-4, 5), random.Between(-4, 5));
+        if (random.Happens(0.3f)) placedObject.Controller.Turn();
         yield return 2;
     }
 
@@ -82,7 +82,7 @@ static class RandomActions
     {
         foreach (var pause in Lift(random, actionLog, preferredTag)) yield return pause;
         if (Map.Dragged is not { } carriedObject) yield break;
-        carriedObject.Confirm();
+        carriedObject.ConfirmPlacement();
         if (carriedObject.IsDragging) carriedObject.CancelDrag();
         yield return 2;
         if (Engine.Current.Ui.Find("RotateHover/Store") is not Platform.Ui.Button { CanInteract: true } store) yield break;

@@ -8,11 +8,11 @@ public sealed partial class SimulatedPlayer
     /// <summary>Plays the bubble game whenever it costs nothing, and pops one bubble.</summary>
     static void PopBubble()
     {
-        var house = AllFeatures.Get<BubbleBoyFeature>();
-        if (BubbleBoyFeature.House is { IsOpened: true } && BubbleBoyFeature.EntryFee == 0) house.StartGame(static () => true, game =>
+        var bubbleBoy = AllFeatures.Get<BubbleBoyFeature>();
+        if (BubbleBoyFeature.House is { IsOpened: true } && BubbleBoyFeature.EntryFee == 0) bubbleBoy.StartGame(static () => true, game =>
         {
             game.Buy(screen: null, static () => true, () => game.Pop(0));
-            house.EndGame(game);
+            bubbleBoy.EndGame(game);
         });
     }
 }

@@ -22,19 +22,19 @@ public sealed partial class SimulatedPlayer
         var market = AllFeatures.Get<PharmacyMarket>();
         Player.HomePharmacyVisited = true;
         var offers = (await PharmacyManager.RefreshUserOrders(CognitoEntry.SaveID!)).All.ToList();
-        foreach (var sold in offers.FindAll(static order => order.IsSold))
-            if (await market.OfferActions.Claim(sold))
+        foreach (var soldOffer in offers.FindAll(static order => order.IsSold))
+            if (await market.OfferActions.Claim(soldOffer))
             {
-                Player.UpdateCounter(ResourceType.Coin, sold.pricePerUnit);
-                offers.Remove(sold);
+                Player.UpdateCounter(ResourceType.Coin, soldOffer.pricePerUnit);
+                offers.Remove(soldOffer);
             }
         for (var stall = 0; stall < market.OwnStallCount; stall++)
         {
             if (offers.Exists(order => order.sortOrder == stall)) continue;
-            var (medicine, stock) = Player.EnumerateResourcesMedRef().Where(static stock => stock.Key.type < MedicineType.BasePlant
-                && !ingredients.Value.ContainsKey(stock.Key)).DefaultIfEmpty().MaxBy(static stock => stock.Value);
-            if (medicine is null || stock <= MinStock) return;
-            var amount = Math.Min(stock - MinStock, 10);
+            var (medicine, amountInStock) = Player.EnumerateResourcesMedRef().Where(static amountInStock => amountInStock.Key.type < MedicineType.BasePlant
+                && !ingredients.Value.ContainsKey(amountInStock.Key)).DefaultIfEmpty().MaxBy(static amountInStock => amountInStock.Value);
+            if (medicine is null || amountInStock <= MinStock) return;
+            var amount = Math.Min(amountInStock - MinStock, 10);
             var offer = OfferActions.MakeOffer(medicine, amount, medicine.Entry.defaultPrice * amount, stall,
                 market.Board.UseAdvert(), id => offers.Exists(order => order.ID == id));
             offers.Add(offer);

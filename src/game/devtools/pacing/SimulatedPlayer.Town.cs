@@ -10,14 +10,14 @@ public sealed partial class SimulatedPlayer
     {
         var town = AllFeatures.Get<TownEventsFeature>();
         town.PickUpItems(int.MaxValue);
-        var spare = GlobalEventController.GetAmountOfAvailableContributeResources();
+        var spareAmount = GlobalEventController.GetAmountOfAvailableContributeResources();
         if (GlobalEventParser.Instance.CurrentGlobalEventConfig
             is { Type: GlobalEventTypes.MedicineContributeGlobalEvent, OtherParameters.Medicine: { } medicine })
         {
             Produce(MedicineRef.Get(medicine).Entry, MinStock + 2);
-            spare -= ReservedForBeds;
+            spareAmount -= ReservedForBeds;
         }
-        if (spare > 0) town.Events.Contribute(spare);
+        if (spareAmount > 0) town.Events.Contribute(spareAmount);
         foreach (var prize in GlobalEventSynchronizer.Instance.GetGlobalEventRewardForReloadSpawn().ToArray()) GlobalEventSynchronizer.Instance.Claim(prize);
     }
 }

@@ -18,14 +18,14 @@ public sealed partial class SimulatedPlayer
     static readonly PerRun<Dictionary<MedicineRef, int>> ingredients = new(static () => []);
 
     /// <summary>Whether the player is saving coins for a machine or room.</summary>
-    static readonly PerRun<bool[]> isSaving = new(static () => [false]);
+    static readonly PerRun<bool[]> isSavingCoins = new(static () => [false]);
 
     /// <summary>Cures the patients in bed if possible, and has medicines made for the others. Discharges patients who have waited for too long.</summary>
     static void TreatBedPatients()
     {
         EnlargeStores();
         ingredients.Value.Clear();
-        isSaving.Value[0] = false;
+        isSavingCoins.Value[0] = false;
         foreach (var machine in PlacedObjects.OfType<MedicineProductionMachine>().ToArray())
             for (var left = machine.Collectables.Count; left > 0; left--) machine.CollectCollectable();
         ProduceForBoxes();
@@ -68,7 +68,7 @@ public sealed partial class SimulatedPlayer
     {
         if (type is not { infos: ShopRoomInfo { ComingSoon: null } room } || Map.FindRotatableObjectExist(room.Tag) || room.unlockLVL > Player.hospitalLevel)
             return;
-        if (room.GetPriceInCoins(0) <= Player.GetCoinAmount()) TryBuild(type); else isSaving.Value[0] = true;
+        if (room.GetPriceInCoins(0) <= Player.GetCoinAmount()) TryBuild(type); else isSavingCoins.Value[0] = true;
     }
 
     static void Produce(MedicineDatabaseEntry medicine, int amount)

@@ -97,12 +97,12 @@ public sealed partial class SimulatedPlayer
         if (UIController.Current is { } hub)
             foreach (var popup in hub.ActivePopUps.ToArray()) ClosePopup(popup);
         if (!Map.reception.IsOpened) Map.reception.Clicked();
-        foreach (var thing in PlacedObjects.ToArray())
+        foreach (var placedObject in PlacedObjects.ToArray())
         {
-            if (!thing.IsAlive()) continue;
-            if (thing.state == RotatableObject.State.waitingForUser) thing.OnClickWaitForUser();
-            else if (thing is CoverController cover) cover.OnClickWorking();
-            else if (thing is DoctorRoom { state: RotatableObject.State.working } room) ServeDoctor(room);
+            if (!placedObject.IsAlive()) continue;
+            if (placedObject.state == RotatableObject.State.waitingForUser) placedObject.OnClickWaitForUser();
+            else if (placedObject is CoverController cover) cover.OnClickWorking();
+            else if (placedObject is DoctorRoom { state: RotatableObject.State.working } room) ServeDoctor(room);
         }
         PursueGoals();
         OpenBoxes();
@@ -115,7 +115,7 @@ public sealed partial class SimulatedPlayer
         SellSurplus();
         BuildRooms();
         RenovatePlayground();
-        if (!isSaving.Value[0])
+        if (!isSavingCoins.Value[0])
         {
             BuildWard();
             Decorate();
@@ -131,19 +131,20 @@ public sealed partial class SimulatedPlayer
     {
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) ClosePopup(popup);
         if (UIController.get.isAnyPopupActive() || Map.Dragged is not null) return true;
-        foreach (var thing in PlacedObjects.ToArray())
+        foreach (var placedObject in PlacedObjects.ToArray())
         {
-            if (!thing.IsAlive()) continue;
-            if (thing.state == RotatableObject.State.waitingForUser) thing.OnClickWaitForUser();
-            else if (thing is DoctorRoom { state: RotatableObject.State.working } room) ServeDoctor(room);
+            if (!placedObject.IsAlive()) continue;
+            if (placedObject.state == RotatableObject.State.waitingForUser) placedObject.OnClickWaitForUser();
+            else if (placedObject is DoctorRoom { state: RotatableObject.State.working } room) ServeDoctor(room);
         }
         if (knowsWard) TreatBedPatients();
         if (knowsTables) BrewElixirs();
         if (knowsBuilding) BuildRooms();
         if (isLedToWard) BuildWard();
         UIController.get.CloseActiveHover();
-        return PlacedObjects.Any(static thing => thing is DoctorRoom { currentPatient: not null } or ProbeTable { tableState: not TableState.empty }
-            || thing.state == RotatableObject.State.building);
+        return PlacedObjects.Any(static placedObject =>
+            placedObject is DoctorRoom { currentPatient: not null } or ProbeTable { tableState: not TableState.empty }
+            || placedObject.state == RotatableObject.State.building);
     }
 
     static void ServeDoctor(DoctorRoom room)
@@ -165,7 +166,7 @@ public sealed partial class SimulatedPlayer
         foreach (var table in tables.Where(static table => table.ReadyToFill()))
         {
             int GetExpectedAmount(MedicineRef elixir) => Player.GetCureCount(elixir) + tables.Count(other => elixir.Equals(other.producedElixir));
-            var urgentElixir = elixirsForBoxes.Value.FirstOrDefault(wish => GetExpectedAmount(wish.Key) < wish.Value).Key;
+            var urgentElixir = elixirsForBoxes.Value.FirstOrDefault(neededElixir => GetExpectedAmount(neededElixir.Key) < neededElixir.Value).Key;
             var nextElixir = urgentElixir ?? neededElixirs.Where(static elixir => elixir.Entry is BaseElixirInfo).MinBy(GetExpectedAmount);
             if (nextElixir?.Entry is not BaseElixirInfo entry || urgentElixir is null && GetExpectedAmount(nextElixir) >= maxAmount
                 || !Player.CanAddAmountForTankStorage(MinFreeTankSpace)) return;
@@ -196,7 +197,7 @@ public sealed partial class SimulatedPlayer
             else Produce(room.cure.Entry, 1);
         }
         if (Map.GetPrefabInfo(ProbeTable.ObjectTag) is { infos: ShopRoomInfo table } tables && table.unlockLVL <= Player.hospitalLevel
-            && PlacedObjects.Count(static thing => thing is ProbeTable) < table.GetMaxAmountOnLvl(Player.hospitalLevel)
+            && PlacedObjects.Count(static placedObject => placedObject is ProbeTable) < table.GetMaxAmountOnLvl(Player.hospitalLevel)
             && table.cost * 2 <= Player.GetCoinAmount())
             TryBuild(tables);
     }
@@ -252,15 +253,15 @@ public sealed partial class SimulatedPlayer
             foreach (var (x, y) in style.GetPlaces([.. Map.GetArea(type.infos.Area)!.avaiableAreas], type.infos))
             {
                 if (!Map.CanAddObject(x, y, type[rotation], type.infos)) continue;
-                var thing = RotatableObject.GenerateRotatableObject(x, y, type, rotation);
-                if (!thing.ProperlySet)
+                var placedObject = RotatableObject.GenerateRotatableObject(x, y, type, rotation);
+                if (!placedObject.ProperlySet)
                 {
-                    thing.IsoDestroy();
+                    placedObject.IsoDestroy();
                     continue;
                 }
-                thing.Controller.shouldDisappear = false;
-                thing.Controller.TryToBuy(afterMissingResources: false);
-                if (thing.IsAlive()) thing.SetAnchored(true);
+                placedObject.Controller.shouldDisappear = false;
+                placedObject.Controller.TryToBuy(afterMissingResources: false);
+                if (placedObject.IsAlive()) placedObject.SetAnchored(true);
                 style.CountBuilding(type.infos);
                 return true;
             }
@@ -272,7 +273,7 @@ public sealed partial class SimulatedPlayer
     static void BuyLand(HospitalArea kind)
     {
         if (Map.RequiredLevelTooLow() || BuildingStyle.Current.ChooseLand(Map.GetArea(kind)!.areasToBuy.FindAll(static land => land.CanBuy())) is not { } plot
-            || Map.PriceOf(plot) is var price && price > Player.GetCoinAmount()) return;
+            || Map.GetLandPrice(plot) is var price && price > Player.GetCoinAmount()) return;
         Player.RemoveCoins(price, EconomySource.ExpandHospital);
         Map.GrantLand(kind, [plot.GetID()]);
     }

@@ -54,7 +54,7 @@ public sealed class DamagedRecords
                 : oldSamples[number / 4 % oldSamples.Length], number);
             errors.Clear();
             var start = Stopwatch.GetTimestamp();
-            using var watch = new Timer(_ => ReportAndExit(number, "hangs"), null, TimeoutSeconds * 1000, Timeout.Infinite);
+            using var timeoutTimer = new Timer(_ => ReportAndExit(number, "hangs"), null, TimeoutSeconds * 1000, Timeout.Infinite);
             try { LoadAndPlay(hospital, text, loadsTwice: number % 8 == 0); }
             catch (UnreadableRecordException) { Interlocked.Increment(ref refusedCount); }
             catch (Exception fault) { errors.Add(fault.ToString()); }
@@ -92,16 +92,16 @@ public sealed class DamagedRecords
 
     static string[] CreateSamples(HeadlessHospital hospital)
     {
-        var small = SaveLoadController.GenerateDefaultSave();
-        var busy = SaveLoadController.GenerateDefaultSave();
-        busy.ClinicObjectsData!.AddRange(
+        var smallRecord = SaveLoadController.GenerateDefaultSave();
+        var busyRecord = SaveLoadController.GenerateDefaultSave();
+        busyRecord.ClinicObjectsData!.AddRange(
             ["YellowDoc$(28,38)/East/building/1,234.50", "BlueDoc$(24,38)/East/working/null/5!null&3!PEnergy", "GreenDoc$(32,38)/East/waitingForUser/null"]);
-        busy.Level = 12;
-        busy.Elixirs = ["0+5", "101+3"];
-        busy.StoredItems = "pond/2;tulip_bed/1";
-        busy.BadgesToShow = "3?5";
-        busy.HospitalName = "Willow Hill";
-        return [SaveLoadController.ToJson(small), SaveLoadController.ToJson(hospital.FillWithPatients(busy)),
+        busyRecord.Level = 12;
+        busyRecord.Elixirs = ["0+5", "101+3"];
+        busyRecord.StoredItems = "pond/2;tulip_bed/1";
+        busyRecord.BadgesToShow = "3?5";
+        busyRecord.HospitalName = "Willow Hill";
+        return [SaveLoadController.ToJson(smallRecord), SaveLoadController.ToJson(hospital.FillWithPatients(busyRecord)),
             SaveLoadController.ToJson(hospital.FillWithPatients(hospital.CreateLateGameRecord()))];
     }
 

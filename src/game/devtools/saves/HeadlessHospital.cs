@@ -22,7 +22,7 @@ sealed class HeadlessHospital : IDisposable
             Types = BuildableTypes.Read(),
             HasVisuals = isShown,
         });
-        site.Prepare();
+        site.InitialiseCameraAndMap();
     }
 
     public HospitalAreasMapController Map { get; }

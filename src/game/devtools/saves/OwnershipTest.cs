@@ -91,8 +91,8 @@ static class OwnershipTest
         var record = SaveLoadController.OwnRecord!;
         // The objects are counted in the scene instead of in the map's lists, because an error could be in those lists.
         if (!VisitingController.Visiting)
-            foreach (var thing in Map.Object.GetAllInChildren<RotatableObject>(includeInactive: true))
-                if (thing.IsAlive() && thing.state != RotatableObject.State.fresh) Add($"{thing.Tag} in the {(IsInWard ? "ward" : "hospital")}", 1);
+            foreach (var placedObject in Map.Object.GetAllInChildren<RotatableObject>(includeInactive: true))
+                if (placedObject.IsAlive() && placedObject.state != RotatableObject.State.fresh) Add($"{placedObject.Tag} in the {(IsInWard ? "ward" : "hospital")}", 1);
         if (IsInWard || VisitingController.Visiting)
             AddLines("hospital", record.ClinicObjectsData, record.LaboratoryObjectsData, record.PatioObjectsData);
         if (!IsInWard) AddLines("ward", record.MaternityClinicObjectsData, record.MaternityPatioObjectsData);

@@ -31,8 +31,8 @@ public sealed class RandomKillTest
         Parallel.For(0, tests.Length, new ParallelOptions { MaxDegreeOfParallelism = tests.Length }, i =>
             faults[i] = tests[i].KillRepeatedly(count / tests.Length + (i < count % tests.Length ? 1 : 0), program));
         var report =
-            $"{tests.Sum(lane => lane.kills)} kills, {tests.Sum(lane => lane.killedBeforeLoading)} of them before the hospital was loaded, of "
-            + $"{tests.Sum(lane => lane.players)} players; "
+            $"{tests.Sum(test => test.kills)} kills, {tests.Sum(test => test.killedBeforeLoading)} of them before the hospital was loaded, of "
+            + $"{tests.Sum(test => test.players)} players; "
             + $"{faults.Count(fault => fault is not null)} faults";
         return (faults.All(fault => fault is null), string.Join('\n', [.. faults.OfType<string>(), report]));
     }
@@ -62,15 +62,16 @@ public sealed class RandomKillTest
         return null;
     }
 
-    /// <param name="life">Milliseconds until the kill, counted from the start of the program or from the moment when the hospital has been loaded.</param>
-    string? RunAndKill(ProcessStartInfo start, int life, bool fromStart)
+    /// <param name="millisecondsUntilKill">Milliseconds until the kill, counted from the start of the program or from the moment when the hospital
+    /// has been loaded.</param>
+    string? RunAndKill(ProcessStartInfo start, int millisecondsUntilKill, bool fromStart)
     {
         start.RedirectStandardOutput = true;
         using var game = Process.Start(start)!;
         using var killTimer = new Timer(_ =>
         {
             try { game.Kill(); } catch (InvalidOperationException) { }
-        }, null, fromStart ? life : MaxStartMilliseconds, Timeout.Infinite);
+        }, null, fromStart ? millisecondsUntilKill : MaxStartMilliseconds, Timeout.Infinite);
         var isLoaded = false;
         var fault = (string?)null;
         while (game.StandardOutput.ReadLine() is { } line)
@@ -84,7 +85,7 @@ public sealed class RandomKillTest
             else
             {
                 isLoaded = true;
-                if (!fromStart) killTimer.Change(life, Timeout.Infinite);
+                if (!fromStart) killTimer.Change(millisecondsUntilKill, Timeout.Infinite);
             }
         }
         game.WaitForExit();

@@ -15,11 +15,11 @@ static class RecordDamage
 
     static readonly long[] ExtremeNumbers = [0, -1, 1, 7, 1_000_000, int.MaxValue, int.MinValue, long.MaxValue, long.MinValue];
 
-    public static string Damage(string good, int number)
+    public static string Damage(string undamagedRecord, int number)
     {
         var random = new Random(number);
-        if (random.Next(4) == 0) return FlipBytes(good, random);
-        var record = SaveLoadController.FromJson(good);
+        if (random.Next(4) == 0) return FlipBytes(undamagedRecord, random);
+        var record = SaveLoadController.FromJson(undamagedRecord);
         for (var i = random.Next(1, 6); i > 0; i--)
         {
             var fields = random.Next(3) == 0 ? PreferredFields : Fields;

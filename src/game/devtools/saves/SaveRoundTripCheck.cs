@@ -81,7 +81,7 @@ public static partial class SaveRoundTripCheck
     /// automated play wouldn't tap it again.
     /// </summary>
     static bool IsUnwrapping() => AreaMapController.Map is { } map
-        && (map.ExternalRooms.Any(static house => house.IsUnwrapping) || map.AllObjects.Any(static placed => placed.IsUnwrapping));
+        && (map.ExternalRooms.Any(static building => building.IsUnwrapping) || map.AllObjects.Any(static placedObject => placedObject.IsUnwrapping));
 
     /// <summary>Closes all popups, panels and drawers, so that the hospital can be checked at the beginning of each step of the tutorial.</summary>
     static void CloseAll()

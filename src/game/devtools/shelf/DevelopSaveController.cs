@@ -48,7 +48,7 @@ public sealed class DevelopSaveController : Component
         heading.Text = version == LoadingGame.version ? "Neighbours, by level" : $"Rowan House, as version {version} wrote it";
         foreach (var (other, button) in versionButtons) button.Colours = other == version ? Theme.Green : Theme.White;
         foreach (var old in saves.Content.Children.ToArray()) old.Destroy();
-        saves.Scroll = 0;
+        saves.ScrollPosition = 0;
         foreach (var name in DevelopSaveLoadController.GetSaves(version, versions))
             new Button(name, saves.Content, Theme.Blue) { Text = name, Clicked = () => ChooseSave(version, name) }.Sized(262, 46);
     }

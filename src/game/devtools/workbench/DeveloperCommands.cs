@@ -68,7 +68,7 @@ static class DeveloperCommands
         var now = Engine.Current.Clock.LocalNow;
         if (OutsideServices.Current.Notifications.Implementation is not NotificationScheduler scheduler) throw new PlayFailure("reminders go to a service");
         if (LocalNotificationController.IsSilent(now)) throw new PlayFailure("players don't get any reminders at night");
-        if (LocalNotificationController.Instance.Preview().FirstOrDefault() is not { } first) throw new PlayFailure("nothing would call the player back");
+        if (LocalNotificationController.Instance.GetPlannedNotifications().FirstOrDefault() is not { } first) throw new PlayFailure("nothing would call the player back");
         scheduler.Schedule(int.MaxValue, new PlannedNotification("Wendmoor", first[(first.IndexOf(' ') + 1)..], now, "test"));
         scheduler.ShowDue();
     }
@@ -79,7 +79,7 @@ static class DeveloperCommands
     {
         if (Enum.TryParse<DecisionPoint>(point, out var decisionPoint)
             && DeveloperMocks.GetMockedAnswer(decisionPoint) is { } mocked) return JsonSerializer.Serialize(mocked);
-        var answer = OutsideServices.Current.Decisions.Implementation.Fetch(point, AnalyticsGeneralParameters.GetGeneralParams());
-        return answer.IsCompletedSuccessfully ? JsonSerializer.Serialize(answer.Result) : "the service hasn't answered yet";
+        var response = OutsideServices.Current.Decisions.Implementation.Fetch(point, AnalyticsGeneralParameters.GetGeneralParams());
+        return response.IsCompletedSuccessfully ? JsonSerializer.Serialize(response.Result) : "the service hasn't answered yet";
     }
 }

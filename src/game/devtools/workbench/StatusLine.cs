@@ -71,10 +71,10 @@ sealed class StatusLine : Component
         return FormatAmount("C", player.GetCoinAmount(), hub.coinCounter.ShownAmount) + FormatAmount("D", player.GetDiamondAmount(), hub.diamondCounter.ShownAmount);
     }
 
-    static string FormatAmount(string sign, int has, int shown) => $"   <color={CheckCounterColor(has, shown)}>{sign}: {has}</color>";
+    static string FormatAmount(string sign, int ownedAmount, int shownAmount) => $"   <color={CheckCounterColor(ownedAmount, shownAmount)}>{sign}: {ownedAmount}</color>";
 
     /// <summary>Returns red if a counter on the screen shows more than the player has, blue if it shows less, and white if it is correct.</summary>
-    public static string CheckCounterColor(int has, int shown) => has < shown ? "#FF6666" : has > shown ? "#66B2FF" : "#FFFFFF";
+    public static string CheckCounterColor(int ownedAmount, int shownAmount) => ownedAmount < shownAmount ? "#FF6666" : ownedAmount > shownAmount ? "#66B2FF" : "#FFFFFF";
 
     public static ButtonColours GetColour(float frameRate) =>
         frameRate switch { > 59.5f => Theme.Blue, > 29.5f => Theme.Green, > 20 => Theme.Orange, > 1 => Theme.Red, _ => Theme.White };

@@ -103,6 +103,6 @@ sealed class Workbench : Feature
             BaseGameState.Current!.AddResource(medicine.reference, amount, canExceedLimit: true, EconomySource.TestModeIAP);
     }
 
-    static string FormatPrices(int left, int total) => string.Create(CultureInfo.InvariantCulture,
-        $"{DiamondCostCalculator.GetCostForAction(left, total)} diamonds for work, {DiamondCostCalculator.GetCostForBuilding(left, total)} for building");
+    static string FormatPrices(int secondsLeft, int totalSeconds) => string.Create(CultureInfo.InvariantCulture,
+        $"{DiamondCostCalculator.GetCostForAction(secondsLeft, totalSeconds)} diamonds for work, {DiamondCostCalculator.GetCostForBuilding(secondsLeft, totalSeconds)} for building");
 }

@@ -10,7 +10,7 @@ namespace Wendmoor.DevTools.Workbench;
 /// </summary>
 sealed partial class WorkbenchPanel : Component
 {
-    const int MaxLines = 300, MaxAnswerLength = 600;
+    const int MaxLines = 300, MaxOutputLength = 600;
 
     /// <summary>The commands on the buttons. Each has a description, which is printed after the command like a comment in a play.</summary>
     static (string Word, string Use)[] OfferedCommands =>
@@ -36,7 +36,7 @@ sealed partial class WorkbenchPanel : Component
 
     static Queue<string> lines => session.Value.Lines;
     readonly Panel frame;
-    readonly ScrollView answers;
+    readonly ScrollView outputView;
     readonly Label text, rewardLabel;
     readonly TextField commandField;
 
@@ -56,12 +56,12 @@ sealed partial class WorkbenchPanel : Component
             var isLong = word.StartsWith("prize ", StringComparison.Ordinal);
             new Button(word, grid) { Text = isLong ? "prize" : word, TextSize = 13, Clicked = () => RunCommand(word, description) }.Sized(114, 34);
         }
-        answers = new ScrollView("Answers", new Panel("Paper", sheet, Theme.Well).Fill(10, 252, 10, 118)).Fill(12, 8, 4, 8);
-        answers.Content.Layout = Layout.Column(0, new Insets(0, 0, 12, 0));
-        text = new Label("Text", answers.Content, Theme.Body(13)) { Wraps = true, Align = Align.Left, IsAtTop = true }.Stretched();
+        outputView = new ScrollView("Answers", new Panel("Paper", sheet, Theme.Well).Fill(10, 252, 10, 118)).Fill(12, 8, 4, 8);
+        outputView.Content.Layout = Layout.Column(0, new Insets(0, 0, 12, 0));
+        text = new Label("Text", outputView.Content, Theme.Body(13)) { Wraps = true, Align = Align.Left, IsAtTop = true }.Stretched();
         rewardLabel = new Label("Reward", sheet, Theme.Small) { Wraps = true, Align = Align.Left, Text = "The next patient's reward is explained here." }
             .FillWidth(1, 50, -62, 14);
-        commandField = new TextField("Word", sheet) { Placeholder = "A command of a play, such as: give Syrop(2) 5", MaxLength = 400, Entered = SubmitCommand }.FillWidth(1, 46, -10, 10);
+        commandField = new TextField("Word", sheet) { Placeholder = "A command of a play, such as: give Syrop(2) 5", MaxLength = 400, EnterPressed = SubmitCommand }.FillWidth(1, 46, -10, 10);
         new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = Toggle }.Centre(Anchor.TopRight, 40, 40, -6, 6);
         frame.Add(this);
         if (lines.Count == 0) Print("Each button runs a command of plays, which is explained here. \"help\" lists all commands.");
@@ -90,11 +90,11 @@ sealed partial class WorkbenchPanel : Component
 
     void RunCommand(string line, string description = "")
     {
-        var previousHeight = answers.ContentHeight;
+        var previousHeight = outputView.ContentHeight;
         Print("> " + line + (description.Length > 0 ? "  # " + description : ""));
         StartRoutine(RunSteps(line), realTime: true);
         // Scrolls to the beginning of the new answer.
-        answers.Scroll = MathF.Min(previousHeight, answers.ScrollRange);
+        outputView.ScrollPosition = MathF.Min(previousHeight, outputView.ScrollRange);
     }
 
     IEnumerator<float> RunSteps(string line)
@@ -116,7 +116,7 @@ sealed partial class WorkbenchPanel : Component
         else if (line.NextWord == "print")
         {
             line.ReadWord("print");
-            foreach (var answer in PlayVocabulary.Current.Print(line)) Print(answer);
+            foreach (var output in PlayVocabulary.Current.Print(line)) Print(output);
         }
         else foreach (var steps in PlayVocabulary.Current.Execute(line)) yield return steps;
         line.ExpectEnd();
@@ -125,18 +125,18 @@ sealed partial class WorkbenchPanel : Component
     bool Advance(IEnumerator<int> steps)
     {
         try { return steps.MoveNext(); }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Print(problem.Message);
-            if (problem is not (PlayFailure or IOException or UnauthorizedAccessException or UnreadableRecordException))
-                Log.Error("A command of the workbench failed", problem);
+            Print(exception.Message);
+            if (exception is not (PlayFailure or IOException or UnauthorizedAccessException or UnreadableRecordException))
+                Log.Error("A command of the workbench failed", exception);
             return false;
         }
     }
 
-    void Print(string answer)
+    void Print(string output)
     {
-        lines.Enqueue(LongWord().Replace(answer.Length > MaxAnswerLength ? answer[..MaxAnswerLength] + " ..." : answer, "$0 "));
+        lines.Enqueue(LongWord().Replace(output.Length > MaxOutputLength ? output[..MaxOutputLength] + " ..." : output, "$0 "));
         while (lines.Count > MaxLines) lines.Dequeue();
         ShowLines();
     }

@@ -61,7 +61,7 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
             while (IsAnyPending)
             {
                 var snapshot = unparsedTransactions.ToArray();
-                if (!await SaveSynchronizer.Instance.SaveFirst()) return;
+                if (!await SaveSynchronizer.Instance.SaveBeforeRequest()) return;
                 // Some of the changes may have been removed in the meantime.
                 var rows = snapshot.Where(IsStillPending).ToArray();
                 if (rows.Length > 0) await Apply([.. rows.Select(static note => T.Parse(note.Value))]);
@@ -69,9 +69,9 @@ public abstract class BaseTransactionController<T> where T : class, ITransaction
                 SaveSynchronizer.Instance.MarkToSave(SavePriorities.PlantationHelpManipulation);
             }
         }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"{typeof(T).Name} has to wait because the tables don't answer: {failure.GetBaseException().Message}");
+            Log.Warning($"{typeof(T).Name} has to wait because the tables don't answer: {exception.GetBaseException().Message}");
         }
         finally { isSending = false; }
     }

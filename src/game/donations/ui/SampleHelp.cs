@@ -8,7 +8,7 @@ static class SampleHelp
         ("give-medicines", static hub =>
         {
             var provider = AllFeatures.Get<TreatmentHelpFeature>().Provider;
-            provider.ShowSample([.. Enumerable.Range(0, 4).Select(MakePatient)]);
+            provider.ShowSample([.. Enumerable.Range(0, 4).Select(CreatePatient)]);
             hub.Popup<TreatmentDonateUI>().Open(null);
         }),
         ("tell-friends", static hub => hub.Popup<TreatmentSendPushesUI>().Open(CreateFriends(9), static _ => { })),
@@ -35,7 +35,7 @@ static class SampleHelp
         return friend;
     })];
 
-    static (HospitalCharacterInfo, IReadOnlyList<RequestedMedicineInfo>) MakePatient(int number)
+    static (HospitalCharacterInfo, IReadOnlyList<RequestedMedicineInfo>) CreatePatient(int number)
     {
         var info = new SceneObject("Patient") { Active = false }.Add(new HospitalCharacterInfo());
         info.Name = number % 2 == 0 ? "NAME_FEMALE_0_1" : "NAME_MALE_0_1";

@@ -16,7 +16,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     static readonly PanelStyle wallStyle = new(Fill.Of(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
 
     readonly List<DonatePanelView> donatePanels = [];
-    BedPatientPicture figure = null!;
+    BedPatientPicture patientPicture = null!;
     Label speech = null!;
     Element medicineList = null!;
     Button donateCuresButton = null!;
@@ -35,7 +35,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     {
         MakeCards(Width, Height, new(SmallCardSize, SmallCardSize - 8));
         var bed = new Panel("Bed", page, wallStyle).Pin(Anchor.TopLeft, BedWidth, BedHeight, Gap, Gap);
-        figure = new BedPatientPicture("Figure", bed).Fill(3);
+        patientPicture = new BedPatientPicture("Figure", bed).Fill(3);
         var bubble = new Panel("Bubble", page, Theme.Bubble with { ShadowBlur = 0, ShadowDrop = 0 }) { BlocksPointer = false }
             .Pin(Anchor.TopLeft, Width - 24 - BedWidth - 3 * Gap, SpeechHeight, BedWidth + 2 * Gap, Gap);
         new Icon("Tail", bubble, speechTail).Pin(Anchor.Left, 26, 26, -17, 6);
@@ -46,7 +46,8 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         (_, experienceText) = AddAmount("Experience", Icons.Star);
         (energyIcon, energyText) = AddAmount("Energy", Icons.Energy);
         donateCuresButton = new Button("Give", page, Theme.Green)
-        { TextSize = Theme.MainButtonText, Clicked = Give, ClickedWhileDisabled = static () => BaseGameState.Display.ShowMessage(Toast.ChooseGiftFirst) }
+        { TextSize = Theme.MainButtonText, Clicked = GiveChosenMedicines,
+            ClickedWhileDisabled = static () => BaseGameState.Display.ShowMessage(Toast.ChooseGiftFirst) }
             .WithTextKey("HELP/GIVE").Pin(Anchor.BottomRight, 240, 62, -Gap, -Gap);
 
         (Icon, Label) AddAmount(string name, IconArt icon) =>
@@ -67,7 +68,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     {
         if (currentModel is not { } patient) return;
         Title = patient.FullName;
-        figure.Patient = patient;
+        patientPicture.Patient = patient;
         foreach (var panel in donatePanels) panel.Destroy();
         donatePanels.Clear();
         var needs = Provider.GetRequestedMedicineInfosForPatient(patient);
@@ -76,15 +77,16 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         var height = Math.Clamp((availableHeight + RowGap) / count - RowGap, 48, 116);
         var top = (availableHeight - count * (height + RowGap) + RowGap) / 2;
         foreach (var need in needs.Take(MaxCells))
-            donatePanels.Add(new DonatePanelView(medicineList, need, height, ShowChoice).FillWidth(0, height, top + donatePanels.Count * (height + RowGap)));
+            donatePanels.Add(new DonatePanelView(medicineList, need, height, OnChoiceChanged)
+                .FillWidth(0, height, top + donatePanels.Count * (height + RowGap)));
         ShowSpeech(Provider.CheckIsPatientFullfiled(patient) ? "THANKS_WARD" : "PLEA_WARD", Provider.CheckIsPatientFullfiled(patient) ? ThanksTextCount : RequestTextCount);
-        ShowChoice();
+        OnChoiceChanged();
     }
 
     /// <summary>Shows what the patient says. The text depends on the patient, so it stays the same when the card is opened again.</summary>
     void ShowSpeech(string key, int count) => speech.Text = Texts.Get($"HELP/{key}_{currentModel!.ID % count}");
 
-    void ShowChoice()
+    void OnChoiceChanged()
     {
         var hasChosenAny = donatePanels.Exists(static cell => cell.Choice.donateToSendAmount > 0);
         if (donateCuresButton.IsDisabled && hasChosenAny)
@@ -99,7 +101,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         energyText.Active = energyIcon.Active = TreatmentRoomHelpProviderController.GetMaxEnergy(1) > 0;
     }
 
-    void Give()
+    void GiveChosenMedicines()
     {
         foreach (var cell in donatePanels) cell.Choice.ScreenPosition = cell.MedicinePosition;
         if (currentModel is not { } patient || !Provider.SendHelp(patient, donatePanels.Select(static cell => cell.Choice))) return;
@@ -107,7 +109,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         BaseGameState.Display.ShowMessage(Toast.GiftIsOnItsWay);
         foreach (var cell in donatePanels) cell.Refresh();
         ShowSpeech("THANKS_WARD", ThanksTextCount);
-        ShowChoice();
+        OnChoiceChanged();
         RefreshCollection();
     }
 
@@ -156,11 +158,11 @@ sealed class DonatePanelView : Panel
         amountCounterPanel = new Element("Choice", this).Pin(Anchor.Right, 250, height, -8);
         new Icon("Stock icon", amountCounterPanel, Icons.Flask).Pin(Anchor.Left, 26, 26, 26);
         storageAmountText = new Label("Stock", amountCounterPanel, Theme.Bold(18, Theme.TextSoft)) { Align = Align.Left }.Pin(Anchor.Left, 40, 30, 54);
-        decreaseButton = new Button("Less", amountCounterPanel, Theme.Orange) { IsRound = true, Icon = Symbols.Minus, Clicked = () => Change(Choice.DecreaseDonation()) }
+        decreaseButton = new Button("Less", amountCounterPanel, Theme.Orange) { IsRound = true, Icon = Symbols.Minus, Clicked = () => RefreshIfChanged(Choice.DecreaseDonation()) }
             .Pin(Anchor.Right, ButtonSize, ButtonSize, -ButtonSize - 56);
         toDonateAmountText = new Label("Chosen", amountCounterPanel, Theme.Bold(26)).Pin(Anchor.Right, 52, 36, -ButtonSize - 2);
         increaseButton = new Button("More", amountCounterPanel, Theme.Green)
-        { IsRound = true, Icon = Symbols.Plus, Clicked = () => Change(Choice.IncreaseDonation(Stock)) }.Pin(Anchor.Right, ButtonSize, ButtonSize);
+        { IsRound = true, Icon = Symbols.Plus, Clicked = () => RefreshIfChanged(Choice.IncreaseDonation(Stock)) }.Pin(Anchor.Right, ButtonSize, ButtonSize);
         completedBadge = new Element("Complete", this).Pin(Anchor.Right, 220, height, -10);
         new Icon("Check", completedBadge, Symbols.Check) { Recolour = Theme.TextGood }.Pin(Anchor.Right, 36, 36);
         new Label("Text", completedBadge, Theme.Bold(18, Theme.TextGood)) { Align = Align.Right }.WithTextKey("HELP/GIVEN").Fill(0, 0, 44, 0);
@@ -175,7 +177,7 @@ sealed class DonatePanelView : Panel
 
     int Stock => GameState.Get().GetCureCount(Need.med);
 
-    void Change(bool hasChanged)
+    void RefreshIfChanged(bool hasChanged)
     {
         if (!hasChanged) return;
         Refresh();

@@ -29,7 +29,7 @@ public sealed class TreatmentHelpSummaryUI : UIElement
     {
         Frame.Size = Frame.Size with { Y = HeightBesideList + Math.Clamp(providers.Count, 1, MaxVisibleRows) * (FollowerRow.Height + Theme.Gap) };
         helpersList.Items = providers;
-        helpersList.Scroll = 0;
+        helpersList.ScrollPosition = 0;
         Show(whenDone: whenDone);
     }
 }

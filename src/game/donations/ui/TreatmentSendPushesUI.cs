@@ -27,7 +27,7 @@ public sealed class TreatmentSendPushesUI : UIElement
     public void Open(IReadOnlyList<IFollower> people, Action<IReadOnlyCollection<string>> onAskForHelpButtonClick)
     {
         friends.Items = people;
-        friends.Scroll = 0;
+        friends.ScrollPosition = 0;
         selectAllToggle.IsOn = true;
         SetAllSelected(true);
         askForHelpButton.Clicked = () =>

@@ -23,7 +23,7 @@ public sealed partial class Epidemy
     /// Restores the saved outbreak or waiting time. If it can't be read, a new waiting time begins. If only some of the boxes can't be read, just
     /// these are left out.
     /// </summary>
-    internal void LoadFromLines(IReadOnlyList<string>? lines, TimePassedObject away)
+    internal void LoadFromLines(IReadOnlyList<string>? lines, TimePassedObject timePassed)
     {
         Packages.Clear();
         Outbreak = false;
@@ -44,7 +44,7 @@ public sealed partial class Epidemy
         var boxes = wasOutbreak ? ReadPackages([.. lines!.Skip(FirstPackageLine)]) : [];
         HelpsCounter = SaveText.TryParse(GetLine(HelpsLine), out int helps) ? helps : MaxHelps;
         // This must come after HelpsCounter has been read, because a new outbreak resets it.
-        ContinueCycle(wasOutbreak, secondsLeft, boxes, away.GetTimePassed());
+        ContinueCycle(wasOutbreak, secondsLeft, boxes, timePassed.GetTimePassed());
         NotifyChanged();
     }
 
@@ -122,7 +122,7 @@ public sealed partial class Epidemy
     Routine? missedNewsRoutine;
 
     /// <summary>Called when a friend has packed a box for an outbreak that is already over.</summary>
-    internal void NoteLateBox()
+    internal void RememberLateBox()
     {
         if (missedNews is not null) missedNews = missedNews with { HadBoxes = true };
     }
@@ -136,9 +136,9 @@ public sealed partial class Epidemy
     }
 
     /// <summary>Catches up on the time during which the program was paused.</summary>
-    public void CatchUp(TimePassedObject away)
+    public void CatchUp(TimePassedObject timePassed)
     {
-        if (Building is not { IsOpened: true } || !phaseTimer.IsRunning || away.GetTimePassed() is not (> 0 and var secondsAway)) return;
+        if (Building is not { IsOpened: true } || !phaseTimer.IsRunning || timePassed.GetTimePassed() is not (> 0 and var secondsAway)) return;
         ContinueCycle(Outbreak, phaseTimer.SecondsLeft, [.. Packages], secondsAway);
         NotifyChanged();
     }

@@ -75,10 +75,10 @@ public sealed partial class Epidemy : Component
 
     // The cycle -----------------------------------------------------------------------------------------------------------
 
-    void StartPhaseTimer(double left)
+    void StartPhaseTimer(double secondsLeft)
     {
-        phaseSeconds = Math.Max(left, Outbreak ? EpidemyEndTime : EpidemyOutbreakTime);
-        phaseTimer.StartWithSecondsLeft(left);
+        phaseSeconds = Math.Max(secondsLeft, Outbreak ? EpidemyEndTime : EpidemyOutbreakTime);
+        phaseTimer.StartWithSecondsLeft(secondsLeft);
     }
 
     protected override void OnFrame()
@@ -118,20 +118,20 @@ public sealed partial class Epidemy : Component
     }
 
     /// <summary>Ends the outbreak, even if some boxes haven't been packed.</summary>
-    /// <param name="time">Seconds until the next outbreak.</param>
-    public void StopEpidemy(double time)
+    /// <param name="secondsUntilNext">Seconds until the next outbreak.</param>
+    public void StopEpidemy(double secondsUntilNext)
     {
         if (!VisitingController.Visiting) BaseGameState.Display.ShowMessage(EndMessage);
-        EndOutbreak(time);
+        EndOutbreak(secondsUntilNext);
     }
 
-    void EndOutbreak(double time)
+    void EndOutbreak(double secondsUntilNext)
     {
         // Friends may have packed some of these boxes already, although the game hasn't received the news yet. The player will be paid for them later.
         if (!VisitingController.Visiting) Centre.Help.AddPendingRewards(Packages);
         Packages.Clear();
         Outbreak = false;
-        StartPhaseTimer(time);
+        StartPhaseTimer(secondsUntilNext);
         GenerateComingMedicines();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BuildingPurchased);
         Helicopter?.FlyInNoCargo();

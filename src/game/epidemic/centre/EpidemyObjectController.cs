@@ -45,35 +45,35 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
         outbreakEffects.Active = Epidemy.Outbreak;
         porter.Play(Epidemy is { Outbreak: true, IsComplete: true } ? "HURRAY" : "STAND_IDLE");
         AreaMapController.Map?.GetBuilding<EpidemyHelicopter>()?.ShowChest(Epidemy.Outbreak);
-        ShowHelpMark(visitingMode && Epidemy.Packages.Exists(static box => box.HasOpenRequest));
+        SetHelpSignVisible(visitingMode && Epidemy.Packages.Exists(static box => box.HasOpenRequest));
     }
 
-    Button? helpMark;
+    Button? helpSign;
     readonly Remarks remarks = new();
 
     /// <summary>Shows or hides the icon that asks visitors for help.</summary>
-    void ShowHelpMark(bool isShown)
+    void SetHelpSignVisible(bool isShown)
     {
         const float Size = 62, Height = 3.4f;
-        if (isShown == helpMark is { IsDestroyed: false }) return;
-        helpMark?.Destroy();
-        helpMark = null;
+        if (isShown == helpSign is { IsDestroyed: false }) return;
+        helpSign?.Destroy();
+        helpSign = null;
         if (!isShown || UIController.Current is null) return;
-        helpMark = CreateSignButton("Help mark", Theme.Orange, FriendsIcons.Parcel, new Vector3(0, Height, 0), Size);
+        helpSign = CreateSignButton("Help mark", Theme.Orange, FriendsIcons.Parcel, new Vector3(0, Height, 0), Size);
         const int RequestTextCount = 6;
-        remarks.Say(porter.Object, "HELP/PLEA_BOX_", RequestTextCount);
+        remarks.SayRandomText(porter.Object, "HELP/PLEA_BOX_", RequestTextCount);
     }
 
-    internal void Thank()
+    internal void SayThanks()
     {
         const int ThanksTextCount = 3;
-        remarks.Say(porter.Object, "HELP/THANKS_BOX_", ThanksTextCount);
+        remarks.SayRandomText(porter.Object, "HELP/THANKS_BOX_", ThanksTextCount);
     }
 
     protected override void OnDestroyed()
     {
         remarks.Stop();
-        helpMark?.Destroy();
+        helpSign?.Destroy();
     }
 
     // Taps ----------------------------------------------------------------------------------------------------------------

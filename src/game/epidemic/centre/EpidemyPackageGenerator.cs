@@ -36,7 +36,7 @@ public sealed class EpidemyPackageGenerator(RandomGenerator random)
     /// </summary>
     public static (MedicineDatabaseEntry[] Newest, MedicineDatabaseEntry[] Others) SplitByLevel(int playerLevel)
     {
-        var unlocked = GetUnlocked(playerLevel, MedicineDatabase.MadeByMachines);
+        var unlocked = GetUnlocked(playerLevel, MedicineDatabase.TypesMadeByMachines);
         int[] levels = [.. unlocked.Select(static medicine => medicine.minimumLevel).Distinct().OrderDescending()];
         if (levels.Length < 3) return (unlocked, unlocked);
         MedicineDatabaseEntry[] newest = [.. unlocked.Where(medicine => medicine.minimumLevel >= levels[2])], others = [.. unlocked.Except(newest)];

@@ -23,7 +23,7 @@ static class PackagePayments
         var missingAmount = box.Amount - GetStock(medicine);
         if (missingAmount > 0)
         {
-            BaseGameState.Display.OfferMissing(IsEnergy(medicine) ? new MissingResources(positiveEnergy: missingAmount) { IsStillNeeded = isValid }
+            BaseGameState.Display.OfferMissingResources(IsEnergy(medicine) ? new MissingResources(positiveEnergy: missingAmount) { IsStillNeeded = isValid }
                 : new MissingResources(medicines: [(missingAmount, medicine)]) { IsStillNeeded = isValid }, retry, static () => { });
             return false;
         }

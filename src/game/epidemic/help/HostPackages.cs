@@ -10,7 +10,7 @@ static class HostPackages
 {
     public static async Task UpdateRequests(Epidemy epidemy, string host)
     {
-        var session = PlayerSession.InHospital;
+        var session = PlayerSession.ForCurrentHospital;
         try
         {
             var rows = await HelpRequestConnector<PackageHelpRequest>.GetRequests(host);
@@ -18,7 +18,7 @@ static class HostPackages
             foreach (var box in epidemy.Packages) box.UpdateRequest(rows.Find(row => row.BoxID == box.Place));
             UpdateHelpSigns(epidemy, host);
         }
-        catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"Can't find out what {CognitoEntry.GetHash(host)} asks for: {failure.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Can't find out what {CognitoEntry.GetHash(host)} asks for: {exception.GetBaseException().Message}"); }
     }
 
     /// <summary>
@@ -33,7 +33,7 @@ static class HostPackages
         if (isPacked)
         {
             box.Finish(CognitoEntry.SaveID ?? "");
-            epidemy.Building?.Thank();
+            epidemy.Building?.SayThanks();
         }
         UpdateHelpSigns(epidemy, host);
     }

@@ -54,14 +54,14 @@ public sealed class PackageHelp
     }
 
     /// <summary>Called when the player's own hospital has been loaded.</summary>
-    public void Begin()
+    public void StartChecks()
     {
         // If a saved box was waiting for friends, assume that it still is. The answer from the cloud tables corrects this if necessary.
         isAsking |= Epidemy is { } epidemy && epidemy.Packages.Exists(static box => box.HasOpenRequest);
         if (CognitoEntry.SaveID is not null && (isAsking || pendingRewards.Count > 0)) Refresh();
     }
 
-    public void End() => periodicCheck.Stop();
+    public void StopChecks() => periodicCheck.Stop();
 
     /// <summary>Remembers which boxes were still waiting for friends when an outbreak ended.</summary>
     public void AddPendingRewards(IEnumerable<Package> boxes)
@@ -88,7 +88,7 @@ public sealed class PackageHelp
 
     async Task SendRequest(Epidemy epidemy, Package box)
     {
-        var session = PlayerSession.InHospital;
+        var session = PlayerSession.ForCurrentHospital;
         try
         {
             // The cloud tables may still contain a request from an earlier outbreak for a box with the same number.
@@ -104,12 +104,12 @@ public sealed class PackageHelp
             SaveSynchronizer.Instance.InstantSave();
             StartOrStopChecks();
         }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Could not save package help request: {failure.GetBaseException().Message}");
+            Log.Warning($"Could not save package help request: {exception.GetBaseException().Message}");
             if (session.IsOver) return;
             // If there was no answer, the next check of the cloud tables shows whether the request has arrived.
-            if (failure is InvalidOperationException || CloudTables.IsRefusal(failure)) ClearRequest(epidemy, box); else StartOrStopChecks();
+            if (exception is InvalidOperationException || CloudTables.IsRefusal(exception)) ClearRequest(epidemy, box); else StartOrStopChecks();
             BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
         }
         finally { box.WaitingForHelpAsk = false; }
@@ -127,15 +127,15 @@ public sealed class PackageHelp
     public void WithdrawRequest(Package box)
     {
         var playerID = CognitoEntry.SaveID!;
-        Enqueue(() => Delete(playerID, box.Place));
+        Enqueue(() => DeleteRequest(playerID, box.Place));
     }
 
-    static async Task Delete(string playerID, string place)
+    static async Task DeleteRequest(string playerID, string place)
     {
         try { await CloudTables.Delete<PackageHelpRequest>(playerID, place); }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Could not delete package help request: {failure.GetBaseException().Message}");
+            Log.Warning($"Could not delete package help request: {exception.GetBaseException().Message}");
         }
     }
 
@@ -160,9 +160,9 @@ public sealed class PackageHelp
     Task Check() => Enqueue(async () =>
     {
         try { await CollectPackedBoxes(); }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Could not get package help request query: {failure.GetBaseException().Message}");
+            Log.Warning($"Could not get package help request query: {exception.GetBaseException().Message}");
         }
         StartOrStopChecks();
     });
@@ -178,7 +178,7 @@ public sealed class PackageHelp
 
     async Task CollectPackedBoxes()
     {
-        var session = PlayerSession.InHospital;
+        var session = PlayerSession.ForCurrentHospital;
         if (Epidemy is not { } epidemy) return;
         var playerID = CognitoEntry.SaveID!;
         var rows = await HelpRequestConnector<PackageHelpRequest>.GetOwnRequests();
@@ -193,7 +193,7 @@ public sealed class PackageHelp
             if (row is null) continue;
             rows.Remove(row);
             PackagePayments.PayReward(pendingReward.Coins, pendingReward.Exp);
-            epidemy.NoteLateBox();
+            epidemy.RememberLateBox();
             AnnounceHelper(row);
             finishedPlaces.Add(pendingReward.Place);
         }
@@ -214,8 +214,8 @@ public sealed class PackageHelp
             ClearRequest(epidemy, box);
         HasAnyHelpRequest = epidemy.Packages.Exists(static box => box.HasOpenRequest);
         // Save before deleting the rows. Otherwise, the rewards would be lost if an older save were loaded.
-        if (finishedPlaces.Count + openPlaces.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
-        foreach (var place in finishedPlaces) await Delete(playerID, place);
+        if (finishedPlaces.Count + openPlaces.Count == 0 || !await SaveSynchronizer.Instance.SaveBeforeRequest()) return;
+        foreach (var place in finishedPlaces) await DeleteRequest(playerID, place);
         foreach (var place in openPlaces)
             // If a friend packs the box at this moment, the row isn't deleted, and the next check finds it.
             if (await CloudTables.DeleteUnless<PackageHelpRequest>(playerID, place, nameof(BaseHelpRequest.helped),

@@ -51,7 +51,7 @@ public sealed class SentPackages(Feature owner) : PendingHelpTracker<PackageHelp
     /// <param name="coinsFrom">Where the flying coins start, as a position on the canvas.</param>
     public bool HelpWithPackage(string host, Package box, Vector2? coinsFrom = null, Vector2? expFrom = null)
     {
-        var session = PlayerSession.InHospital;
+        var session = PlayerSession.ForCurrentHospital;
         bool IsValid() => !session.IsOver && box is { HasOpenRequest: true, Medicine: not null } && !IsPending(host, box.Place);
         if (!IsValid() || !PackagePayments.TryTake(box, EconomySource.EpidemyHelp, IsValid, () => HelpWithPackage(host, box, coinsFrom, expFrom))) return false;
         Send(new PackedBox(host, box.Place, box.Medicine!.reference, box.Amount, box.CoinsReward, box.ExpReward,

@@ -81,7 +81,7 @@ sealed class EpidemyBox : Element
             star.Active = true;
             star.Level = save.Level;
             name.Text = save.Name ?? "";
-        }, static failure => Log.Warning($"Can't find out who has packed a box: {failure.GetBaseException().Message}"));
+        }, static exception => Log.Warning($"Can't find out who has packed a box: {exception.GetBaseException().Message}"));
         if (isVisit || box.HelperConfirmed) return card;
         card.Clicked = () =>
         {

@@ -87,7 +87,7 @@ public sealed class AddFriendsPopupController : UIElement
                 copyButton.IsDisabled = false;
             }
         }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"The player has no friend code yet: {problem.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"The player has no friend code yet: {exception.GetBaseException().Message}"); }
     }
 
     async void Load()

@@ -27,11 +27,11 @@ sealed class FriendCodeSign
             if (await FriendCodesConnector.LoadAsync(LocalFriendService.CalculateCode(saveID)) is not { } row || row.SaveID != saveID
                 || !VisitingController.Visiting || SaveLoadController.SaveState.ID != saveID) return;
             if (HospitalAreasMapController.HospitalMap?.Ground.Object.GetAllInChildren<SuperObject>(includeInactive: true)
-                .FirstOrDefault(static thing => thing.Object.Name == HospitalSignName) is not { } sign) return;
+                .FirstOrDefault(static placedObject => placedObject.Object.Name == HospitalSignName) is not { } sign) return;
             Remove();
             codeSign = new SceneObject("Friend code", sign.Object);
             codeSign.Add(new StillModel(NameSigns.FriendCodePlate(row.code)));
         }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"The sign can't show a friend code: {problem.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"The sign can't show a friend code: {exception.GetBaseException().Message}"); }
     }
 }

@@ -55,9 +55,9 @@ public sealed class PersonalFriendCodeProvider(InGameFriendsProvider friends)
             if (friends.GetFriendById(saveID) is not { InGameFriendData.Accepted: true }) await friends.SendFriendshipAcceptance(saveID);
             return friends.GetFriendById(saveID);
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Can't find the player with a friend code: {problem.GetBaseException().Message}");
+            Log.Warning($"Can't find the player with a friend code: {exception.GetBaseException().Message}");
             return null;
         }
     }

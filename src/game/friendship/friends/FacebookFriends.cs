@@ -15,14 +15,14 @@ public sealed class FacebookFriends
 
     static AccountManager Account => AccountManager.Instance;
 
-    public void Enter()
+    public void StartUpdates()
     {
         FriendsDataZipper.FacebookFriends = () => friends;
         Account.OnFacebookStateUpdate += Fetch;
         Fetch();
     }
 
-    public void Leave()
+    public void StopUpdates()
     {
         Account.OnFacebookStateUpdate -= Fetch;
         FriendsDataZipper.FacebookFriends = static () => [];
@@ -30,7 +30,7 @@ public sealed class FacebookFriends
 
     public async void Fetch()
     {
-        var session = PlayerSession.InScene;
+        var session = PlayerSession.ForCurrentScene;
         try
         {
             var found = Account.IsFacebookConnected ? await GetFriends() : [];
@@ -38,9 +38,9 @@ public sealed class FacebookFriends
             friends = found;
             FriendsDataZipper.ZipFbInGameFriends();
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Can't fetch the player's friends on Facebook: {problem.GetBaseException().Message}");
+            Log.Warning($"Can't fetch the player's friends on Facebook: {exception.GetBaseException().Message}");
         }
     }
 

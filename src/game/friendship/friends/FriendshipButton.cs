@@ -85,9 +85,9 @@ sealed class FriendshipButton
             await request();
             if (messageKey is not null) BaseGameState.Display.ShowMessage(Texts.Get(messageKey));
         }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Friend failure {failure.GetBaseException().Message}");
+            Log.Warning($"Friend failure {exception.GetBaseException().Message}");
             BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
         }
         if (requestedID != SaveID) return;

@@ -16,7 +16,7 @@ public sealed class InGameFriendsProvider
 
     // Increases when the answers to earlier requests may be out of date, for example because the player has changed something. Such answers are ignored.
     int requestVersion;
-    bool isFetching, hasWarned, hasLeft, isLoaded;
+    bool isFetching, hasWarned, isStopped, isLoaded;
 
     /// <summary>Raised when friends or invitations may have changed.</summary>
     public event Action? OnInGameFriendsChange;
@@ -41,7 +41,7 @@ public sealed class InGameFriendsProvider
     public InGameFriend? GetFriendById(string? id) => id is not null && friends.TryGetValue(id, out var friend) ? friend : null;
 
     /// <summary>Adds the player's friends and invitations to the game's lists, which also contain friends from other sources.</summary>
-    public void Enter()
+    public void ProvideLists()
     {
         FriendsDataZipper.InGameFriends = GetInGameFriends;
         FriendsDataZipper.PendingInvitationsSendByMe = GetPendingInvitationsSendByMe;
@@ -49,16 +49,16 @@ public sealed class InGameFriendsProvider
         Analytics.FriendCounts = static () => (FriendsDataZipper.PendingFriends, FriendsDataZipper.InvitedFriends, FriendsDataZipper.FriendsCount);
     }
 
-    public void Leave()
+    public void StopUpdates()
     {
-        hasLeft = true;
+        isStopped = true;
         Routines.StopTagged(this);
         FriendsDataZipper.InGameFriends = FriendsDataZipper.PendingInvitationsSendByMe = FriendsDataZipper.PendingInvitationsSendByOthers = static () => [];
     }
 
     void OnFriendsChanged()
     {
-        if (hasLeft) return;
+        if (isStopped) return;
         FriendsDataZipper.ZipFbInGameFriends();
         Game.Instance.gameState().SetHasAnyFriends(FriendsDataZipper.FriendsCount > 0);
         Listeners.Notify(OnInGameFriendsChange, "a change of friends");
@@ -103,7 +103,7 @@ public sealed class InGameFriendsProvider
     {
         if (CognitoEntry.SaveID is not { } playerID) return;
         var version = requestVersion;
-        var session = PlayerSession.InScene;
+        var session = PlayerSession.ForCurrentScene;
         isFetching = true;
         try
         {
@@ -122,10 +122,10 @@ public sealed class InGameFriendsProvider
             if (newcomers.Count > 0) await BindCards(newcomers);
             if (isChanged || newcomers.Count > 0 || alwaysNotifies) OnFriendsChanged();
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
             // The warning is logged only once, even if there is no connection for hours.
-            if (!hasWarned) Log.Warning($"Can't fetch the player's friends: {problem.GetBaseException().Message}");
+            if (!hasWarned) Log.Warning($"Can't fetch the player's friends: {exception.GetBaseException().Message}");
             hasWarned = true;
         }
         finally { isFetching = false; }
@@ -158,9 +158,9 @@ public sealed class InGameFriendsProvider
     async Task BindCards(IReadOnlyCollection<InGameFriend> list)
     {
         try { await FriendsController.BindCards(list); }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Some friends have no names yet: {problem.GetBaseException().Message}");
+            Log.Warning($"Some friends have no names yet: {exception.GetBaseException().Message}");
             friendsWithoutCard.AddRange(list);
         }
     }
@@ -250,7 +250,7 @@ public sealed class InGameFriendsProvider
             if (SecondsToNewSuggestions == 0)
             {
                 var ids = await InGameFriendsRestConnector.GetRandomFriendsIds();
-                if (hasLeft) return;
+                if (isStopped) return;
                 player.RandomFriendsTimestamp = (int)ServerTime.getTime() + SuggestionSeconds;
                 if (ids.Count > 0)
                 {
@@ -264,9 +264,9 @@ public sealed class InGameFriendsProvider
                 cachedRandomFollowers = [.. (player.RandomFriendsIds ?? []).Select(static id => new InGameFriend(id))];
                 if (cachedRandomFollowers.Count > 0) await BindCards(cachedRandomFollowers);
             }
-            if (!hasLeft) Listeners.Notify(OnRandomsUpdate, "proposed friends");
+            if (!isStopped) Listeners.Notify(OnRandomsUpdate, "proposed friends");
         }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"Can't suggest any friends: {problem.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Can't suggest any friends: {exception.GetBaseException().Message}"); }
     }
 
     /// <summary>Returns the suggested players, except for friends and those who have already invited the player.</summary>

@@ -57,9 +57,9 @@ sealed class GiftButton
             BaseGameState.Display.ShowMessage(GiftsToSendButton.GetStatusText(sender));
             await sending;
         }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Failure gift send: {failure.GetBaseException().Message}");
+            Log.Warning($"Failure gift send: {exception.GetBaseException().Message}");
             BaseGameState.Display.ShowMessage(Texts.Get("GIFT_SYSTEM/GIFT_NOT_SENT"));
         }
     }

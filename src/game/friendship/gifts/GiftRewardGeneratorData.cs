@@ -23,9 +23,9 @@ public sealed record GiftRewardGeneratorData(
         {
             if (BundleManager.GetGiftRewardGeneratorData() is { Length: > 0 } remote) return Parse(remote);
         }
-        catch (Exception problem) when (problem is FormatException or OverflowException)
+        catch (Exception exception) when (exception is FormatException or OverflowException)
         {
-            Log.Error($"The configuration's presents can't be read, so the usual ones are given: {problem.Message}");
+            Log.Error($"The configuration's presents can't be read, so the usual ones are given: {exception.Message}");
         }
         return Parse(Content.Read<BundledSettings>("economy/gifts.json").GiftRewardGeneratorData);
     }

@@ -29,7 +29,7 @@ public sealed class GiftsAPI
     /// </summary>
     public async Task FetchGifts()
     {
-        var session = PlayerSession.InScene;
+        var session = PlayerSession.ForCurrentScene;
         var playerID = PlayerID;
         List<GiftModel> rows, invalid;
         do
@@ -49,11 +49,11 @@ public sealed class GiftsAPI
         if (opened.Count > 0) await DeleteGifts(opened);
     }
 
-    static bool IsOpened(GiftModel row) => Receipts.IsPaid(ReceiptKind.Present, row.ID);
+    static bool IsOpened(GiftModel row) => Receipts.Contains(ReceiptKind.Present, row.ID);
 
     public void Clear() => gifts = [];
 
-    public void RemoveOpened() => gifts = gifts.FindAll(static row => !IsOpened(row));
+    public void RemoveOpenedGifts() => gifts = gifts.FindAll(static row => !IsOpened(row));
 
     /// <summary>
     /// Saves the game, and then deletes the opened presents from the table. If somebody has flooded the mailbox, this also deletes most of the
@@ -61,7 +61,7 @@ public sealed class GiftsAPI
     /// </summary>
     public static async Task DeleteGifts(IReadOnlyList<GiftModel> opened)
     {
-        if (opened.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
+        if (opened.Count == 0 || !await SaveSynchronizer.Instance.SaveBeforeRequest()) return;
         var ownerID = opened[0].TargetSaveID;
         var rows = opened;
         await GiftConnector.DeleteAsync(rows);
@@ -78,7 +78,7 @@ public sealed class GiftsAPI
         List<Giver> givers = [.. gifts.Select(static gift => new Giver(gift))];
         if (givers.Count == 0) return givers;
         try { await FriendsController.BindCards(givers); }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"Can't fetch the senders of presents: {problem.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Can't fetch the senders of presents: {exception.GetBaseException().Message}"); }
         return givers;
     }
 }

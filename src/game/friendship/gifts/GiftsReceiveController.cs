@@ -7,7 +7,7 @@ namespace Wendmoor.Friendship;
 public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftData)
 {
     GiftRewardGenerator? giftRewardGenerator;
-    bool hasLeft;
+    bool isStopped;
 
     /// <summary>Raised when the presents in the mailbox may have changed, with the sender of each present. The list is empty during a visit.</summary>
     public event Action<List<Giver>>? onGiversUpdate;
@@ -17,9 +17,9 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
     /// <summary>Whether presents are being opened. Until this is finished, further attempts to open them do nothing.</summary>
     public bool IsCollecting { get; private set; }
 
-    public void Leave()
+    public void StopChecks()
     {
-        hasLeft = true;
+        isStopped = true;
         Routines.StopTagged(this);
     }
 
@@ -50,13 +50,13 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
             if (api.GetGifts().Count > 0) Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
             await UpdateGivers();
         }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"Error in getting gifts from server: {problem.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Error in getting gifts from server: {exception.GetBaseException().Message}"); }
     }
 
     public async Task UpdateGivers()
     {
         var givers = await GiftsAPI.GetGivers(api.GetGifts());
-        if (!hasLeft && !VisitingController.Visiting) Listeners.Notify(onGiversUpdate, givers, "presents in the mailbox");
+        if (!isStopped && !VisitingController.Visiting) Listeners.Notify(onGiversUpdate, givers, "presents in the mailbox");
     }
 
     /// <summary>Opens the presents. If there are more than the mailbox should hold, the rest are thrown away.</summary>
@@ -66,7 +66,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
         if (IsCollecting || VisitingController.Visiting) return [];
         IsCollecting = true;
         var opened = api.GetGifts().ToArray();
-        var session = PlayerSession.InScene;
+        var session = PlayerSession.ForCurrentScene;
         try
         {
             var givers = await GiftsAPI.GetGivers(opened);
@@ -94,7 +94,7 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
         }
         foreach (var (_, reward) in rewards) reward.Collect();
         Receipts.Add(ReceiptKind.Present, opened.Select(static gift => gift.ID));
-        api.RemoveOpened();
+        api.RemoveOpenedGifts();
         Wise.UpdateLastBuyOrLastRefreshWithSomeGiftsTime();
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
         return rewards;
@@ -107,9 +107,9 @@ public sealed class GiftsReceiveController(GiftsAPI api, GiftsSynchronizer giftD
             await UpdateGivers();
             await GiftsAPI.DeleteGifts(opened);
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Opened presents are still in the mailbox and will be removed next time: {problem.GetBaseException().Message}");
+            Log.Warning($"Opened presents are still in the mailbox and will be removed next time: {exception.GetBaseException().Message}");
         }
     }
 }

@@ -8,7 +8,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     const int SECONDS_IN_MINUTE = 60, DAY_IN_SECONDS = 86400;
 
     BalanceableInt? amountOfGiftsToSendBalanceable;
-    bool hasLeft;
+    bool isStopped;
 
     /// <summary>
     /// Raised when buttons for sending presents may need an update. The argument is the save id of the friend whose buttons are affected, or null
@@ -37,9 +37,9 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     public long GetDurationInSecondsToNextGift() =>
         data.giftsCooldownTimers.Count == 0 ? -1 : Math.Max(-1, data.giftsCooldownTimers.Min() + DAY_IN_SECONDS - UTCNow());
 
-    public void Leave()
+    public void StopRefreshing()
     {
-        hasLeft = true;
+        isStopped = true;
         Routines.StopTagged(this);
     }
 
@@ -77,21 +77,21 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
         try
         {
             // Save first, or the present could be sent twice if the program is killed.
-            if (isNew && !await SaveSynchronizer.Instance.SaveFirst()) throw new UnsavedException();
+            if (isNew && !await SaveSynchronizer.Instance.SaveBeforeRequest()) throw new UnsavedException();
             await GiftsAPI.SendGift(saveID, giftID);
             data.unansweredGifts.Remove(saveID);
             NotificationCenter.Instance.GiftSent.Invoke(new GiftSentEventArgs(saveID));
             AnalyticsController.instance.ReportGiftSent();
             SaveSynchronizer.Instance.InstantSave();
         }
-        catch (Exception failure) when (failure is UnsavedException || CloudTables.IsRefusal(failure))
+        catch (Exception exception) when (exception is UnsavedException || CloudTables.IsRefusal(exception))
         {
             UndoSending(saveID, giftID);
             throw;
         }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Info($"It isn't known yet whether a present has arrived: {failure.GetBaseException().Message}");
+            Log.Info($"It isn't known yet whether a present has arrived: {exception.GetBaseException().Message}");
         }
         finally { sendingIDs.Value.Remove(giftID); }
     }
@@ -108,7 +108,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     async void Retry(string saveID, string giftID)
     {
         try { await SendRequest(saveID, giftID, isNew: false); }
-        catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"A present could not be sent again: {failure.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"A present could not be sent again: {exception.GetBaseException().Message}"); }
     }
 
     sealed class UnsavedException() : Exception("The hospital can't be saved now.");
@@ -116,7 +116,7 @@ public sealed class GiftsSendController(GiftsSynchronizer data)
     void OnLimitsChanged()
     {
         // The answer may arrive after the scene has ended.
-        if (hasLeft) return;
+        if (isStopped) return;
         NormalizeSendedGifts();
         NormalizeGiftsCooldownTimers(forceNotifyUdpate: true);
         StartRefreshing();

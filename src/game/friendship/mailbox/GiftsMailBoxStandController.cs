@@ -101,7 +101,7 @@ public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : 
         var sign = indicator = new Button("Mailbox sign", Engine.Current.Ui.World, Theme.Orange)
         {
             IsRound = true, Icon = art, IconSize = SignSize * 0.62f, Size = new(SignSize), Pivot = Anchor.Bottom, Clicked = Clicked,
-            Follows = () => Object.WorldPosition + new System.Numerics.Vector3(0, 1.5f, 0),
+            FollowedPoint = () => Object.WorldPosition + new System.Numerics.Vector3(0, 1.5f, 0),
         };
         sign.SiblingIndex = 0;
         sign.Animate(Durations.Appear, t => sign.Zoom = t, Ease.OutBack, channel: nameof(sign.Zoom));

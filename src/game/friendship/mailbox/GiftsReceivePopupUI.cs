@@ -15,7 +15,7 @@ sealed class GiftsReceivePopupUI : Element
     readonly Button confirmButton;
     readonly Action openGifts;
 
-    static WiseGiftController Wise => AllFeatures.Get<FriendsAndGifts>().Receiver.Wise;
+    static WiseGiftController Wise => AllFeatures.Get<FriendsAndGifts>().GiftReceiver.Wise;
 
     sealed class GiverCardController : BaseFriendCardController
     {
@@ -65,7 +65,7 @@ sealed class GiftsReceivePopupUI : Element
         foreach (var card in scrollRect.Content.Children.ToArray()) card.Destroy();
         addCards();
         for (var i = scrollRect.Content.Children.Count; i < max; i++) AddEmptySlot(Texts.Get("GIFT_SYSTEM/EMPTY_SLOT"), icon: null, Theme.LockedTile);
-        scrollRect.Scroll = 0;
+        scrollRect.ScrollPosition = 0;
         confirmButton.Active = total > 0;
     }
 

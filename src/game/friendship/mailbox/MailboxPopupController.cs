@@ -20,7 +20,7 @@ public sealed class MailboxPopupController : UIElement
     Button addFriendsButton = null!;
 
     static FriendsAndGifts Feature => AllFeatures.Get<FriendsAndGifts>();
-    static GiftsMailBoxStandController Mail => Feature.Mailbox;
+    static GiftsMailBoxStandController Mailbox => Feature.Mailbox;
 
     public override UIElementType uiElementType => UIElementType.mailbox;
 
@@ -48,7 +48,7 @@ public sealed class MailboxPopupController : UIElement
     public void Open()
     {
         bookmarks[0].SetBookmarkInteractable(!IsLevelToLow() && !VisitingController.Visiting);
-        Show(whenDone: () => ShowTab(bookmarks[0].IsGrey || !Mail.HasGifts && Mail.HasFriendRequests ? Tab.Inbox : Tab.Gifts));
+        Show(whenDone: () => ShowTab(bookmarks[0].IsGrey || !Mailbox.HasGifts && Mailbox.HasFriendRequests ? Tab.Inbox : Tab.Gifts));
     }
 
     internal void ShowSample(Tab tab, List<(IFollower, bool)> givers, List<IFollower> requests) => Show(whenDone: () =>
@@ -63,14 +63,14 @@ public sealed class MailboxPopupController : UIElement
 
     protected override void OnEnabled()
     {
-        Mail.Changed += Refresh;
-        Feature.Receiver.onGiversUpdate += gifts.RefreshGivers;
+        Mailbox.Changed += Refresh;
+        Feature.GiftReceiver.onGiversUpdate += gifts.RefreshGivers;
     }
 
     protected override void OnDisabled()
     {
-        Mail.Changed -= Refresh;
-        Feature.Receiver.onGiversUpdate -= gifts.RefreshGivers;
+        Mailbox.Changed -= Refresh;
+        Feature.GiftReceiver.onGiversUpdate -= gifts.RefreshGivers;
     }
 
     // Tabs ----------------------------------------------------------------------------------------------------------------
@@ -89,14 +89,14 @@ public sealed class MailboxPopupController : UIElement
         Refresh();
         if (tab is not Tab.Gifts) return;
         gifts.SetLoaders(Feature.Gifts.GetGifts().Count);
-        _ = Feature.Receiver.UpdateGivers();
+        _ = Feature.GiftReceiver.UpdateGivers();
     }
 
     void Refresh()
     {
         if (!IsVisible) return;
-        bookmarks[0].Badge.Text = Mail.HasGifts ? "!" : "";
-        bookmarks[1].Badge.Text = Mail.HasFriendRequests ? "!" : "";
+        bookmarks[0].Badge.Text = Mailbox.HasGifts ? "!" : "";
+        bookmarks[1].Badge.Text = Mailbox.HasFriendRequests ? "!" : "";
         received.Refresh();
         sent.Refresh();
     }
@@ -110,7 +110,7 @@ public sealed class MailboxPopupController : UIElement
     /// <summary>Opens all presents. The player receives the rewards at once, even before they are shown.</summary>
     async void OpenGifts()
     {
-        var rewards = await Feature.Receiver.CollectAll();
+        var rewards = await Feature.GiftReceiver.CollectAll();
         if (rewards.Count == 0) return;
         var presents = rewards.ConvertAll(static reward => new Prize(reward.Reward.Good, RichText.Escape(reward.From.Name), reward.From.Avatar));
         if (IsVisible) Exit(true);

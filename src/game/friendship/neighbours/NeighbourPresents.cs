@@ -30,7 +30,7 @@ sealed class NeighbourPresents : NeighbourActivity
         return [.. attempts.Where(attempt => friends.TryGetValue(attempt.Neighbour.ID, out var row) && row.InvitationTimestamp < attempt.Moment.At)
             .Select(attempt =>
             GiftModel.Create(attempt.Neighbour.ID, period.PlayerID, attempt.Moment.At + GetFractionOfSecond(attempt.Moment), isThankYouGift: false))
-            .Where(static present => !Receipts.IsPaid(ReceiptKind.Present, present.ID))];
+            .Where(static present => !Receipts.Contains(ReceiptKind.Present, present.ID))];
     }
 
     /// <summary>

@@ -51,9 +51,9 @@ public abstract class InGameFriendCardController : BaseFriendCardController
             await request(friend);
             if (messageKey is not null) BaseGameState.Display.ShowMessage(Texts.Get(messageKey));
         }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Friend failure {failure.GetBaseException().Message}");
+            Log.Warning($"Friend failure {exception.GetBaseException().Message}");
             BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
             if (!IsDestroyed && person == friend) AddAdditionalBehaviours(friend);
         }

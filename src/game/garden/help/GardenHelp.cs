@@ -33,24 +33,24 @@ public sealed class GardenHelp
         }
     }
 
-    internal void Begin()
+    internal void StartChecking()
     {
         // If a saved patch was waiting for friends, assume that it still is. The answer from the cloud tables corrects this if necessary.
         if (!garden.IsVisited) helpFlag.Value.IsSet = garden.OpenPatches.Any(static patch => patch.PatchState == EPatchState.waitingForHelp);
         if (garden.IsOpened && CognitoEntry.SaveID is not null) Refresh();
     }
 
-    internal void End() => periodicCheck.Stop();
+    internal void StopChecking() => periodicCheck.Stop();
 
     /// <summary>Checks the cloud tables now. In the player's own garden, the checks continue as long as there are open requests.</summary>
-    internal void Refresh() => _ = TryToCheck();
+    internal void Refresh() => _ = CheckAndLogErrors();
 
-    async Task TryToCheck()
+    async Task CheckAndLogErrors()
     {
         try { await Check(); }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Can't find out who has helped in the garden: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't find out who has helped in the garden: {exception.GetBaseException().Message}");
             if (garden.IsAlive() && !garden.IsVisited) SetPeriodicCheck(true);
         }
     }
@@ -61,7 +61,7 @@ public sealed class GardenHelp
         isCheckPending |= isChecking;
         if (isChecking) return;
         isChecking = true;
-        var session = PlayerSession.InHospital;
+        var session = PlayerSession.ForCurrentHospital;
         try
         {
             do
@@ -118,7 +118,7 @@ public sealed class GardenHelp
     /// <summary>Saves the game before deleting a request. Otherwise, a friend's help would be lost if an older save were loaded.</summary>
     static async Task DeleteWhenSaved(string placeID)
     {
-        if (await SaveSynchronizer.Instance.SaveFirst()) await Delete(placeID);
+        if (await SaveSynchronizer.Instance.SaveBeforeRequest()) await Delete(placeID);
     }
 
     void SetPeriodicCheck(bool isNeeded)
@@ -133,7 +133,7 @@ public sealed class GardenHelp
     static async Task Delete(string placeID)
     {
         try { await PlantationManager.DeleteHelpRequest(placeID); }
-        catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"Could not delete help request: {failure.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Could not delete help request: {exception.GetBaseException().Message}"); }
     }
 
     // Requests of a host --------------------------------------------------------------------------------------------------

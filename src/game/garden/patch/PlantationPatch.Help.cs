@@ -25,8 +25,8 @@ public sealed partial class PlantationPatch
     async Task SendHelpRequest()
     {
         isAsking = true;
-        Jump();
-        var session = PlayerSession.InHospital;
+        PlayBounce();
+        var session = PlayerSession.ForCurrentHospital;
         try
         {
             await PlantationManager.PostHelpRequest(PlaceID);
@@ -38,13 +38,13 @@ public sealed partial class PlantationPatch
             DailyTask.ReportProgress(DailyTask.DailyTaskType.AskForHelp);
             garden.Help.Refresh();
         }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Could not save help request: {failure.GetBaseException().Message}");
+            Log.Warning($"Could not save help request: {exception.GetBaseException().Message}");
             if (session.IsOver) return;
             BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
             // If there was no answer, the request may still have arrived, so check the cloud tables.
-            if (!CloudTables.IsRefusal(failure)) garden.Help.Refresh();
+            if (!CloudTables.IsRefusal(exception)) garden.Help.Refresh();
         }
         finally { isAsking = false; }
     }

@@ -48,7 +48,7 @@ public sealed partial class PlantationPatch
         ground.Shape = PatchState switch
         {
             EPatchState.disabled or EPatchState.waitingForRenew or EPatchState.renewing =>
-                Plants.Uncleared((position.y * 7 + position.x * 13 + position.y * position.y * 3) / 2),
+                Plants.GetUnclearedPatch((position.y * 7 + position.x * 13 + position.y * position.y * 3) / 2),
             EPatchState.fallow or EPatchState.waitingForHelp => Plants.GetPatch(Plants.Soil.WornOut),
             _ => Plants.GetPatch(Plants.Soil.Ready),
         };
@@ -75,13 +75,13 @@ public sealed partial class PlantationPatch
     {
         seeding?.Stop();
         plant.Shape = null;
-        Jump();
+        PlayBounce();
         seeding = StartRoutine(AnimateSeeding());
 
         IEnumerator<float> AnimateSeeding()
         {
             yield return Routines.Seconds(0.5f);
-            Burst(dirtParticles);
+            ShowParticleBurst(dirtParticles);
             SoundsController.Instance.PlaySeeding();
             yield return Routines.Seconds(0.7f);
             seeding = null;
@@ -92,8 +92,8 @@ public sealed partial class PlantationPatch
     void ShowHarvest(BasePlantInfo herb, int amount)
     {
         SoundsController.Instance.PlayRustle();
-        Burst(HarvestParticles.Get(herb.reference.id));
-        if (PlantationPatchTool.Basket is not { } basket) { Jump(); return; }
+        ShowParticleBurst(HarvestParticles.Get(herb.reference.id));
+        if (PlantationPatchTool.GetBasketPosition is not { } basket) { PlayBounce(); return; }
         for (var i = 0; i < amount; i++)
         {
             var herbObject = new SceneObject("herb", Object) { Position = new Vector3(i * 0.3f - 0.3f, 0.2f, 0) };
@@ -104,14 +104,14 @@ public sealed partial class PlantationPatch
 
     void ShowDigging()
     {
-        Burst(dirtParticles);
+        ShowParticleBurst(dirtParticles);
         SoundsController.Instance.PlayShoveling();
-        Jump();
+        PlayBounce();
     }
 
-    void Burst(ParticleStyle style) => new SceneObject("burst", Object) { Position = new Vector3(0, 0.3f, 0) }.Add(new Particles(style) { DestroysObject = true });
+    void ShowParticleBurst(ParticleStyle style) => new SceneObject("burst", Object) { Position = new Vector3(0, 0.3f, 0) }.Add(new Particles(style) { DestroysObject = true });
 
-    void Jump() => Bounce.Play(Object);
+    void PlayBounce() => Bounce.Play(Object);
 
     /// <summary>Whether the patch has a frame around it. It has one while its panel is open.</summary>
     public bool IsSelected
@@ -132,7 +132,7 @@ public sealed partial class PlantationPatch
 
     // The tap -------------------------------------------------------------------------------------------------------------
 
-    public void Tap()
+    public void HandleTap()
     {
         if (isVisited)
         {
@@ -144,8 +144,8 @@ public sealed partial class PlantationPatch
             BaseGameState.Display.ShowMessage(Toast.GardenRowIsLocked);
             return;
         }
-        Jump();
-        if (PatchState == EPatchState.waitingForRenew) Renew();
+        PlayBounce();
+        if (PatchState == EPatchState.waitingForRenew) StartPreparingSoil();
         ShowHover();
     }
 

@@ -25,7 +25,7 @@ public sealed partial class PlantationPatch
             || !Enum.TryParse<EPatchState>(state, out var savedState) || !Enum.IsDefined(savedState) || char.IsAsciiDigit(state[0]))
         {
             Log.Warning($"Garden {PlaceID}: cannot read \"{text}\"; the patch is empty.");
-            Clean();
+            ResetSoil();
             return;
         }
         var herb = plant == "null" ? null : MedicineRef.Parse(plant);
@@ -33,7 +33,7 @@ public sealed partial class PlantationPatch
         if (herb is null && savedState >= EPatchState.producing)
         {
             Log.Warning($"Garden {PlaceID} is {savedState} without a plant; the patch is empty.");
-            Clean();
+            ResetSoil();
             return;
         }
         GrowingPlant = herb;
@@ -49,7 +49,7 @@ public sealed partial class PlantationPatch
     const int RipeAge = 1_000_000;
 
     /// <summary>Removes the plant and restores the soil completely.</summary>
-    internal void Clean(EPatchState state = EPatchState.empty)
+    internal void ResetSoil(EPatchState state = EPatchState.empty)
     {
         RemoveFromProduction();
         GrowingPlant = null;

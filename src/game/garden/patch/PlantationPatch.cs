@@ -85,7 +85,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     // Time ----------------------------------------------------------------------------------------------------------------
 
     /// <summary>Continues the growth of the plant, or the preparation of the ground, for this many seconds.</summary>
-    public void Grow(float seconds)
+    public void AdvanceGrowth(float seconds)
     {
         if (!IsGrowing) return;
         timeFromSeed += seconds;
@@ -180,7 +180,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         if (Player.GetCureCount(Shovel) < 1)
         {
             // The shovel is only offered as long as the patch needs it, because a friend may restore the patch in the meantime.
-            BaseGameState.Display.OfferMissing(new MissingResources(medicines: [(1, Shovel.Entry)]) { IsStillNeeded = IsExhausted },
+            BaseGameState.Display.OfferMissingResources(new MissingResources(medicines: [(1, Shovel.Entry)]) { IsStillNeeded = IsExhausted },
                 () => Cultivate(), static () => { });
             return false;
         }
@@ -188,7 +188,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         Player.GetCure(Shovel, 1, EconomySource.Plantation);
         RegrowthLeft = Settings.maxRegrowth;
         PatchState = EPatchState.empty;
-        BaseGameState.Display.ShowSpent(Middle, 1, Art.MedicineIcons.Of(Shovel));
+        BaseGameState.Display.ShowSpentAmount(Middle, 1, Art.MedicineIcons.Of(Shovel));
         ShowDigging();
         DailyTask.ReportProgress(DailyTask.DailyTaskType.UseShovels);
         return true;
@@ -202,7 +202,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     }
 
     /// <summary>Begins to prepare the ground. Nothing can be sown until this is done.</summary>
-    void Renew()
+    void StartPreparingSoil()
     {
         timeFromSeed = 0;
         PatchState = EPatchState.renewing;

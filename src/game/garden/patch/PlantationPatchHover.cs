@@ -16,7 +16,7 @@ public sealed class PlantationPatchHover : BaseHover
     Label title = null!, instructions = null!;
     Element waitingMenu = null!, tools = null!;
     ItemPager PlantHover = null!;
-    SpeedUpPanel speedUp = null!;
+    SpeedUpPanel speedUpPanel = null!;
     List<MedicineRef> medicines = [];
     MedicineRef? firstLockedMedicine;
     EPatchState shownState;
@@ -31,7 +31,7 @@ public sealed class PlantationPatchHover : BaseHover
         // The page dots are on the side that faces away from the patch, where they aren't in the way when the player drags seeds to the patch.
         PlantHover = new ItemPager("Seeds", bubble, itemsPerPage, MakeSeedTile).Fill(0, 54, 0, 0);
         waitingMenu = new Element("Waiting", bubble).Fill();
-        speedUp = new SpeedUpPanel(waitingMenu, () => Patch?.SpeedUpWithDiamonds(SpeedUpTransaction, SelectNextToSpeedUp))
+        speedUpPanel = new SpeedUpPanel(waitingMenu, () => Patch?.SpeedUpWithDiamonds(SpeedUpTransaction, SelectNextToSpeedUp))
             .FillWidth(1, SpeedUpPanel.DefaultHeight, -18, 24);
         tools = new Element("Tools", bubble) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidth(1, ToolTileSize.Y, -20, 12);
     }
@@ -83,7 +83,7 @@ public sealed class PlantationPatchHover : BaseHover
 
     void ShowProgress()
     {
-        if (Patch is { IsGrowing: true }) speedUp.Show(Math.Max(0, Patch.GetTimeToEndProducing()), Patch.productionTime, Patch.SpeedUpCost);
+        if (Patch is { IsGrowing: true }) speedUpPanel.Show(Math.Max(0, Patch.GetTimeToEndProducing()), Patch.productionTime, Patch.SpeedUpCost);
     }
 
     /// <summary>Opens the panel of another patch that can be sped up in the same way. If there is none, closes this panel.</summary>

@@ -11,7 +11,7 @@ public enum PlantationPatchToolType { seed = 0, collect = 1, help = 2, renew = 3
 /// </summary>
 public sealed class PlantationPatchTool : SweepTool
 {
-    sealed class DraggedBasket { public PlantationPatchTool? Basket; }
+    sealed class DraggedBasket { public PlantationPatchTool? Tool; }
     static readonly PerRun<DraggedBasket> draggedBasket = new(static () => new());
 
     readonly PlantationPatch plantationPatch;
@@ -49,7 +49,7 @@ public sealed class PlantationPatchTool : SweepTool
     /// A function that returns the current position of the basket, so that harvested herbs can fly into it. Null if the player isn't dragging the
     /// basket.
     /// </summary>
-    internal static Func<Vector3>? Basket => draggedBasket.Value.Basket is { IsDestroyed: false } tool ? () => tool.BasketPosition : null;
+    internal static Func<Vector3>? GetBasketPosition => draggedBasket.Value.Tool is { IsDestroyed: false } tool ? () => tool.BasketPosition : null;
 
     Vector3 lastBasketPosition;
 
@@ -75,7 +75,7 @@ public sealed class PlantationPatchTool : SweepTool
     public static PlantationPatchTool Initialize(Element source, PlantationPatch patch, PlantationPatchToolType type, MedicineRef? medicine, Action onEnd)
     {
         var tool = StartDrag(source, new PlantationPatchTool(patch, type, medicine), onEnd);
-        if (type == PlantationPatchToolType.collect) draggedBasket.Value.Basket = tool;
+        if (type == PlantationPatchToolType.collect) draggedBasket.Value.Tool = tool;
         if (type == PlantationPatchToolType.help) TextTooltip.Open(Texts.Get("HELP"), shifted: false);
         tool.lastPatch = tool.PatchUnderPointer;
         tool.ActualiseTooltip();

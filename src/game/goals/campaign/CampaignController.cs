@@ -29,7 +29,7 @@ public sealed class CampaignController(ObjectiveParser goals)
             if (!SaveText.TryParse(type, out CampaingType campaignType)) Log.Warning(FormatError("There is no such type."));
             else if (campaignType == CampaingType.Objectives)
                 try { LoadGoals(id); }
-                catch (Exception problem) when (problem is FormatException or ArgumentException) { Log.Error(FormatError(problem.Message)); }
+                catch (Exception exception) when (exception is FormatException or ArgumentException) { Log.Error(FormatError(exception.Message)); }
 
             string FormatError(string message) => $"Error during Loading Campaign Data with message: {message} Key: {type} Value: {id}";
         }

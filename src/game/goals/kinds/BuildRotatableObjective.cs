@@ -18,9 +18,9 @@ sealed class BuildRotatableObjective(ObjectivesSynchronizer list) : Objective(li
 
     public string RotatableTag { get; private set; } = "";
 
-    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate, Count);
+    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.RotatableBuildObjectiveUpdate, OnObjectBuilt);
 
-    void Count(ObjectiveRotatableEventArgs built)
+    void OnObjectBuilt(ObjectiveRotatableEventArgs built)
     {
         if (built.rotatableTag == RotatableTag && built.eventType == ObjectivesSynchronizer.CountedBuildStage) UpdateObjective(built.amount);
     }

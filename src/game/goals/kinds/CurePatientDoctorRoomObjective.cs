@@ -13,9 +13,9 @@ sealed class CurePatientDoctorRoomObjective(ObjectivesSynchronizer list, DoctorP
 
     public string RotatableTag { get; private set; } = "";
 
-    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.DoctorPatientObjectiveUpdate, Count);
+    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.DoctorPatientObjectiveUpdate, OnPatientCured);
 
-    void Count(ObjectiveDoctorPatientEventArgs cured)
+    void OnPatientCured(ObjectiveDoctorPatientEventArgs cured)
     {
         if (kind switch { DoctorPatientType.Kid => cured.isKid, DoctorPatientType.SingleRoom => cured.rotatableTag == RotatableTag, _ => true })
             UpdateObjective(cured.amount);

@@ -22,11 +22,11 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
 
     protected override void SubscribeToReports()
     {
-        Subscribe(ObjectiveNotificationCenter.Instance.HospitalPatientWithInfoObjectiveUpdate, Count);
-        Subscribe(ObjectiveNotificationCenter.Instance.HospitalPatientWithDiseaseObjectiveUpdate, Count);
+        Subscribe(ObjectiveNotificationCenter.Instance.HospitalPatientWithInfoObjectiveUpdate, OnPatientCured);
+        Subscribe(ObjectiveNotificationCenter.Instance.HospitalPatientWithDiseaseObjectiveUpdate, OnPatientCured);
     }
 
-    void Count(ObjectiveHospitalPatientWithInfoEventArgs cured)
+    void OnPatientCured(ObjectiveHospitalPatientWithInfoEventArgs cured)
     {
         if (kind switch
         {
@@ -38,7 +38,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
         }) UpdateObjective(cured.amount);
     }
 
-    void Count(ObjectiveHospitalPatientWithDiseaseEventArgs cured)
+    void OnPatientCured(ObjectiveHospitalPatientWithDiseaseEventArgs cured)
     {
         if (kind switch
         {

@@ -14,16 +14,16 @@ sealed class DiagnosePatientObjective(ObjectivesSynchronizer list, DiagnosePatie
 
     protected override void SubscribeToReports()
     {
-        Subscribe(ObjectiveNotificationCenter.Instance.DiagnosePatientObjectiveUpdate, Count);
-        Subscribe(ObjectiveNotificationCenter.Instance.DiagnosePatientWithDiseaseObjectiveUpdate, Count);
+        Subscribe(ObjectiveNotificationCenter.Instance.DiagnosePatientObjectiveUpdate, OnPatientDiagnosed);
+        Subscribe(ObjectiveNotificationCenter.Instance.DiagnosePatientWithDiseaseObjectiveUpdate, OnPatientDiagnosed);
     }
 
-    void Count(ObjectiveEventArgs examined)
+    void OnPatientDiagnosed(ObjectiveEventArgs examined)
     {
         if (kind == DiagnosePatientType.AnyMachine) UpdateObjective(examined.amount);
     }
 
-    void Count(ObjectiveDiagnosePatientWithDiseaseEventArgs examined)
+    void OnPatientDiagnosed(ObjectiveDiagnosePatientWithDiseaseEventArgs examined)
     {
         if (kind == DiagnosePatientType.SingleMachine && examined.diseaseType == diseaseType) UpdateObjective(examined.amount);
     }

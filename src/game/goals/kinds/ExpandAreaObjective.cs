@@ -10,9 +10,9 @@ sealed class ExpandAreaObjective(ObjectivesSynchronizer list) : Objective(list)
 
     public HospitalArea Area => area;
 
-    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.ExpandAreaObjectiveUpdate, Count);
+    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.ExpandAreaObjectiveUpdate, OnAreaBought);
 
-    void Count(ObjectiveExpandAreaEventArgs bought)
+    void OnAreaBought(ObjectiveExpandAreaEventArgs bought)
     {
         if (bought.area == area || bought.area == HospitalArea.Clinic && area == HospitalArea.Hospital) UpdateObjective(bought.amount);
     }

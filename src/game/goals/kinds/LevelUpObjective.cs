@@ -5,9 +5,9 @@ sealed class LevelUpObjective(ObjectivesSynchronizer list) : Objective(list)
 {
     const int FirstLevel = 15, LastLevel = 50, ListInterval = 10;
 
-    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.LevelUpObjectiveUpdate, Count);
+    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.LevelUpObjectiveUpdate, OnLevelReached);
 
-    void Count(ObjectiveEventArgs levels) => UpdateObjective(levels.amount);
+    void OnLevelReached(ObjectiveEventArgs levels) => UpdateObjective(levels.amount);
 
     protected override int? PickParameters() =>
         Level is >= FirstLevel and <= LastLevel && List.CanAppearNow(ObjectiveGeneratorDataType.LevelUp, ListInterval) ? 1 : null;

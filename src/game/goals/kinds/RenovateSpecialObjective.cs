@@ -13,9 +13,9 @@ sealed class RenovateSpecialObjective(ObjectivesSynchronizer list) : Objective(l
     /// <summary>The building's name, which is also its text key.</summary>
     public string RotatableTag { get; private set; } = "";
 
-    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate, Count);
+    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.RenovateSpecialObjectiveUpdate, OnBuildingRenovated);
 
-    void Count(ObjectiveRotatableEventArgs built)
+    void OnBuildingRenovated(ObjectiveRotatableEventArgs built)
     {
         if (built.rotatableTag == RotatableTag && built.eventType == ObjectivesSynchronizer.CountedBuildStage) UpdateObjective(built.amount);
     }

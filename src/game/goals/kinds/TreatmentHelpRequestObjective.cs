@@ -3,9 +3,9 @@ namespace Wendmoor.Goals;
 /// <summary>A goal to ask friends for help with a patient in bed. It is never drawn at random.</summary>
 sealed class TreatmentHelpRequestObjective(ObjectivesSynchronizer list) : Objective(list)
 {
-    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate, Count);
+    protected override void SubscribeToReports() => Subscribe(ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate, OnHelpRequested);
 
-    void Count(ObjectiveTreatmentHelpRequestEventArgs asked) => UpdateObjective(asked.amount);
+    void OnHelpRequested(ObjectiveTreatmentHelpRequestEventArgs asked) => UpdateObjective(asked.amount);
 
     public override string GetDescription() => Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_15");
     public override string GetInfoDescription() => GetDescription();

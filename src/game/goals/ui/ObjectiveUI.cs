@@ -36,7 +36,7 @@ sealed class ObjectiveUI : Panel
     public Vector2 RewardPosition => claimButton.Area.Centre;
 
     /// <summary>Called when the player taps the reward.</summary>
-    public Action? Claimed { set => claimButton.Clicked = value; }
+    public Action? ClaimClicked { set => claimButton.Clicked = value; }
 
     /// <summary>Shows the progress that the player saw last, and then moves the bar to the current progress.</summary>
     public void Refresh()
@@ -60,11 +60,11 @@ sealed class ObjectiveUI : Panel
         var isReached = done >= objective.ProgressObjective;
         ShowProgress(done);
         amount.Text = claimButton.Text = Texts.FormatNumber(objective.Reward.Amount);
-        var appears = isReached && !objective.Reward.Claimed && !claimButton.Active;
+        var isNewlyReached = isReached && !objective.Reward.Claimed && !claimButton.Active;
         claimButton.Active = isReached && !objective.Reward.Claimed;
         check.Active = isReached && objective.Reward.Claimed;
         reward.Active = amount.Active = !isReached;
         Style = check.Active ? Theme.BlueTile : claimButton.Active ? Theme.GiftTile : Theme.Tile;
-        if (appears) claimButton.Animate(Durations.Appear, t => claimButton.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
+        if (isNewlyReached) claimButton.Animate(Durations.Appear, t => claimButton.Zoom = t, Ease.OutBack, channel: nameof(Zoom));
     }
 }

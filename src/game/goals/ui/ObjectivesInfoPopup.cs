@@ -30,7 +30,7 @@ sealed class ObjectivesInfoPopup : UIElement
             { IsClaimedElsewhere = true };
             row.Show(goal.GetInfoDescription(), goal.Progress, goal.ProgressObjective);
         }
-        scrollRect.Scroll = 0;
+        scrollRect.ScrollPosition = 0;
         Show();
     }
 

@@ -63,21 +63,21 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
     {
         goals.List.ListChanged += Refresh;
         goals.List.RewardSeenChanged += ShowBadge;
-        goals.List.Progressed += ShowProgress;
-        goals.List.Reached += TaskCompleted;
-        hub.VisitChanged += OnVisit;
+        goals.List.GoalProgressed += ShowProgress;
+        goals.List.GoalReached += TaskCompleted;
+        hub.VisitChanged += OnVisitChanged;
     }
 
     protected override void OnDestroyed()
     {
         goals.List.ListChanged -= Refresh;
         goals.List.RewardSeenChanged -= ShowBadge;
-        goals.List.Progressed -= ShowProgress;
-        goals.List.Reached -= TaskCompleted;
-        hub.VisitChanged -= OnVisit;
+        goals.List.GoalProgressed -= ShowProgress;
+        goals.List.GoalReached -= TaskCompleted;
+        hub.VisitChanged -= OnVisitChanged;
     }
 
-    void OnVisit(Visit? visit) => Refresh();
+    void OnVisitChanged(Visit? visit) => Refresh();
 
     /// <summary>Called when the list of goals has changed, and when a visit begins or ends.</summary>
     void Refresh()
@@ -185,13 +185,13 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         foreach (var goal in isDone ? [] : List.Objectives)
         {
             var row = new ObjectiveUI(scrollRect.Content, goal);
-            row.Claimed = () => ButtonReward(row);
+            row.ClaimClicked = () => ButtonReward(row);
         }
         var rows = isDone ? MaxRows + 0.5f : Math.Min(List.Objectives.Count, MaxRows + 0.5f);
         sheet.Size = sheet.Size with { Y = HeaderHeight + rows * (ObjectiveUI.Height + Gap) - Gap + 12 };
         if (IsSlidIn) holder.Size = OpenSize;
         scrollRect.Content.Layout = Layout.Column(Gap, new(0, 0, List.Objectives.Count > MaxRows ? 10 : 0, 0));
-        scrollRect.Scroll = 0;
+        scrollRect.ScrollPosition = 0;
         if (List.Objectives.Count > MaxRows
             && (Rows.FirstOrDefault(static row => row.objective.IsRewardWaiting) ?? Rows.FirstOrDefault(static row => !row.objective.IsCompleted)) is { } next)
             scrollRect.ScrollIntoView(next, 0);
@@ -241,8 +241,8 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         var delay = 0f;
         foreach (var goal in List.Objectives)
         {
-            var place = Rows.FirstOrDefault(row => IsSlidIn && row.objective == goal)?.RewardPosition ?? toggleButton.GetPosition();
-            if (goals.Claim(goal, place, delay)) delay += 0.2f;
+            var rewardPosition = Rows.FirstOrDefault(row => IsSlidIn && row.objective == goal)?.RewardPosition ?? toggleButton.GetPosition();
+            if (goals.Claim(goal, rewardPosition, delay)) delay += 0.2f;
         }
         foreach (var row in Rows) row.Refresh();
         if (!isHidden) StartRoutine(SlideOutAfterDelay());

@@ -249,8 +249,8 @@ public abstract partial class BaseCameraController
 
     void MoveAtEdge(float seconds)
     {
-        int EdgeSide(float place, float size) => place < Settings.EdgeMargin ? -1 : place > size - Settings.EdgeMargin ? 1 : 0;
-        var direction = new Vector2(EdgeSide(Input.Pointer.X, Camera.Width), -EdgeSide(Input.Pointer.Y, Camera.Height));
+        int GetEdgeDirection(float position, float size) => position < Settings.EdgeMargin ? -1 : position > size - Settings.EdgeMargin ? 1 : 0;
+        var direction = new Vector2(GetEdgeDirection(Input.Pointer.X, Camera.Width), -GetEdgeDirection(Input.Pointer.Y, Camera.Height));
         if (direction != default) Scroll(direction, seconds);
     }
 

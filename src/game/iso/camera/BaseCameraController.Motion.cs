@@ -261,19 +261,19 @@ public abstract partial class BaseCameraController
     /// <summary>
     /// Moves the view to another place for a while; <see cref="ReturnToPreviousView"/> brings it back. Does nothing while the player is holding an object.
     /// </summary>
-    public void ShowTemporarily(Vector3 there, float time, bool blockUser, float finalZoom)
+    public void ShowTemporarily(Vector3 position, float time, bool blockUser, float finalZoom)
     {
         if (!Settings.MoveEnabled) return;
         var from = returnView ?? (LookingAt, Camera.Size);
-        SmoothMoveToPoint(there, time, blockUser, tweakZoom: true, finalZoom);
+        SmoothMoveToPoint(position, time, blockUser, tweakZoom: true, finalZoom);
         returnView = from;
         isGuided = true;
     }
 
     /// <summary>Moves the view to something that the player should touch.</summary>
-    public void GuideTo(Vector3 there, float time)
+    public void GuideTo(Vector3 position, float time)
     {
-        SmoothMoveToPoint(there, time);
+        SmoothMoveToPoint(position, time);
         isGuided = true;
     }
 
@@ -299,14 +299,14 @@ public abstract partial class BaseCameraController
             return;
         }
         if (returnView is var (position, size)) SmoothMoveToPoint(position, time, tweakZoom: true, finalZoom: size);
-        else if (next?.Invoke() is { } there && !IsWellInView(there)) SmoothMoveToPoint(there with { Y = 0 }, time);
+        else if (next?.Invoke() is { } nextPosition && !IsWellInView(nextPosition)) SmoothMoveToPoint(nextPosition with { Y = 0 }, time);
         if (nextMovement is { } begin) nextMovement = () => begin() with { IsStoppable = true };
         ForgetReturnView();
     }
 
-    static bool IsWellInView(Vector3 place)
+    static bool IsWellInView(Vector3 position)
     {
-        var at = Camera.WorldToPixel(place);
+        var at = Camera.WorldToPixel(position);
         var screen = new Vector2(Camera.Width, Camera.Height);
         return at == Vector2.Clamp(at, screen * 0.25f, screen * 0.75f);
     }

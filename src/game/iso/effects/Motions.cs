@@ -133,7 +133,7 @@ public sealed class ParticlesController(ParticleStyle look, IReadOnlyList<Vector
             orbs[0].Stop();
             orbs.RemoveAt(0);
         }
-        var place = new SceneObject("orb", Object) { WorldPosition = Engine.Current.VisualRandom.Pick(orbsSpawnSpots) };
-        orbs.Add(place.Add(new Particles(look) { DestroysObject = true }));
+        var orb = new SceneObject("orb", Object) { WorldPosition = Engine.Current.VisualRandom.Pick(orbsSpawnSpots) };
+        orbs.Add(orb.Add(new Particles(look) { DestroysObject = true }));
     }
 }

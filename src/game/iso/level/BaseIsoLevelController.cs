@@ -110,7 +110,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
     /// <summary>Places a new object and returns it; null if it can't be placed there.</summary>
     public IsoObject? AddObject(IsoObjectData objectData, PathType[]? pathTypes)
     {
-        var template = engineController.Objects[objectData.objectID];
+        var template = engineController.Templates[objectData.objectID];
         template.prefabData.pathTypes = pathTypes ?? [PathType.Default];
         return IsBlocker(objectData.objectID) || CanAddObject(objectData, template, isExistedBefore: false)
             ? PlaceObject(objectData, template, null, pathTypes) : null;
@@ -118,7 +118,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
 
     public IsoObject AddObjectWithoutValidation(IsoObjectData objectData, PathType[]? pathTypes)
     {
-        var template = engineController.Objects[objectData.objectID];
+        var template = engineController.Templates[objectData.objectID];
         template.prefabData.pathTypes = pathTypes ?? [PathType.Default];
         return PlaceObject(objectData, template, null, pathTypes);
     }
@@ -126,7 +126,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
     /// <summary>Puts an object that was removed with <see cref="LightRemoveObject"/> back on the level. Returns null if it can't be placed there.</summary>
     public IsoObject? AddObjectFromExisting(IsoObjectData objectData, SceneObject existing, PathType[]? pathTypes)
     {
-        var template = engineController.Objects[objectData.objectID];
+        var template = engineController.Templates[objectData.objectID];
         return CanAddObject(objectData, template, isExistedBefore: true) ? PlaceObject(objectData, template, existing, pathTypes) : null;
     }
 
@@ -143,7 +143,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
     protected virtual void AddObjectData(IsoObjectData objectData, IsoObject isoObject, PathType[]? pathTypes)
     {
         objects.Add(isoObject);
-        foreach (var tile in TilesOf(isoObject)) tile.IsoObject = isoObject;
+        foreach (var tile in GetTilesOf(isoObject)) tile.IsoObject = isoObject;
         if (IsLoaded) isoObject.Load();
     }
 
@@ -164,11 +164,11 @@ public abstract partial class BaseIsoLevelController : ComponentController
 
     protected virtual void RemoveObjectData(IsoObject isoObject)
     {
-        foreach (var tile in TilesOf(isoObject)) tile.IsoObject = null;
+        foreach (var tile in GetTilesOf(isoObject)) tile.IsoObject = null;
         objects.Remove(isoObject);
     }
 
-    IEnumerable<IsoTile> TilesOf(IsoObject isoObject)
+    IEnumerable<IsoTile> GetTilesOf(IsoObject isoObject)
     {
         for (var x = isoObject.X; x < isoObject.X + isoObject.W; x++)
             for (var y = isoObject.Y; y < isoObject.Y + isoObject.H; y++) yield return tiles[x, y];

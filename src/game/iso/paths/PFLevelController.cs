@@ -38,13 +38,13 @@ public class PFLevelController : BaseIsoLevelController, IWalkable
     }
 
     /// <summary>Returns whether people can get from a tile to all the others. Tiles that are blocked for a placement check count as closed.</summary>
-    public bool CanReachAll(Vector2i from, List<Vector2i> places, PathType kind)
+    public bool CanReachAll(Vector2i from, List<Vector2i> targetTiles, PathType kind)
     {
         if (!IsPointInBounds(from.x, from.y)) return false;
         var visited = new bool[Passability.Width * Passability.Height];
-        var remaining = new HashSet<int>(places.Count);
-        foreach (var place in places)
-            if (IsPointInBounds(place.x, place.y)) remaining.Add(Passability.IndexOf(place.x, place.y)); else return false;
+        var remaining = new HashSet<int>(targetTiles.Count);
+        foreach (var targetTile in targetTiles)
+            if (IsPointInBounds(targetTile.x, targetTile.y)) remaining.Add(Passability.IndexOf(targetTile.x, targetTile.y)); else return false;
         var pending = new Stack<int>();
         pending.Push(Passability.IndexOf(from.x, from.y));
         visited[pending.Peek()] = true;

@@ -57,18 +57,19 @@ public class PFMapController : BaseMapController
     /// <summary>Requests a path. This replaces an earlier request by the same person that is still waiting, but keeps its starting point.</summary>
     public void OrderPath(IPathRequester player, int lvlFrom, Vector2i from, int lvlTo, Vector2i to, PathType pathType, bool isPathForPatient)
     {
-        worker?.Enqueue(new PathOrder(player, lvlFrom, from, lvlTo, to, pathType, isPathForPatient));
+        worker?.Enqueue(new PathRequest(player, lvlFrom, from, lvlTo, to, pathType, isPathForPatient));
         if (Engine.Current.Delays.DecideToFinish()) worker?.ProcessAll();
     }
 
-    InterLevelPathInfo? GetPath(PathOrder order)
+    InterLevelPathInfo? GetPath(PathRequest request)
     {
-        var start = (PFLevelController)Levels[order.LvlFrom];
-        var target = (PFLevelController)Levels[order.LvlTo];
+        var start = (PFLevelController)Levels[request.LvlFrom];
+        var target = (PFLevelController)Levels[request.LvlTo];
         if (start == target)
-            return start.GetPath(order.From, order.To, order.PathType, order.IsPathForPatient) is { } path ? new([path]) : null;
-        return start.GetPath(order.From, ElevatorEntries[order.LvlFrom], order.PathType, order.IsPathForPatient) is { } first
-            && target.GetPath(ElevatorEntries[order.LvlTo], order.To, order.PathType, order.IsPathForPatient) is { } second ? new([first, second]) : null;
+            return start.GetPath(request.From, request.To, request.PathType, request.IsPathForPatient) is { } path ? new([path]) : null;
+        return start.GetPath(request.From, ElevatorEntries[request.LvlFrom], request.PathType, request.IsPathForPatient) is { } first
+            && target.GetPath(ElevatorEntries[request.LvlTo], request.To, request.PathType, request.IsPathForPatient) is { } second ? new([first, second])
+            : null;
     }
 
     public void AddQueueSpot(QueueableSpot.SpotData spot) => GetLevel<PFLevelController>(spot.LevelID)?.AddSpotQueue(spot);

@@ -1,6 +1,6 @@
 namespace Wendmoor.IsoEngine;
 
-public sealed record PathOrder(IPathRequester Player, int LvlFrom, Vector2i From, int LvlTo, Vector2i To, PathType PathType, bool IsPathForPatient);
+public sealed record PathRequest(IPathRequester Player, int LvlFrom, Vector2i From, int LvlTo, Vector2i To, PathType PathType, bool IsPathForPatient);
 
 /// <summary>
 /// Finds paths on a thread of its own, one after the other, starting with the oldest request. In a run that must be exactly repeatable, there is
@@ -8,12 +8,12 @@ public sealed record PathOrder(IPathRequester Player, int LvlFrom, Vector2i From
 /// </summary>
 public sealed class PathWorker : IDisposable
 {
-    readonly Func<PathOrder, InterLevelPathInfo?> findPath;
-    readonly List<PathOrder> orders = [];
+    readonly Func<PathRequest, InterLevelPathInfo?> findPath;
+    readonly List<PathRequest> requests = [];
     readonly Thread? thread;
     bool isStopping;
 
-    public PathWorker(Func<PathOrder, InterLevelPathInfo?> findPath, bool hasThread)
+    public PathWorker(Func<PathRequest, InterLevelPathInfo?> findPath, bool hasThread)
     {
         this.findPath = findPath;
         if (!hasThread) return;
@@ -21,66 +21,66 @@ public sealed class PathWorker : IDisposable
         thread.Start();
     }
 
-    public void Enqueue(PathOrder order)
+    public void Enqueue(PathRequest request)
     {
-        lock (orders)
+        lock (requests)
         {
-            var index = orders.FindIndex(other => ReferenceEquals(other.Player, order.Player));
-            if (index < 0) orders.Add(order);
-            else orders[index] = order with { LvlFrom = orders[index].LvlFrom, From = orders[index].From };
-            Monitor.Pulse(orders);
+            var index = requests.FindIndex(other => ReferenceEquals(other.Player, request.Player));
+            if (index < 0) requests.Add(request);
+            else requests[index] = request with { LvlFrom = requests[index].LvlFrom, From = requests[index].From };
+            Monitor.Pulse(requests);
         }
     }
 
     void ProcessUntilStopped()
     {
-        while (WaitForNextOrder() is { } order) Process(order);
+        while (WaitForNextRequest() is { } request) Process(request);
     }
 
     /// <summary>Handles the waiting requests on the caller's thread, if there is no worker thread.</summary>
     public void ProcessAll()
     {
-        if (thread is not null || orders.Count == 0) return;
-        var pending = orders.ToArray();
-        orders.Clear();
-        foreach (var order in pending) Process(order);
+        if (thread is not null || requests.Count == 0) return;
+        var pending = requests.ToArray();
+        requests.Clear();
+        foreach (var request in pending) Process(request);
     }
 
-    void Process(PathOrder order)
+    void Process(PathRequest request)
     {
-        try { order.Player.SetPath(TryFindPath(order)); }
+        try { request.Player.SetPath(TryFindPath(request)); }
         catch (Exception exception) { Log.Error("The receiver of a path failed; the worker continues", exception); }
     }
 
-    InterLevelPathInfo? TryFindPath(PathOrder order)
+    InterLevelPathInfo? TryFindPath(PathRequest request)
     {
-        try { return findPath(order); }
+        try { return findPath(request); }
         catch (Exception exception)
         {
-            Log.Error($"The search for a path from {order.From} to {order.To} failed; the worker continues", exception);
+            Log.Error($"The search for a path from {request.From} to {request.To} failed; the worker continues", exception);
             return null;
         }
     }
 
-    PathOrder? WaitForNextOrder()
+    PathRequest? WaitForNextRequest()
     {
-        lock (orders)
+        lock (requests)
         {
-            while (orders.Count == 0 && !isStopping) Monitor.Wait(orders);
+            while (requests.Count == 0 && !isStopping) Monitor.Wait(requests);
             if (isStopping) return null;
-            var order = orders[0];
-            orders.RemoveAt(0);
-            return order;
+            var request = requests[0];
+            requests.RemoveAt(0);
+            return request;
         }
     }
 
     /// <summary>Waits for the search that is running, and drops the requests that are still waiting.</summary>
     public void Dispose()
     {
-        lock (orders)
+        lock (requests)
         {
             isStopping = true;
-            Monitor.Pulse(orders);
+            Monitor.Pulse(requests);
         }
         thread?.Join();
     }

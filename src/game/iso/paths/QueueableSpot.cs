@@ -44,8 +44,8 @@ public sealed class QueueableSpot(IsoObject isoObject, IsoObjectPrefabData.SpotD
     /// <summary>Adds somebody to the end of the queue and returns their place; null if there is no room.</summary>
     public SpotData? AddPerson(BasePersonController person, Action? onRemoved = null)
     {
-        var place = persons.Count == 0 ? Data : FindSpotBehind(persons[^1].Spot) ?? FindSpotNear(Tile);
-        if (place is not { } found)
+        var newSpot = persons.Count == 0 ? Data : FindSpotBehind(persons[^1].Spot) ?? FindSpotNear(Tile);
+        if (newSpot is not { } found)
         {
             Log.Warning($"No spot found {person.Object.Name} for object {LevelID} ({isoObject.X}, {isoObject.Y})");
             return null;

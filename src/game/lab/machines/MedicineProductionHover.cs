@@ -23,8 +23,8 @@ public sealed class MedicineProductionHover : MastershipHover
     const float Width = 540, Height = 432, MoveUpSeconds = 0.28f;
 
     Label machineName = null!, medicineName = null!, emptyMessage = null!;
-    SpeedUpPanel speedUp = null!;
-    FilmButton film = null!;
+    SpeedUpPanel speedUpPanel = null!;
+    FilmButton filmButton = null!;
     QueueSlots medicinesList = null!;
     ItemPager CuresFrame = null!;
     Panel currentSlot = null!, card = null!, bubble = null!;
@@ -45,8 +45,8 @@ public sealed class MedicineProductionHover : MastershipHover
         medicineName = new Label("Medicine", card, Theme.Bold(17)) { Align = Align.Left }.Pin(Anchor.TopLeft, 170, 44, 114, 10);
         medicineName.Wraps = true;
         emptyMessage = new Label("Empty", card, Theme.Bold(17)) { Wraps = true }.WithTextKey("MACHINE/EMPTY").Fill(112, 8, 16, 12);
-        speedUp = new SpeedUpPanel(card, () => machine.SpeedUpWithDiamonds(SpeedUpTransaction)).Pin(Anchor.TopRight, 200, 92, -14, 8);
-        film = new FilmButton("Film", card, AdsController.AdType.rewarded_ad_medicine_production,
+        speedUpPanel = new SpeedUpPanel(card, () => machine.SpeedUpWithDiamonds(SpeedUpTransaction)).Pin(Anchor.TopRight, 200, 92, -14, 8);
+        filmButton = new FilmButton("Film", card, AdsController.AdType.rewarded_ad_medicine_production,
             () => machine.AdvanceProductionTimeAfterWatchingAdvertisement).Pin(Anchor.TopLeft, 124, 44, 114, 58);
 
         var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.FillWidth(0, 84, 172, 16);
@@ -89,11 +89,11 @@ public sealed class MedicineProductionHover : MastershipHover
         var isIdle = machine.actualMedicine is null;
         var shownMedicine = machine.actualMedicine ?? preview;
         FillSlot(currentSlot, shownMedicine, isPreview: isIdle);
-        speedUp.Active = !isIdle;
+        speedUpPanel.Active = !isIdle;
         medicineName.Active = shownMedicine is not null;
         emptyMessage.Active = shownMedicine is null;
         medicinesList.HasClock = machine.WaitingMedicines.Count > 0;
-        film.Text = "-" + Texts.FormatPercent(MedicineProductionMachine.PercentBonusToProductionAfterWatchingAd);
+        filmButton.Text = "-" + Texts.FormatPercent(MedicineProductionMachine.PercentBonusToProductionAfterWatchingAd);
         medicineName.Text = shownMedicine is null ? "" : Texts.Get(shownMedicine.Entry.Name);
 
         MedicineRef?[] waiting = [.. machine.WaitingMedicines, isIdle ? null : preview];
@@ -102,7 +102,7 @@ public sealed class MedicineProductionHover : MastershipHover
             FillSlot(slot, waiting.ElementAtOrDefault(i), isPreview: i == machine.WaitingMedicines.Count));
         if (hasMovedUp) AnimateMoveUp();
         foreach (var item in CuresFrame.GetAllInChildren<ProductionHoverDraggableElement>()) item.UpdateBadgeVisibility();
-        CuresFrame.MarkOtherPages();
+        CuresFrame.ShowArrowBadges();
         UpdateTime();
     }
 
@@ -121,10 +121,10 @@ public sealed class MedicineProductionHover : MastershipHover
 
     void AnimateMoveUp()
     {
-        foreach (var slot in medicinesList.Children.OfType<Panel>()) Slide(slot, slot.Size.X + 6, 0);
-        Slide(currentSlot, 0, 90);
+        foreach (var slot in medicinesList.Children.OfType<Panel>()) SlideIntoPlace(slot, slot.Size.X + 6, 0);
+        SlideIntoPlace(currentSlot, 0, 90);
 
-        static void Slide(Panel slot, float x, float y)
+        static void SlideIntoPlace(Panel slot, float x, float y)
         {
             if (slot.Children is not [Icon { Name: "Medicine" } icon, ..]) return;
             icon.Animate(MoveUpSeconds, t => icon.Shift = new Vector2(x, y) * (1 - t), Ease.Out, channel: nameof(icon.Shift));
@@ -141,8 +141,8 @@ public sealed class MedicineProductionHover : MastershipHover
     {
         shownSeconds = (int)machine.ActualMedicineProductionTime;
         // This button is hidden during the tutorial's lesson about the machine, which may begin while the panel is open.
-        film.IsOffered = machine.actualMedicine is not null && !tutorialMode;
-        if (machine.actualMedicine is not null) speedUp.Show(shownSeconds, machine.ProductionTime, machine.SpeedUpCost);
+        filmButton.IsOffered = machine.actualMedicine is not null && !tutorialMode;
+        if (machine.actualMedicine is not null) speedUpPanel.Show(shownSeconds, machine.ProductionTime, machine.SpeedUpCost);
     }
 
     // Actions -------------------------------------------------------------------------------------------------------------

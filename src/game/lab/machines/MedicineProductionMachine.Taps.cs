@@ -31,7 +31,7 @@ public sealed partial class MedicineProductionMachine
         if (state == State.working) ShowQueuePopup(); else base.ShowPanel();
     }
 
-    int IInfoSubject.WorkDone => ProducedMedicines;
+    int IInfoSubject.CompletedWorkCount => ProducedMedicines;
     public override bool CanQueueMore => HasFreeSlotsForProduction();
     string IProductables.GetTag() => Tag;
     Vector2i IProductables.GetPosition() => position;

@@ -63,7 +63,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
     /// <summary>Returns the seconds until the machine has nothing more to do.</summary>
     public double GetTimeToEndProduction() => timer.SecondsLeft + productionQueue.Sum(static medicine => medicine.Entry.ProductionTime);
 
-    public double? SecondsUntil(MedicineRef medicine, int amount)
+    public double? GetSecondsUntilReady(MedicineRef medicine, int amount)
     {
         if (!IsProducing()) return null;
         var seconds = timer.SecondsLeft;
@@ -116,7 +116,7 @@ public sealed partial class MedicineProductionMachine : RotatableObject, IProduc
         if (map.VisitingMode) return;
         if (!HasFreeSlotsForProduction())
         {
-            BaseHover.ShowFullMessage(Toast.MachineQueueIsFull);
+            BaseHover.ShowLimitMessage(Toast.MachineQueueIsFull);
             return;
         }
         if (!BoosterManager.Instance.NeedsNoIngredients && !GameState.Get().GetPrerequisitesForMedicine(medicine, this))

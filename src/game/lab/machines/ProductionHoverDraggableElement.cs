@@ -47,7 +47,7 @@ public sealed class ProductionHoverDraggableElement : Component
             DragBegan = _ =>
             {
                 medicineImage.Active = false;
-                ProductionHoverDraggableMiniature.StartDrag(handle, machine, hover, medicine).Ended = () =>
+                ProductionHoverDraggableMiniature.StartDrag(handle, machine, hover, medicine).DragEnded = () =>
                 {
                     if (this.IsAlive()) medicineImage.Active = true;
                     if (hover.Owner == machine) hover.ShowAdditionalOnList(null);

@@ -10,7 +10,7 @@ namespace Wendmoor.Hospital;
 public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
 {
     public const string ObjectTag = "PanCollector";
-    const float SecondsPerFilledUnit = 0.1f, FillShareWhenUnblocked = 0.9f;
+    const float SecondsPerFilledUnit = 0.1f, FilledFractionWhenUnblocked = 0.9f;
 
     sealed class Handlers { public Action? AmountChanged; }
     static readonly PerRun<Handlers> handlers = new(() => new());
@@ -54,10 +54,11 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     // Production ----------------------------------------------------------------------------------------------------------
 
     /// <summary>The number of units that the collector makes per hour.</summary>
-    public int collectingSpeed => GetCollectionRatePerLevel(next: false);
+    public int collectingSpeed => GetCollectionRatePerLevel(atNextLevel: false);
 
-    public int GetCollectionRatePerLevel(bool next) =>
-        (int)((productionSpeedFactor ??= BalanceableFactory.CreatePanaceaCollectorFillRateBalanceable()).GetBalancedValue() * GetCollectionRateOnLevel(next));
+    public int GetCollectionRatePerLevel(bool atNextLevel) =>
+        (int)((productionSpeedFactor ??= BalanceableFactory.CreatePanaceaCollectorFillRateBalanceable())
+        .GetBalancedValue() * GetCollectionRateOnLevel(atNextLevel));
 
     public override void IsoUpdate()
     {
@@ -65,7 +66,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         unitTimer.Advance(Engine.Current.Clock.Delta);
         if (!unitTimer.IsFinished || blockedByTutorial || actualAmount >= maximumAmount || collectingSpeed <= 0) return;
         unitTimer.Start();
-        ChangeAmount(actualAmount + 1);
+        SetAmount(actualAmount + 1);
         ShowPlusIcon(1);
     }
 
@@ -76,7 +77,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         if (collectingSpeed is not (> 0 and var rate)) return;
         var seconds = timePassed.GetTimePassed() + (long)unitTimer.SecondsDone;
         unitTimer.Start(seconds % (3600.0 / rate));
-        ChangeAmount((int)Math.Min(actualAmount + seconds * rate / 3600, Math.Max(maximumAmount, actualAmount)));
+        SetAmount((int)Math.Min(actualAmount + seconds * rate / 3600, Math.Max(maximumAmount, actualAmount)));
     }
 
     /// <summary>Unblocks the collector if the player has already uncovered the first probe tables.</summary>
@@ -92,11 +93,11 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     public bool GetPanacea(int amount)
     {
         if (amount < 0 || actualAmount < amount) return false;
-        ChangeAmount(actualAmount - amount);
+        SetAmount(actualAmount - amount);
         return true;
     }
 
-    void ChangeAmount(int amount)
+    void SetAmount(int amount)
     {
         SetActualAmount(amount);
         SetAnimation();
@@ -107,7 +108,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
     {
         if (!blockedByTutorial) return;
         blockedByTutorial = false;
-        Reset((int)(maximumAmount * FillShareWhenUnblocked));
+        Reset((int)(maximumAmount * FilledFractionWhenUnblocked));
         SetAnimation();
     }
 
@@ -132,7 +133,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         fillRoutine?.Stop();
         unitTimer.Start();
         ShowPlusIcon(maximumAmount - actualAmount);
-        ChangeAmount(Math.Max(maximumAmount, actualAmount));
+        SetAmount(Math.Max(maximumAmount, actualAmount));
     }
 
     /// <summary>Gradually fills the collector up to this amount. If it already contains more, nothing is removed.</summary>
@@ -149,7 +150,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         while (actualAmount < targetAmount)
         {
             yield return Routines.Seconds(SecondsPerFilledUnit);
-            if (actualAmount < targetAmount) ChangeAmount(actualAmount + 1);
+            if (actualAmount < targetAmount) SetAmount(actualAmount + 1);
         }
     }
 

@@ -55,11 +55,11 @@ public sealed class PanaceaUpgradePopUp : UIElement
         upgradeButton.IsInteractive = true;
         upgradeButton.Text = Cost < 1 ? Texts.Get("FREE") : Texts.FormatNumber(Cost);
         InfoText.Text = Texts.Get("PANACEA_COLLECTOR_UPGRADE", collector.actualLvl + 1);
-        InfoImage.Model = collector.GetModelName(next: true);
-        CapacityFromAmountText.Text = $"{collector.GetAmountOnLevel(next: false)}";
-        CapacityToAmountText.Text = $"{collector.GetAmountOnLevel(next: true)}";
-        CollectRateFromAmountText.Text = $"{collector.GetCollectionRatePerLevel(next: false)}";
-        CollectRateToAmountText.Text = $"{collector.GetCollectionRatePerLevel(next: true)} / h";
+        InfoImage.Model = collector.GetModelName(atNextLevel: true);
+        CapacityFromAmountText.Text = $"{collector.GetAmountOnLevel(atNextLevel: false)}";
+        CapacityToAmountText.Text = $"{collector.GetAmountOnLevel(atNextLevel: true)}";
+        CollectRateFromAmountText.Text = $"{collector.GetCollectionRatePerLevel(atNextLevel: false)}";
+        CollectRateToAmountText.Text = $"{collector.GetCollectionRatePerLevel(atNextLevel: true)} / h";
     }
 
     public void Upgrade()

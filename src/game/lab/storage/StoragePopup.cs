@@ -90,7 +90,7 @@ public sealed class StoragePopup : UIElement
             board.IgnoresLayout = true;
             board.SiblingIndex = 0;
         }
-        scrollRect.Scroll = 0;
+        scrollRect.ScrollPosition = 0;
     }
 
     static void AddEntry(Element list, MedicineRef medicine, int amount)

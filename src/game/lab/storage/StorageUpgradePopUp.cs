@@ -52,7 +52,7 @@ public sealed class StorageUpgradePopUp : UIElement
     {
         if (Store is not { } store) return;
         var canUpgrade = store.actualLvl < store.GetMaxLevel();
-        UpdateText.Text = canUpgrade ? Texts.Get(isElixirTank ? "INCREASE_TANK" : "INCREASE_STORAGE", store.GetAmountOnLevel(next: true)) : Texts.Get("MAX");
+        UpdateText.Text = canUpgrade ? Texts.Get(isElixirTank ? "INCREASE_TANK" : "INCREASE_STORAGE", store.GetAmountOnLevel(atNextLevel: true)) : Texts.Get("MAX");
         StoragePopup.ShowAmount(AmountText, AmountIndicator, store);
         UpgradeButton.IsDisabled = !canUpgrade;
         UpgradeButton.IsInteractive = canUpgrade;

@@ -83,7 +83,7 @@ public sealed partial class ProbeTable
 
     protected override void PlayTapAnimation(SceneObject modelObject) => Bounce.Play(modelObject, isScale: false, seconds: 0.1f);
 
-    void Jump()
+    void PlayBounce()
     {
         if (GetObj() is { } table) PlayTapAnimation(table);
     }
@@ -102,7 +102,7 @@ public sealed partial class ProbeTable
     public void SelectForSpeedUp()
     {
         OnClickWorking();
-        Jump();
+        PlayBounce();
     }
 
     public override bool CanQueueMore => ReadyToFill();

@@ -41,7 +41,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
     public override bool HasFinishedElixir => IsReadyToCollect();
     public override bool HasReadyMedicine(MedicineRef medicine) => IsReadyToCollect() && medicine.Equals(producedElixir);
 
-    public double? SecondsUntil(MedicineRef medicine, int amount) =>
+    public double? GetSecondsUntilReady(MedicineRef medicine, int amount) =>
         amount == 1 && tableState == TableState.producing && medicine.Equals(producedElixir) ? ProductionTimeLeft : null;
 
     // On the map ----------------------------------------------------------------------------------------------------------
@@ -110,8 +110,8 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         }
         SoundsController.Instance.PlaySeedElixir();
         StartBrewing(medicine, elixir.ProductionTime);
-        Jump();
-        BaseGameState.Display.ShowSpent(Middle, elixir.PanaceaAmount, PanaceaIcon);
+        PlayBounce();
+        BaseGameState.Display.ShowSpentAmount(Middle, elixir.PanaceaAmount, PanaceaIcon);
         NotificationCenter.Instance.ProductionStarted.Invoke(new ProductionStartedEventArgs());
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.ElixirSeeded);
         return true;
@@ -156,7 +156,7 @@ public sealed partial class ProbeTable : RotatableWithoutBuilding, IFillable, IC
         player.UpdateExtraGift(Middle, isDoctor: false, SpecialItemTarget.Tank);
         HandlePickupParticle(Middle, isProbeTable: true);
         ShowSplash(elixir);
-        Jump();
+        PlayBounce();
         ShowElixir();
         var events = NotificationCenter.Instance;
         events.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(elixir, player.GetCureCount(elixir)));

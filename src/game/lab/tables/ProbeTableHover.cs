@@ -13,7 +13,7 @@ public sealed class ProbeTableHover : BaseHover
     Element ElixirMenuFrame = null!, waitingMenu = null!;
     ItemPager ElixirHover = null!;
     Label ElixirNameText = null!;
-    SpeedUpPanel speedUp = null!;
+    SpeedUpPanel speedUpPanel = null!;
     List<MedicineRef> medicines = [];
     MedicineRef? firstLockedMedicine;
 
@@ -29,7 +29,7 @@ public sealed class ProbeTableHover : BaseHover
 
         waitingMenu = new Element("Waiting", bubble).Fill();
         ElixirNameText = new Label("Name", waitingMenu, Theme.Name).FillWidth(0, 32, 12, 20);
-        speedUp = new SpeedUpPanel(waitingMenu, SpeedUpWithDiamonds).FillWidth(1, SpeedUpPanel.DefaultHeight, -18, 24);
+        speedUpPanel = new SpeedUpPanel(waitingMenu, SpeedUpWithDiamonds).FillWidth(1, SpeedUpPanel.DefaultHeight, -18, 24);
 
         ElixirMenuFrame = new Element("Ready", bubble) { Layout = Layout.Row(0, along: Align.Centre) }.Fill(0, 14, 0, 18);
     }
@@ -71,7 +71,7 @@ public sealed class ProbeTableHover : BaseHover
     internal void ShowProgress()
     {
         if (!table.IsAlive() || !waitingMenu.Active) return;
-        speedUp.Show(table.ProductionTimeLeft, table.ProductionTime, table.SpeedUpCost);
+        speedUpPanel.Show(table.ProductionTimeLeft, table.ProductionTime, table.SpeedUpCost);
     }
 
     public void ChangedFromProductionToWaiting() => ShowState();

@@ -17,7 +17,7 @@ static class ProbeTableHoverElement
             return;
         }
         var tile = ToolTile.Make(parent, medicine?.ToString() ?? "Collect", medicine is null ? CollectToolSize : ElixirSize, AddPicture, hover,
-            (handle, ended) => ProbeTableTool.Initialize(handle, table, medicine, ended), () => ProbeTableTool.UseOn(table, medicine));
+            (handle, onEnd) => ProbeTableTool.Initialize(handle, table, medicine, onEnd), () => ProbeTableTool.UseOn(table, medicine));
         if (medicine is null) new Label("Name", tile, Theme.Amount).WithTextKey("COLLECT").FillWidth(1, 20, -5, 4);
         else if (medicine.Entry is BaseElixirInfo elixir)
         {

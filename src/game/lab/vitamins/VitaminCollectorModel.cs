@@ -139,7 +139,7 @@ public sealed partial class VitaminCollectorModel(MedicineRef vitamin, Balanceab
         NotificationCenter.Instance.MedicineExistInStorage.Invoke(new MedicineExistInStorageEventArgs(vitamin, GetCureCountInStorage()));
         ProgressEvents.Report(new ProductCollected(vitamin, amount));
         NotifyChanged(0, VitaminSource.Collect);
-        Listeners.Notify(vitaminCollected, (amount, vitamin), static (listener, taken) => listener(taken.amount, taken.vitamin), "a collected vitamin");
+        Listeners.Notify(vitaminCollected, (amount, vitamin), static (listener, collected) => listener(collected.amount, collected.vitamin), "a collected vitamin");
         return amount;
     }
 

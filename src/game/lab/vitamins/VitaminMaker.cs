@@ -104,7 +104,7 @@ public sealed partial class VitaminMaker : RotatableObject, IProductables, IInfo
         .Select(vitamin => (vitamin - model.capacity) * 3600 / model.FillRatio))
         .Order().Skip(vitamins - 1).Select(static seconds => (int)MathF.Ceiling(seconds)).FirstOrDefault(int.MaxValue);
 
-    int IInfoSubject.WorkDone => ProducedMedicines;
+    int IInfoSubject.CompletedWorkCount => ProducedMedicines;
     string IProductables.GetTag() => Tag;
     Vector2i IProductables.GetPosition() => position;
     public bool HasFreeSlotsForProduction() => false;

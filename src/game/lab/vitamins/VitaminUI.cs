@@ -190,7 +190,7 @@ public sealed class VitaminUI : Component
     void PulseCollectButton()
     {
         var isPulsing = model.ReadyCount == 0 && !CacheManager.HasRefillVitaminPopupSeen(model.med.ToString());
-        CollectButton.Zoom = isPulsing ? 1 + 0.04f * MathF.Sin(Clock.Phase(Engine.Current.Clock.Time) * 5.7f) : 1;
+        CollectButton.Zoom = isPulsing ? 1 + 0.04f * MathF.Sin(Clock.GetPhase(Engine.Current.Clock.Time) * 5.7f) : 1;
     }
 
     void OnCollectClick(bool firstTry)

@@ -30,8 +30,8 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
             var icons = new Icon[count];
             for (var i = 0; i < count; i++) icons[i] = new Icon($"Vitamin {i + 1}", tile).Centre(Anchor.Top, 76, 76, (i - (count - 1) / 2f) * 44, i == 1 ? 56 : 66);
             var amount = new Label("Amount", tile, Theme.Bold(24)) { Text = "+1" }.FillWidth(0, 34, 112, 8);
-            var buy = new Button("Buy", tile) { TextSize = Theme.MainButtonText, Offer = name }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 176, 56, y: -12);
-            return (buy, amount, icons);
+            var buyButton = new Button("Buy", tile) { TextSize = Theme.MainButtonText, Offer = name }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 176, 56, y: -12);
+            return (buyButton, amount, icons);
         }
     }
 
@@ -46,8 +46,8 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
         Show(preservesHovers: true);
     }
 
-    static int GetPriceOfOne(VitaminCollectorModel model) => model.med.Entry.diamondPrice;
-    static int GetSumCostInDiamonds(VitaminCollectorModel model) => GetPriceOfOne(model) * model.GetAmountToFillToMaxCapacity();
+    static int GetPriceOfOneVitamin(VitaminCollectorModel model) => model.med.Entry.diamondPrice;
+    static int GetSumCostInDiamonds(VitaminCollectorModel model) => GetPriceOfOneVitamin(model) * model.GetAmountToFillToMaxCapacity();
 
     void ShowPrices()
     {
@@ -58,10 +58,10 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
 
     enum AdButtonState { AdActive, OnCooldown, ForDimonds }
 
-    const AdsController.AdType FilmType = AdsController.AdType.rewarded_ad_vitamin_collector;
+    const AdsController.AdType RefillAdType = AdsController.AdType.rewarded_ad_vitamin_collector;
 
-    static AdButtonState CurrentAdState => AdsController.instance.IsAdAvailable(FilmType) ? AdButtonState.AdActive
-        : AdsController.instance.IsAdOnCooldown(FilmType) && !AdsController.instance.IsAdOnDailyLimit(FilmType)
+    static AdButtonState CurrentAdState => AdsController.instance.IsAdAvailable(RefillAdType) ? AdButtonState.AdActive
+        : AdsController.instance.IsAdOnCooldown(RefillAdType) && !AdsController.instance.IsAdOnDailyLimit(RefillAdType)
             ? AdButtonState.OnCooldown : AdButtonState.ForDimonds;
 
     /// <summary>
@@ -74,7 +74,7 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
         var isForSale = adButtonState == AdButtonState.ForDimonds;
         OneButton.SetCurrency(isForSale ? ResourceType.Diamonds : null).Offer = adButtonState;
         if (!isForSale) OneButton.Icon = SettingsIcons.Film;
-        OneButton.Text = isForSale ? Texts.FormatNumber(GetPriceOfOne(model!)) : Texts.Get("FREE");
+        OneButton.Text = isForSale ? Texts.FormatNumber(GetPriceOfOneVitamin(model!)) : Texts.Get("FREE");
         OneButton.IsGrey = adButtonState == AdButtonState.OnCooldown;
     }
 
@@ -87,17 +87,17 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
     void OnOneButtonClick()
     {
         UpdateAdState();
-        if (adButtonState == AdButtonState.AdActive) WatchFilmForOne();
-        else if (adButtonState == AdButtonState.ForDimonds) BuyOne();
-        else BaseGameState.Display.ShowMessage(Texts.Get("NEXT_VIDEO_IN", UIController.GetFormattedShortTime(AdsController.instance.GetSecondsToNextAd(FilmType)).Trim()));
+        if (adButtonState == AdButtonState.AdActive) WatchFilmForOneVitamin();
+        else if (adButtonState == AdButtonState.ForDimonds) BuyOneVitamin();
+        else BaseGameState.Display.ShowMessage(Texts.Get("NEXT_VIDEO_IN", UIController.GetFormattedShortTime(AdsController.instance.GetSecondsToNextAd(RefillAdType)).Trim()));
     }
 
-    void WatchFilmForOne()
+    void WatchFilmForOneVitamin()
     {
         if (model is not { } glass) return;
-        AdsController.instance.ShowAd(FilmType, () =>
+        AdsController.instance.ShowAd(RefillAdType, () =>
         {
-            glass.Fill(Math.Max(1, AdsController.instance.GetRewardAmount(FilmType)), VitaminCollectorModel.VitaminSource.Advertisement);
+            glass.Fill(Math.Max(1, AdsController.instance.GetRewardAmount(RefillAdType)), VitaminCollectorModel.VitaminSource.Advertisement);
             if (IsVisible && model == glass) Exit();
         });
     }
@@ -118,10 +118,10 @@ public sealed class VitaminsMakerRefillmentPopup : UIElement
             isValid: price => GetSumCostInDiamonds(glass) == price, glass.FillToMaxCapacity);
     }
 
-    public void BuyOne()
+    public void BuyOneVitamin()
     {
         if (model is { } glass)
-            Sell(glass, GetPriceOfOne(glass), EconomySource.PlusOneVitamineCollector,
+            Sell(glass, GetPriceOfOneVitamin(glass), EconomySource.PlusOneVitamineCollector,
                 isValid: _ => glass.GetAmountToFillToMaxCapacity() > 0, () => glass.Fill(1, VitaminCollectorModel.VitaminSource.Diamond));
     }
 

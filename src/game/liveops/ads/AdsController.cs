@@ -36,7 +36,7 @@ public sealed partial class AdsController
 
     static bool IsFilmReady => OutsideServices.Current.Ads is { State: ServiceState.Online or ServiceState.Slow, Implementation.IsReady: true };
 
-    public bool IsAdAvailable(AdType adType) => IsFilmReady && !IsAdOnCooldown(adType) && !IsAdOnDailyLimit(adType) && !IsShowing;
+    public bool IsAdAvailable(AdType adType) => IsFilmReady && !IsAdOnCooldown(adType) && !IsAdOnDailyLimit(adType) && !IsShowingFilm;
     public bool IsAdOnCooldown(AdType adType) => adConfigs[adType].IsOnCooldown;
     public int GetSecondsToNextAd(AdType adType) => (int)adConfigs[adType].SecondsLeft;
     public bool IsAdOnDailyLimit(AdType adType) => adConfigs[adType].IsOnDailyLimit;
@@ -55,7 +55,7 @@ public sealed partial class AdsController
     public Action? ShowCoinOffer { get; set; }
 
     /// <summary>Whether a film is being shown. No other film can start in the meantime.</summary>
-    public bool IsShowing => UIController.Current?.FindPopup<FilmPopUp>() is { IsVisible: true };
+    public bool IsShowingFilm => UIController.Current?.FindPopup<FilmPopUp>() is { IsVisible: true };
 
     /// <summary>
     /// Shows a film and calls back once if the player watches it to the end. The film counts towards the limits as soon as it starts. If no film

@@ -53,9 +53,9 @@ public static class CampaignReward
 
     /// <summary>Gives the reward and records this in the same step, so that nobody gets it twice.</summary>
     /// <returns>The goods that were given. Empty if the player already has the reward.</returns>
-    public static List<BaseGiftableResource> Pay(ImageMessage message)
+    public static List<BaseGiftableResource> Collect(ImageMessage message)
     {
-        if (Receipts.IsPaid(ReceiptKind.Message, message.Name)) return [];
+        if (Receipts.Contains(ReceiptKind.Message, message.Name)) return [];
         var goods = GetGoods(message);
         foreach (var good in goods) good.Collect(updateCounter: false);
         Receipts.Add(ReceiptKind.Message, message.Name);

@@ -69,9 +69,9 @@ public sealed class DecisionPointCalss
                 .Fetch(WithGeneralParameters(additionalParams)));
             Log.Info(message is null ? "Engage didn't return an image message." : "Engage returned a valid image message.");
         }
-        catch (Exception problem) { Log.Info($"Engagement failed: {point}: with: {problem.Message}"); }
+        catch (Exception exception) { Log.Info($"Engagement failed: {point}: with: {exception.Message}"); }
         try { onResponse(message); }
-        catch (Exception problem) { Log.Error($"The picture of the decision point {point} could not be used", problem); }
+        catch (Exception exception) { Log.Error($"The picture of the decision point {point} could not be used", exception); }
     }
 
     /// <param name="mockedResponse">An answer to use instead of asking the service; null to ask the service.</param>

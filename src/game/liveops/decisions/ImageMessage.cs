@@ -36,16 +36,16 @@ public sealed record ImageMessage(string Picture, string Title, string Text, IRe
     };
 
     /// <returns>The message; null if the answer contains no picture.</returns>
-    public static ImageMessage? Parse(IReadOnlyDictionary<string, object?> answer)
+    public static ImageMessage? Parse(IReadOnlyDictionary<string, object?> response)
     {
-        if (answer.GetValueOrDefault("image") is not IReadOnlyDictionary<string, object?> image
+        if (response.GetValueOrDefault("image") is not IReadOnlyDictionary<string, object?> image
             || image.GetValueOrDefault("url") is not string { Length: > 0 } picture)
             return null;
         var layout = GetObject(image, "layout");
         var buttons = ((GetObject(layout, "landscape") ?? GetObject(layout, "portrait"))?.GetValueOrDefault("buttons") as object?[] ?? [])
             .OfType<IReadOnlyDictionary<string, object?>>();
         return new(picture, image.GetValueOrDefault("title") as string ?? "", image.GetValueOrDefault("text") as string ?? "",
-            [.. buttons.Select(static button => GetObject(button, "action")?.GetValueOrDefault("value") as string ?? "")], answer);
+            [.. buttons.Select(static button => GetObject(button, "action")?.GetValueOrDefault("value") as string ?? "")], response);
     }
 
     static IReadOnlyDictionary<string, object?>? GetObject(IReadOnlyDictionary<string, object?>? parent, string name) =>

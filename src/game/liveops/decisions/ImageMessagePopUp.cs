@@ -41,7 +41,7 @@ public sealed class ImageMessagePopUp : UIElement
     /// <param name="popupBelow">The popup over which the message appears. The message is dropped if this popup is no longer on top by then.</param>
     public static void RequestAndShow(DecisionPoint point, EventParameters? parameters = null, UIElement? popupBelow = null)
     {
-        var session = PlayerSession.InScene;
+        var session = PlayerSession.ForCurrentScene;
         DecisionPointCalss.RequestImageMessage(point.ToString(), message =>
         {
             if (message is null || session.IsOver) return;
@@ -64,18 +64,18 @@ public sealed class ImageMessagePopUp : UIElement
 
     /// <summary>Whether the player hasn't seen the message yet, and everything that it offers is available.</summary>
     static bool ShouldShow(ImageMessage message) =>
-        !Receipts.IsPaid(ReceiptKind.Message, message.Name)
+        !Receipts.Contains(ReceiptKind.Message, message.Name)
             && (!message.HasPresent || CampaignReward.GetGoods(message).Count > 0)
-            && message.Actions.All(action => message.GetProduct(action) is not { } product || IsSold(product));
+            && message.Actions.All(action => message.GetProduct(action) is not { } product || IsForSale(product));
 
-    static bool IsSold(string product) => IAPController.instance.HasContents(product) && IAPController.instance.GetPrizeByProductID(product) is not null;
+    static bool IsForSale(string product) => IAPController.instance.HasContents(product) && IAPController.instance.GetPrizeByProductID(product) is not null;
 
     // Showing -------------------------------------------------------------------------------------------------------------
 
     public void Open(ImageMessage message)
     {
         this.message = message;
-        if (!message.HasPresent && !Receipts.IsPaid(ReceiptKind.Message, message.Name))
+        if (!message.HasPresent && !Receipts.Contains(ReceiptKind.Message, message.Name))
         {
             Receipts.Add(ReceiptKind.Message, message.Name);
             SaveSynchronizer.Instance.MarkToSave(SavePriorities.SaveThreshold);
@@ -152,6 +152,6 @@ public sealed class ImageMessagePopUp : UIElement
         if (!IsVisible || message is null) return;
         Exit(true);
         var delay = 0f;
-        foreach (var good in CampaignReward.Pay(message)) good.SpawnParticle(Frame.Area.Centre, delay += PresentInterval);
+        foreach (var good in CampaignReward.Collect(message)) good.SpawnParticle(Frame.Area.Centre, delay += PresentInterval);
     }
 }

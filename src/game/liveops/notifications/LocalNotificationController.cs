@@ -66,15 +66,15 @@ public sealed class LocalNotificationController
     /// Called when the player leaves the game, sometimes more than once. Only the first call schedules notifications. An error is only logged,
     /// because it must not prevent the save that follows.
     /// </summary>
-    public void PlayerLeft()
+    public void OnPlayerLeft()
     {
         if (isAway) return;
         isAway = true;
         try { SetAllNotifications(); }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Error("The reminders could not be planned this time", problem); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Error("The reminders could not be planned this time", exception); }
     }
 
-    public void PlayerIsBack()
+    public void OnPlayerReturned()
     {
         if (!isAway) return;
         isAway = false;
@@ -97,7 +97,7 @@ public sealed class LocalNotificationController
                     at, notification.GetTagToAnalitics());
                 Log.Info($"{body} | {at:s}");
             }
-            catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"LocalNotification::Schedule ERROR: {problem.Message}"); }
+            catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"LocalNotification::Schedule ERROR: {exception.Message}"); }
         }
         NotificationCustomPlugin.Current.SaveValues();
     }
@@ -117,7 +117,7 @@ public sealed class LocalNotificationController
     }
 
     /// <summary>Returns the notifications that would be scheduled if the player left now.</summary>
-    public IEnumerable<string> Preview()
+    public IEnumerable<string> GetPlannedNotifications()
     {
         if (!IsHome) return [];
         var savedData = Data.SaveToString();
@@ -188,7 +188,7 @@ public sealed class LocalNotificationController
     /// </summary>
     bool IsAllowed(Group group) => !IsAllNotificationsOff() && notificationGroups.GetGroupByType(group) is not { AllowNotificationSend: false };
 
-    public bool IsAllNotificationsOff() => !notificationGroups.Shown.Any(static group => group.AllowNotificationSend);
+    public bool IsAllNotificationsOff() => !notificationGroups.SwitchableGroups.Any(static group => group.AllowNotificationSend);
 
     public void TurnOnAllNotifications() => notificationGroups.TurnOn();
 }

@@ -35,7 +35,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
         foreach (var (priority, notification) in Reminders.TakeWhile(static each => each.Priority < ReminderPriority.FirstMachines))
         {
             // The encouraging reminder counts as sent even if it isn't shown in the end.
-            if (priority == ReminderPriority.Level) LocalNotificationController.Instance.Data.Send(encouragement!.Value);
+            if (priority == ReminderPriority.Level) LocalNotificationController.Instance.Data.MarkAsSent(encouragement!.Value);
             // Continue after the general reminder even if there are enough notifications by then, because a more specific one may follow.
             if (!SetNotification(notification, breakProcess: priority != ReminderPriority.ComeBack)) return false;
         }
@@ -64,8 +64,8 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
     static IEnumerable<Reminder> GetBuildingReminders()
     {
         if (AreaMapController.Map is not { } map) yield break;
-        var sites = map.AllObjects.Where(static thing => thing.state == RotatableObject.State.building)
-            .ToLookup(static thing => HasFirstMachines && BuildEndLocalNotification.IsMachine(thing));
+        var sites = map.AllObjects.Where(static placedObject => placedObject.state == RotatableObject.State.building)
+            .ToLookup(static placedObject => HasFirstMachines && BuildEndLocalNotification.IsMachine(placedObject));
         if (sites[false].MinBy(static site => site.buildTimeLeft) is { } nextSite) yield return new(ReminderPriority.BuildingReady,
             CreateBuildingEnd(nextSite));
         foreach (var machine in sites[true]) yield return new(ReminderPriority.FirstMachines, CreateBuildingEnd(machine));

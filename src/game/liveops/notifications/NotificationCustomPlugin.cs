@@ -81,7 +81,7 @@ public sealed class NotificationCustomPlugin
                 rest = rest[(colon + (int)record.BytesConsumed)..].TrimStart((byte)',');
             }
         }
-        catch (JsonException problem) { Log.Warning($"The last reminders cannot be read: {problem.Message}"); }
+        catch (JsonException exception) { Log.Warning($"The last reminders cannot be read: {exception.Message}"); }
         return notifications;
     }
 }

@@ -17,7 +17,7 @@ public sealed class NotificationData
     public bool WasSent(OneTimeReminder reminder) => sent.Contains(reminder);
 
     /// <summary>Marks a reminder as sent, even if it isn't shown in the end.</summary>
-    public void Send(OneTimeReminder reminder) => sent.Add(reminder);
+    public void MarkAsSent(OneTimeReminder reminder) => sent.Add(reminder);
 
     // The text looks like {"Level6Part1NotificationSend":true,"Level6Part2NotificationSend":false,...} and contains all values, in order.
     public string SaveToString() => $"{{{string.Join(',', Enum.GetValues<OneTimeReminder>().Select(each => $"\"{each}\":{(WasSent(each) ? "true" : "false")}"))}}}";

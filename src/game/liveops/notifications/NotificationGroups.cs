@@ -51,7 +51,7 @@ public sealed class NotificationGroups
     public IReadOnlyList<NotificationGroup> list => groups;
 
     /// <summary>The groups that the player can switch on and off.</summary>
-    public IEnumerable<NotificationGroup> Shown => groups.Where(static group => group.Group is not Group.Custom);
+    public IEnumerable<NotificationGroup> SwitchableGroups => groups.Where(static group => group.Group is not Group.Custom);
 
     public void LoadFromString(IReadOnlyList<string>? unparsedList)
     {
@@ -68,7 +68,7 @@ public sealed class NotificationGroups
     public List<string> SaveToString()
     {
         // In a new game, the social group hasn't been created yet. It then counts as switched on, unless all other groups are off.
-        var social = GetGroupByType(Group.Social)?.AllowNotificationSend ?? Shown.Any(static group => group.AllowNotificationSend);
+        var social = GetGroupByType(Group.Social)?.AllowNotificationSend ?? SwitchableGroups.Any(static group => group.AllowNotificationSend);
         if (social != CacheManager.IsSocialNotificationsOn()) CacheManager.SetSocialNotifications(social);
         return [.. groups.Where(static group => group.Group != Group.Social).Select(static group => group.SaveToString())];
     }

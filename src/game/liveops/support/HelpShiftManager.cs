@@ -15,11 +15,11 @@ public static class HelpShiftManager
     public static void ShowFAQs() => UIController.getHospital?.ButtonHelp?.Invoke();
 
     /// <summary>Whether the support team has an email address.</summary>
-    public static bool HasConversation => RemoteSettingsManager.supportEmail.Contains('@');
+    public static bool HasSupportAddress => RemoteSettingsManager.supportEmail.Contains('@');
 
     /// <summary>Opens a new message to the support team in the player's own mail program. The player can see everything that it contains.</summary>
     /// <returns>False if there is no email address or no mail program.</returns>
-    public static bool ShowConversation(string? error = null) => HasConversation && Links.Open(
+    public static bool ShowConversation(string? error = null) => HasSupportAddress && Links.Open(
         $"mailto:{Uri.EscapeDataString(RemoteSettingsManager.supportEmail)}?subject={Uri.EscapeDataString($"Wendmoor {AnalyticsGeneralParameters.supportCode}")}&body={Uri.EscapeDataString("\n\n" + GetFacts(error))}");
 
     /// <summary>Returns facts about the player for the support team, one on each line.</summary>

@@ -76,7 +76,7 @@ public abstract partial class AreaMapController
             onResigned?.Invoke();
             return false;
         }
-        var price = PriceOf(land);
+        var price = GetLandPrice(land);
         var coins = Game.Instance.gameState().GetCoinAmount();
         if (coins >= price)
         {
@@ -84,12 +84,12 @@ public abstract partial class AreaMapController
             return true;
         }
         BaseGameState.Display.ShowMessage(Toast.TooFewCoins);
-        BaseGameState.Display.OfferMissing(new MissingResources(coins: price - coins) { IsStillNeeded = () => SelectedLand == land && land.CanBuy() },
+        BaseGameState.Display.OfferMissingResources(new MissingResources(coins: price - coins) { IsStillNeeded = () => SelectedLand == land && land.CanBuy() },
             () => ConfirmPurchase(onBought, onResigned), () => onResigned?.Invoke());
         return false;
     }
 
-    public int PriceOf(IMapArea land) =>
+    public int GetLandPrice(IMapArea land) =>
         ExpansionIsFree && land.GetExpansionType() != ExpansionType.Lab ? 0 : DiamondCostCalculator.GetExpansionCost(land.GetExpansionType(), false);
 
     void OnCanBuy(Action? onBought, IMapArea land, int price)
@@ -98,15 +98,15 @@ public abstract partial class AreaMapController
         var isLab = land.GetExpansionType() == ExpansionType.Lab;
         AddBoughtLand(areas[SelectedArea], land);
         SelectedLand = null;
-        if (price > 0) player.RemoveCoins(price, SourceOfExpansion(land.GetExpansionType()));
+        if (price > 0) player.RemoveCoins(price, GetEconomySource(land.GetExpansionType()));
         ProgressEvents.Report(new AreaExpanded(isLab ? HospitalArea.Laboratory : ToLocalArea(HospitalArea.Hospital)));
         NotificationCenter.Instance.HospitalRoomsExpanded.Invoke(new HospitalRoomsExpandedEventArgs());
-        Celebrate(land, price);
+        CelebrateNewLand(land, price);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.ExpandHospital);
         onBought?.Invoke();
     }
 
-    void Celebrate(IMapArea land, int price)
+    void CelebrateNewLand(IMapArea land, int price)
     {
         var corner = land.GetRectStartPoint();
         var size = land.GetRectSize();
@@ -118,9 +118,9 @@ public abstract partial class AreaMapController
             new SceneObject("new land", Object) { Position = middle }.Add(new Particles(Confetti) { DestroysObject = true });
             SoundsController.Instance.PlayMagicPoof();
         });
-        BaseGameState.Display.ShowSpent(middle, price, Icons.Coin, CameraMoveSeconds);
+        BaseGameState.Display.ShowSpentAmount(middle, price, Icons.Coin, CameraMoveSeconds);
         var reward = new Gift(ResourceType.Exp, Math.Clamp(price / 100, 2, 999)) { Delay = CameraMoveSeconds, MapPosition = middle };
-        Game.Instance.gameState().Give(reward, SourceOfExpansion(land.GetExpansionType()));
+        Game.Instance.gameState().Give(reward, GetEconomySource(land.GetExpansionType()));
     }
 
     static readonly ParticleStyle Confetti = new()
@@ -130,7 +130,7 @@ public abstract partial class AreaMapController
         Colours = [Palette.Sun, Palette.Coral, Palette.Mint, Palette.Blue, Palette.Violet], IsInFront = true,
     };
 
-    static EconomySource SourceOfExpansion(ExpansionType type) => type switch
+    static EconomySource GetEconomySource(ExpansionType type) => type switch
     {
         ExpansionType.Lab => EconomySource.ExpandLab,
         ExpansionType.MaternityClinic => EconomySource.ExpandMaternityClinic,

@@ -6,27 +6,27 @@ public sealed partial class GameArea
     public void SaveObjects(Save save)
     {
         // An object that was taken from the drawer but not bought doesn't belong to the player yet.
-        List<string> Lines() =>
+        List<string> WriteObjects() =>
             [.. rotatableObjects.Where(static rotatable => rotatable.state != RotatableObject.State.fresh).Select(static rotatable => rotatable.SaveObject())];
         switch (myArea)
         {
-            case HospitalArea.Clinic: save.ClinicObjectsData = Lines(); break;
-            case HospitalArea.Laboratory: save.LaboratoryObjectsData = Lines(); break;
-            case HospitalArea.Patio: save.PatioObjectsData = Lines(); break;
-            case HospitalArea.MaternityWardClinic: save.MaternityClinicObjectsData = Lines(); break;
-            case HospitalArea.MaternityWardPatio: save.MaternityPatioObjectsData = Lines(); break;
+            case HospitalArea.Clinic: save.ClinicObjectsData = WriteObjects(); break;
+            case HospitalArea.Laboratory: save.LaboratoryObjectsData = WriteObjects(); break;
+            case HospitalArea.Patio: save.PatioObjectsData = WriteObjects(); break;
+            case HospitalArea.MaternityWardClinic: save.MaternityClinicObjectsData = WriteObjects(); break;
+            case HospitalArea.MaternityWardPatio: save.MaternityPatioObjectsData = WriteObjects(); break;
         }
     }
 
     public void SaveBoughtAreas(Save save)
     {
-        List<int> Checked(Section? section, string name) => Checkers.CheckedBoughtAreas(boughtAreas, section?.areas.Length ?? 0, name);
+        List<int> CheckIds(Section? section, string name) => Checkers.CheckedBoughtAreas(boughtAreas, section?.areas.Length ?? 0, name);
         switch (myArea)
         {
-            case HospitalArea.Clinic: save.UnlockedClinicAreas = Checked(map?.mapConfig.HospitalClinic, "Clinic"); break;
-            case HospitalArea.Laboratory: save.UnlockedLaboratoryAreas = Checked(map?.mapConfig.Laboratory, "Laboratory"); break;
+            case HospitalArea.Clinic: save.UnlockedClinicAreas = CheckIds(map?.mapConfig.HospitalClinic, "Clinic"); break;
+            case HospitalArea.Laboratory: save.UnlockedLaboratoryAreas = CheckIds(map?.mapConfig.Laboratory, "Laboratory"); break;
             case HospitalArea.MaternityWardClinic:
-                save.UnlockedMaternityWardClinicAreas = Checked(map?.mapConfig.MaternityWardClinic, "MaternityClinic"); break;
+                save.UnlockedMaternityWardClinicAreas = CheckIds(map?.mapConfig.MaternityWardClinic, "MaternityClinic"); break;
         }
     }
 
@@ -46,7 +46,7 @@ public sealed partial class GameArea
         {
             // The hospital must be loaded even if one of its objects fails.
             try { rotatable.OnLoadEnded(); }
-            catch (Exception exception) when (!Content.IsFatal(exception)) { Log.Error($"{rotatable.Tag} failed to start working", exception); }
+            catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Error($"{rotatable.Tag} failed to start working", exception); }
         }
     }
 }

@@ -135,7 +135,7 @@ public sealed partial class GameArea
         {
             // The next hospital must be loaded even if removing an object of the previous one fails.
             try { rotatable.IsoDestroy(); }
-            catch (Exception exception) when (!Content.IsFatal(exception))
+            catch (Exception exception) when (!Content.MustEndProgram(exception))
             {
                 Log.Error($"{rotatable.Tag} failed when it was removed from the map", exception);
                 if (rotatable.IsAlive()) rotatable.Object.Destroy();

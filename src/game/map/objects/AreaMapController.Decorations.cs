@@ -13,7 +13,7 @@ public abstract partial class AreaMapController
         allDecorations.Where(rotatable => GetAreaTypeFromPosition(rotatable.position) != HospitalArea.Laboratory);
 
     /// <summary>Returns how many copies of a decoration the player has in this scene and in the other one together.</summary>
-    public int CountOfDecoration(string tag) => otherSceneCounts.GetValueOrDefault(tag) + allDecorations.Count(rotatable => rotatable.Tag == tag);
+    public int CountDecorations(string tag) => otherSceneCounts.GetValueOrDefault(tag) + allDecorations.Count(rotatable => rotatable.Tag == tag);
 
     /// <returns>False if the decoration had already been added.</returns>
     public bool AddDecorationToMap(RotatableObject currentDecoration)

@@ -53,12 +53,12 @@ public abstract partial class AreaMapController
         }
         var maker = ready ?? makers.Find(static rotatable => rotatable.state == RotatableObject.State.working && rotatable.CanQueueMore)
             ?? makers.Find(static rotatable => rotatable.state == RotatableObject.State.working) ?? makers[0];
-        ShowWithPanel(maker);
+        MoveCameraAndOpenPanel(maker);
         return true;
     }
 
     /// <summary>Moves the view to an object and opens its panel.</summary>
-    public static void ShowWithPanel(RotatableObject rotatable)
+    public static void MoveCameraAndOpenPanel(RotatableObject rotatable)
     {
         UIController.Current?.CloseActiveHover();
         rotatable.ShowPanel();

@@ -8,7 +8,7 @@ public abstract partial class AreaMapController
     /// <param name="isDoorObject">Whether the object belongs in the clinic, even if its template names another area.</param>
     public IsoObject? AddObject(int x, int y, int objectID, PathType[]? pathTypes = null, bool isDoorObject = false, BaseRoomInfo? info = null)
     {
-        var template = engineController.Objects[objectID].prefabData;
+        var template = engineController.Templates[objectID].prefabData;
         if (isDoorObject) template.area = ToLocalArea(HospitalArea.Clinic);
         if (!CheckArea(x, y, template, info)) return null;
         return RemoveIfBlocking(GetLevel(0).AddObject(new IsoObjectData(objectID, x, y), pathTypes));
@@ -17,7 +17,7 @@ public abstract partial class AreaMapController
     /// <summary>Puts an object down again after the player has lifted it. Returns null if it can't be placed there.</summary>
     public IsoObject? AddObjectFromExisting(Vector2i position, int id, SceneObject go, PathType[]? pathTypes = null, BaseRoomInfo? info = null)
     {
-        var template = engineController.Objects[id].prefabData;
+        var template = engineController.Templates[id].prefabData;
         if (!CheckArea(position.x, position.y, template, info)) return null;
         var added = GetLevel(0).AddObjectFromExisting(new IsoObjectData(id, position.x, position.y), go, pathTypes);
         // The paths aren't checked for machines, because patients never need to walk past them.
@@ -31,7 +31,7 @@ public abstract partial class AreaMapController
     /// </summary>
     public IsoObject? AddObjectWithoutPathCheck(Vector2i position, int id, BaseRoomInfo? info)
     {
-        var template = engineController.Objects[id].prefabData;
+        var template = engineController.Templates[id].prefabData;
         var fits = CheckArea(position.x, position.y, template, info) && GetLevel(0).IsFree(position.x, position.y, template.tilesX, template.tilesY);
         BaseGameState.Display.SetPlacementMessage(null);
         return fits ? GetLevel(0).AddObjectWithoutValidation(new IsoObjectData(id, position.x, position.y), null) : null;
@@ -64,7 +64,7 @@ public abstract partial class AreaMapController
     /// <summary>Whether the object fits here. It may still block a path.</summary>
     public bool CanAddObject(int x, int y, int objectID, BaseRoomInfo info)
     {
-        var template = engineController.Objects[objectID].prefabData;
+        var template = engineController.Templates[objectID].prefabData;
         if (!CheckArea(x, y, template, info)) return false;
         var fits = GetLevel(0).CanAddObject(x, y, template.tilesX, template.tilesY, template, false, false, objectID);
         BaseGameState.Display.SetPlacementMessage(null);

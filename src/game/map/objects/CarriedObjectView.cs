@@ -48,7 +48,7 @@ sealed class CarriedObjectView : Component
 
     public void Shake() => shakeTime = ShakeSeconds;
 
-    public void Land() => isLanding = true;
+    public void StartLanding() => isLanding = true;
 
     /// <summary>Called when the object looks different or has moved.</summary>
     public void Refresh()

@@ -33,7 +33,7 @@ public sealed class CoverController : RotatableWithoutBuilding
     };
 
     /// <summary>Returns how many objects of a type are under the sheet. The player already owns them.</summary>
-    public static int CountHidden(string tag) =>
+    public static int CountCoveredObjects(string tag) =>
         AreaMapController.Map?.FindRotatableObject(ObjectTag) is { info.infos: CoverInfo cover }
         ? cover.SpawnedObjects.Count(coveredObject => coveredObject.tag == tag) : 0;
 

@@ -39,7 +39,7 @@ public class DecorationInfo : ShopRoomInfo
     public bool IsWonInCases { get; set; }
 
     /// <summary>The number of copies that the player owns, including those in storage.</summary>
-    public override int OwnedCount => BaseGameState.StoredObjects.GetValueOrDefault(Tag) + (AreaMapController.Map?.CountOfDecoration(Tag) ?? 0);
+    public override int OwnedCount => BaseGameState.StoredObjects.GetValueOrDefault(Tag) + (AreaMapController.Map?.CountDecorations(Tag) ?? 0);
     public override int GetPriceInCoins(int owned) => cost + goldIncreasePerOwnedItem * owned;
 
     public int goldIncreasePerOwnedItem => costInDiamonds != 0 ? 0

@@ -68,7 +68,7 @@ public sealed class Footprints
     static IsoObjectPrefabData CreateRotatedData(Class footprint, Rotation side, HospitalArea area, WallType? wallType, bool isDummy)
     {
         var (width, depth) = ((int)side & 1) == 0 ? (footprint.tilesX, footprint.tilesY) : (footprint.tilesY, footprint.tilesX);
-        Vector2 RotatePoint(Point place) => FloorPlan.RotatePosition(place.x, place.y, (int)side, footprint.tilesX, footprint.tilesY);
+        Vector2 RotatePoint(Point point) => FloorPlan.RotatePosition(point.x, point.y, (int)side, footprint.tilesX, footprint.tilesY);
         Vector2i RotateTile(int x, int y) => RotatePoint(new Point(x, y)) is var at ? new Vector2i((int)at.X, (int)at.Y) : default;
         var tiles = new IsoObjectPrefabData.TileData[width * depth];
         void MarkPassable(int x, int y) => tiles[RotateTile(x, y).x * depth + RotateTile(x, y).y] = new(true);

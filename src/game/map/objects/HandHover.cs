@@ -19,7 +19,7 @@ public sealed class HandHover : BaseHover
         new Button("Rotate", buttons, Theme.Blue) { IsRound = true, Icon = RotateHover.TurnIcon, Clicked = Turn }.Sized(56, 56);
         confirm = new Button("Confirm", buttons, Theme.Green)
         {
-            IsRound = true, Icon = Symbols.Check, Clicked = () => controller?.Confirm(), ClickedWhileDisabled = () => controller?.Confirm(),
+            IsRound = true, Icon = Symbols.Check, Clicked = () => controller?.ConfirmPlacement(), ClickedWhileDisabled = () => controller?.ConfirmPlacement(),
         }.Sized(56, 56);
     }
 

@@ -19,10 +19,10 @@ public partial class RotatableObject
                 case State.building: OnClickBuilding(); break;
             }
         });
-        if (this.IsAlive() && GetObj() is { } shown) PlayTapAnimation(shown);
+        if (this.IsAlive() && GetObj() is { } model) PlayTapAnimation(model);
     }
 
-    protected virtual void PlayTapAnimation(SceneObject shown) => Bounce.Play(shown);
+    protected virtual void PlayTapAnimation(SceneObject model) => Bounce.Play(model);
 
     /// <summary>Opens a panel that shows how long the construction will take. The next touch on the map closes it.</summary>
     public virtual void OnClickBuilding()

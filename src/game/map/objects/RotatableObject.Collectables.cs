@@ -29,12 +29,12 @@ public partial class RotatableObject
 
     void ShowCollectables()
     {
-        rewards = new Element("Rewards", Engine.Current.Ui.World) { Follows = CollectablePoint, Pivot = Anchor.Middle, Size = new Vector2(IconSize) };
+        rewards = new Element("Rewards", Engine.Current.Ui.World) { FollowedPoint = CollectablePoint, Pivot = Anchor.Middle, Size = new Vector2(IconSize) };
         rewards.SiblingIndex = 0;
-        var shown = Math.Min(Collectables.Count, 5);
-        for (var i = shown - 1; i >= 0; i--)
+        var visibleCount = Math.Min(Collectables.Count, 5);
+        for (var i = visibleCount - 1; i >= 0; i--)
         {
-            var reward = new Element($"Reward {i + 1}", rewards).Centre(Anchor.Middle, IconSize, IconSize, (i - (shown - 1) / 2f) * IconSpacing, -i * IconSpacing / 3);
+            var reward = new Element($"Reward {i + 1}", rewards).Centre(Anchor.Middle, IconSize, IconSize, (i - (visibleCount - 1) / 2f) * IconSpacing, -i * IconSpacing / 3);
             if (i == 0) new Icon("Glow", reward, Icons.GoldStar) { Alpha = 0.45f }.Fill(-12);
             new Icon("Icon", reward, GetIcon(Collectables[i])) { HasRim = true }.Fill();
             reward.Animate(0.5f, t => reward.Shift = new Vector2(0, -14 * MathF.Sin(t * MathF.PI)), delay: BumpDelay * (i + 1), channel: "bump");

@@ -89,12 +89,12 @@ public partial class RotatableObject
     {
         header = default;
         if (body.Split(';', 2)[0].Split('/') is not [var tile, var side, var savedState, .. var more]
-            || !Vector2i.TryParse(tile, out var place) || !SaveText.TryParse(side, out Rotation rotation) || !SaveText.TryParse(savedState, out State state)
+            || !Vector2i.TryParse(tile, out var savedTile) || !SaveText.TryParse(side, out Rotation rotation) || !SaveText.TryParse(savedState, out State state)
             || state == State.fresh)
             return false;
         var secondsLeft = 0f;
         if (state == State.building && (more.Length == 0 || !SaveText.TryParse(more[0], out secondsLeft))) secondsLeft = 0;
-        header = new SaveHeader(place, rotation, state, secondsLeft, more.ElementAtOrDefault(1));
+        header = new SaveHeader(savedTile, rotation, state, secondsLeft, more.ElementAtOrDefault(1));
         return true;
     }
 

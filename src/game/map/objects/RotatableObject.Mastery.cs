@@ -41,7 +41,7 @@ public partial class RotatableObject
     /// The position of the stars. In a room they are on a shelf in the far corner, where nothing hides them; otherwise they are in front of the
     /// object.
     /// </summary>
-    Vector3 StarsPosition => actualData.hasWalls ? new(actualData.tilesX - 0.72f, Walls.Half, actualData.tilesY - 0.72f) : new(-0.3f, 0, -0.3f);
+    Vector3 StarsPosition => actualData.hasWalls ? new(actualData.tilesX - 0.72f, Walls.HalfHeight, actualData.tilesY - 0.72f) : new(-0.3f, 0, -0.3f);
 
     static readonly ParticleStyle NewStar = new()
     {

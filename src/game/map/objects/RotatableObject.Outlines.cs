@@ -17,7 +17,7 @@ public partial class RotatableObject
         IsDummy = true;
         DestroySceneObjects();
         obj = new SceneObject("dummy", Object);
-        var original = map.engineController.Objects[map.GetObjID(info, actualRotation, st)].Create(obj);
+        var original = map.engineController.Templates[map.GetObjID(info, actualRotation, st)].Create(obj);
         foreach (var model in original.GetAllInChildren<StillModel>(includeInactive: true).ToArray())
         {
             var copy = new SceneObject("copy", obj)

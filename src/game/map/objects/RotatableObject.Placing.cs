@@ -119,7 +119,7 @@ public partial class RotatableObject
     void ApplyTemplate(Rotation rotation)
     {
         actualRotation = rotation;
-        actualData = map.engineController.Objects[map.GetObjID(info, rotation, st)].prefabData;
+        actualData = map.engineController.Templates[map.GetObjID(info, rotation, st)].prefabData;
         area = actualData.area == HospitalArea.Ignore ? info.infos.Area : actualData.area;
         HalfSize = new Vector2i((actualData.tilesX - 1) / 2, (actualData.tilesY - 1) / 2);
         Object.Position = new Vector3(position.x, 0, position.y);

@@ -31,7 +31,7 @@ public partial class RotatableObject
     public string SaveObject()
     {
         try { lastSavedText = SaveToString(); }
-        catch (Exception exception) when (exception is not (SaveErrorException or SaveImpossibleException) && !Content.IsFatal(exception))
+        catch (Exception exception) when (exception is not (SaveErrorException or SaveImpossibleException) && !Content.MustEndProgram(exception))
         {
             Log.Error($"{Tag} could not write its own part of the save, so its last text is kept", exception);
             lastSavedText = WriteCommonPart() + LastSubclassPart;
@@ -47,15 +47,15 @@ public partial class RotatableObject
     string WriteCommonPart()
     {
         // While the player is dragging the object, the position from which it was lifted is saved.
-        var liftedFrom = Controller.LiftedFrom;
-        Checkers.CheckedIsNotDummy(IsDummy && liftedFrom is null, Tag);
-        var place = Checkers.CheckedPosition(liftedFrom?.Position ?? position, Tag);
-        var side = Checkers.CheckedActualRotation(liftedFrom?.Rotation ?? actualRotation, Tag);
+        var dragOrigin = Controller.DragOrigin;
+        Checkers.CheckedIsNotDummy(IsDummy && dragOrigin is null, Tag);
+        var savedTile = Checkers.CheckedPosition(dragOrigin?.Position ?? position, Tag);
+        var side = Checkers.CheckedActualRotation(dragOrigin?.Rotation ?? actualRotation, Tag);
         var checkedState = Checkers.CheckedState(state, Tag);
         var time = checkedState == State.building
             ? WorkTimer.ToText(Checkers.CheckedAmount(buildTimeLeft, -1, float.MaxValue, Tag + " buildTimeLeft "))
             : "null";
-        return SaveCollectables($"{place}/{side}/{checkedState}/{time}");
+        return SaveCollectables($"{savedTile}/{side}/{checkedState}/{time}");
     }
 
     protected virtual string SaveCollectables(string p) => collectables is null ? p : $"{p}/{string.Join('&', collectables.Select(SaveCollectable))}";

@@ -31,14 +31,14 @@ public partial class RotatableObject
     {
         var start = actualRotation;
         var turningPoint = actualData.rotationPoint;
-        var place = position;
+        var startTile = position;
         for (var turns = 1; turns <= 4; turns++)
         {
             var rotation = (Rotation)(((int)start + turns) & 3);
             if (disabledRotation[(int)rotation]) continue;
             var id = map.GetObjID(info, rotation, st);
-            var offset = turningPoint - map.engineController.Objects[id].prefabData.rotationPoint;
-            var candidate = new Vector2i((int)(offset.X + place.x), (int)(offset.Y + place.y));
+            var offset = turningPoint - map.engineController.Templates[id].prefabData.rotationPoint;
+            var candidate = new Vector2i((int)(offset.X + startTile.x), (int)(offset.Y + startTile.y));
             if (map.CanAddObject(candidate.x, candidate.y, id, info.infos))
             {
                 position = candidate;

@@ -47,7 +47,7 @@ public sealed partial class RotatableSimpleController
     /// The position and rotation of the object before the drag. If the game is saved during the drag, these are the values that are saved. Null
     /// if the object isn't being dragged or hasn't been bought yet.
     /// </summary>
-    public (Vector2i Position, Rotation Rotation)? LiftedFrom => IsDragging && !shouldDisappear ? (pastPosition, pastRotation) : null;
+    public (Vector2i Position, Rotation Rotation)? DragOrigin => IsDragging && !shouldDisappear ? (pastPosition, pastRotation) : null;
 
     /// <summary>Turns the object at the player's request, whether it is being carried or standing on the map.</summary>
     public void Turn()
@@ -86,7 +86,7 @@ public sealed partial class RotatableSimpleController
         if (isPutDown) Follow(0);
         if (isPutDown || Input.WasPressed(Key.Enter))
         {
-            Confirm();
+            ConfirmPlacement();
             return;
         }
         var step = new Vector2i((Input.WasPressed(Key.Right) ? 1 : 0) - (Input.WasPressed(Key.Left) ? 1 : 0),
@@ -128,7 +128,7 @@ public sealed partial class RotatableSimpleController
     int cameraMoveCount;
 
     /// <summary>Puts the carried object down if it can stand here. If not, the player keeps carrying it.</summary>
-    public void Confirm()
+    public void ConfirmPlacement()
     {
         dropsAtRelease = false;
         if (rotatableObject.ProperlySet || rotatableObject.isTemporaryObject()) StopDragging();
@@ -181,7 +181,7 @@ public sealed partial class RotatableSimpleController
         isFollowing = true;
         // If the pointer is back where the drag began, the object returns to its old position, too. But if the map has moved since then, the same
         // point of the screen is now somewhere else.
-        if (isAtStart && !isCarried && !wasTurnedByPlayer && LiftedFrom is { } start && rotatableObject.map.Ground.ScreenToTile(startMousePos) == startTile)
+        if (isAtStart && !isCarried && !wasTurnedByPlayer && DragOrigin is { } start && rotatableObject.map.Ground.ScreenToTile(startMousePos) == startTile)
         {
             if (rotatableObject.position != start.Position) rotatableObject.ReturnTo(start.Position, start.Rotation);
             return;
@@ -247,7 +247,7 @@ public sealed partial class RotatableSimpleController
         map.Dragged = null;
         map.SetBorders(rotatableObject.area, false);
         map.HideFreeTiles();
-        Object.Get<CarriedObjectView>()?.Land();
+        Object.Get<CarriedObjectView>()?.StartLanding();
         if (UIController.Current is { ActiveHover: HandHover buttons }) buttons.Close();
         rotatableObject.SetBorderActive(false, hardShow: true);
         map.DisableMutalForStaticDoor();

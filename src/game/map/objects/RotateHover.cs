@@ -11,7 +11,7 @@ public sealed class RotateHover : BaseHover
 
     RotatableObject? rotatable;
     RotatableSimpleController? controller;
-    Button store = null!;
+    Button storeButton = null!;
 
     public static RotateHover? Active => UIController.Current?.Hover<RotateHover>();
 
@@ -20,7 +20,7 @@ public sealed class RotateHover : BaseHover
         var bubble = MakeBubble(176, 100);
         var buttons = new Element("Buttons", bubble) { Layout = Layout.Row(18, across: Align.Centre, along: Align.Centre) }.Fill(12, 8, 12, 12);
         new Button("Rotate", buttons, Theme.Blue) { IsRound = true, Icon = TurnIcon, Clicked = Rotate }.Sized(60, 60);
-        store = new Button("Store", buttons, Theme.Orange) { IsRound = true, Icon = Symbols.Down, Clicked = StoreItem }.Sized(60, 60);
+        storeButton = new Button("Store", buttons, Theme.Orange) { IsRound = true, Icon = Symbols.Down, Clicked = StoreItem }.Sized(60, 60);
     }
 
     public static void Open(RotatableObject rotatable, RotatableSimpleController controller)
@@ -30,8 +30,8 @@ public sealed class RotateHover : BaseHover
         hover.controller = controller;
         hover.Initialize();
         // Only decorations can be stored.
-        hover.store.Active = rotatable.info.infos is DecorationInfo;
-        hover.Holder.Size = new Vector2(hover.store.Active ? 176 : 100, 100);
+        hover.storeButton.Active = rotatable.info.infos is DecorationInfo;
+        hover.Holder.Size = new Vector2(hover.storeButton.Active ? 176 : 100, 100);
         hover.UpdatePosition();
     }
 

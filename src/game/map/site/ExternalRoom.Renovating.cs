@@ -34,13 +34,13 @@ public abstract partial class ExternalRoom
             .Where(static missing => missing.Item1 > 0)];
         if (coins > 0 || items.Length > 0)
         {
-            BaseGameState.Display.OfferMissing(new MissingResources(coins: coins, medicines: items) { IsStillNeeded = IsUnpaid }, confirmRenew,
+            BaseGameState.Display.OfferMissingResources(new MissingResources(coins: coins, medicines: items) { IsStillNeeded = IsUnpaid }, confirmRenew,
                 static () => { });
             return;
         }
         player.RemoveCoins(roomInfo.RenovationCost, source, updateCounter: true, GetBuildingTag());
         foreach (var (item, amount) in RequiredItems) player.GetCure(item, amount, source);
-        BaseGameState.Display.ShowSpent(PointAbove, roomInfo.RenovationCost, Icons.Coin);
+        BaseGameState.Display.ShowSpentAmount(PointAbove, roomInfo.RenovationCost, Icons.Coin);
         StartUnlocking();
     }
 

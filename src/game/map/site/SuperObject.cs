@@ -25,7 +25,7 @@ public abstract class SuperObject : Component
     /// Returns the points on the object that can be tapped with the keyboard. The default is its middle. Override this if different parts of the
     /// object react differently, and return no points while the object ignores taps.
     /// </summary>
-    public virtual IEnumerable<Vector3> PlacesToTap(Vector3 middle) => [middle];
+    public virtual IEnumerable<Vector3> GetTapPoints(Vector3 middle) => [middle];
 
     /// <summary>
     /// Sets the object's level. This base version only raises an event if the level goes up; subclasses with levels also store and show the
@@ -49,7 +49,7 @@ public abstract class SuperObject : Component
         var sign = new Button(name, Engine.Current.Ui.World, colours)
         {
             IsRound = true, Icon = icon, IconSize = size * 0.66f, Size = new Vector2(size), Pivot = Anchor.Bottom, Clicked = Clicked,
-            Follows = () => Object.WorldPosition + at,
+            FollowedPoint = () => Object.WorldPosition + at,
         };
         sign.SiblingIndex = 0;
         sign.Animate(Durations.Appear, t => sign.Zoom = t, Ease.OutBack, channel: nameof(sign.Zoom));
@@ -65,7 +65,7 @@ public abstract class SuperObjectWithVisiting : SuperObject
         if (!visitingMode) OnClick();
     }
 
-    public override IEnumerable<Vector3> PlacesToTap(Vector3 middle) => visitingMode ? [] : base.PlacesToTap(middle);
+    public override IEnumerable<Vector3> GetTapPoints(Vector3 middle) => visitingMode ? [] : base.GetTapPoints(middle);
 }
 
 /// <summary>
@@ -111,7 +111,7 @@ public sealed class SpecialObjectController : Component, IPointerTarget
         else bounce = Bounce.Play(Object);
     }
 
-    IEnumerable<Vector3> IPointerTarget.GetTapPoints(Collider body) => Get<SuperObject>()?.PlacesToTap(body.TapPoint) ?? [];
+    IEnumerable<Vector3> IPointerTarget.GetTapPoints(Collider body) => Get<SuperObject>()?.GetTapPoints(body.TapPoint) ?? [];
 
     void Tap()
     {

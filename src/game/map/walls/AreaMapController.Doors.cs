@@ -84,7 +84,7 @@ public abstract partial class AreaMapController
             {
                 // An error at one door must not end this loop. Otherwise, people would find all other doors closed as well.
                 try { allDoorsOnMap[i].UpdateWithNearPatient(); }
-                catch (Exception exception) when (!Content.IsFatal(exception)) { Log.Warning($"A door can't check whether anybody is near: {exception.Message}"); }
+                catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"A door can't check whether anybody is near: {exception.Message}"); }
             }
             yield return Routines.Seconds(DoorPollSeconds);
         }

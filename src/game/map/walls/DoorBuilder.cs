@@ -39,7 +39,7 @@ public sealed class DoorBuilder(AreaMapController map) : Component
         _ = new SceneObject("frame", door);
         var floors = map.GetFloorsBesideWall(front.x, front.y, inColumn);
         var height = WallDrawing.GetHeightBetween(floors);
-        if (height > Art.Walls.Low) leaf.Add(new MovingShape(GetLeafShape(wall.wallID, RoomStyles.GetWallHue(wall.wallID, floors), height, isSliding,
+        if (height > Art.Walls.LowHeight) leaf.Add(new MovingShape(GetLeafShape(wall.wallID, RoomStyles.GetWallHue(wall.wallID, floors), height, isSliding,
             inColumn)));
         map.AddDoorToMap(door.Add(new Doors
         {
@@ -57,7 +57,7 @@ public sealed class DoorBuilder(AreaMapController map) : Component
         var accent = RoomStyles.Of(style, hue).Accent;
         var length = isSliding ? 0.98f : 0.84f;
         var middle = isSliding ? 0 : 0.42f;
-        var leafHeight = height - (height >= Art.Walls.Tall ? 0.22f : 0.06f);
+        var leafHeight = height - (height >= Art.Walls.TallHeight ? 0.22f : 0.06f);
         return leafShapes[(style, hue, height, isSliding, inColumn)] = ShapeBuilder.Build(m =>
             m.Placed(inColumn ? 0 : middle, 0, inColumn ? middle : 0, inColumn ? 90
             : 0, leaf => Art.Walls.DoorLeaf(leaf, length, leafHeight, accent, isSliding)));

@@ -40,7 +40,7 @@ static class LiftedRoomModel
         var nearY = room.y - 0.5f;
         var farX = room.x + room.xSize - 0.5f;
         var farY = room.y + room.ySize - 0.5f;
-        var post = Walls.Post(Walls.Half).FullShape;
+        var post = Walls.Post(Walls.HalfHeight).FullShape;
         foreach (var corner in (ReadOnlySpan<Vector3>)[new(farX, 0, farY), new(farX, 0, nearY), new(nearX, 0, farY)])
             m.Add(post, Matrix4x4.CreateTranslation(corner));
 
@@ -49,7 +49,7 @@ static class LiftedRoomModel
             var (first, last) = (segments[0], segments[^1]);
             var inColumn = first.Side is Rotation.North or Rotation.South;
             var isFront = first.Side is Rotation.East or Rotation.South;
-            var (type, height) = isFront ? (walls.OuterWallType, Walls.Low) : (walls.InnerWallType, Walls.Half);
+            var (type, height) = isFront ? (walls.OuterWallType, Walls.LowHeight) : (walls.InnerWallType, Walls.HalfHeight);
             var style = RoomStyles.Of(type, type == WallType.Bedroom ? hue : 0);
             var shape = first.IsDoor ? Walls.Doorway(style, segments.Count, height) : Walls.Straight(style, segments.Count, height);
             var step = first.Side.Step();

@@ -81,7 +81,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
             var middle = run.Start + (run.Length - 1) / 2f;
             var piece = new SceneObject("wall", Object) { Position = inColumn ? new Vector3(line + 0.5f, 0, middle) : new Vector3(middle, 0, line + 0.5f) };
             piece.Add(new StillModel(GetShape(run), inColumn ? 1 : 0));
-            if (run.Height == Walls.Tall) piece.Add(new OcclusionFading(map) { FadesForDecorations = true });
+            if (run.Height == Walls.TallHeight) piece.Add(new OcclusionFading(map) { FadesForDecorations = true });
             pieces.Add((run, piece));
         }
     }
@@ -94,7 +94,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
         {
             var segment = GetSegment(inColumn, line, at);
             // Tall walls are split into short pieces, so that only the piece in front of somebody fades.
-            if (current is { } run && segment is { } more && (more.Height < Walls.Tall || at % MaxTallRunLength != 0)
+            if (current is { } run && segment is { } more && (more.Height < Walls.TallHeight || at % MaxTallRunLength != 0)
                 && more with { Start = run.Start, Length = run.Length } == run)
                 current = run with { Length = run.Length + 1 };
             else
@@ -111,7 +111,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
         var (x, y) = inColumn ? (line, at) : (at, line);
         if (GetVisibleWall(x, y, inColumn) is not { } wall) return null;
         var height = GetHeight(x, y, inColumn);
-        var windows = height == Walls.Tall && (wall.piece.Kind == Wallz.window || !wall.IsStatic);
+        var windows = height == Walls.TallHeight && (wall.piece.Kind == Wallz.window || !wall.IsStatic);
         return new WallRun(at, 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows,
             RoomStyles.GetWallHue(wall.wallID, map.GetFloorsBesideWall(x, y, inColumn, skipLifted: true)));
     }
@@ -122,8 +122,8 @@ public sealed class WallDrawing(AreaMapController map) : Component
         || map.GetFloorsBesideWall(x, y, inColumn, skipLifted: true) is not ({ IsRoom: false }, { IsRoom: false }))
         ? wall : null;
 
-    public static float GetHeightBetween((Floor? Front, Floor? Behind) floors) => floors.Behind is null ? Walls.Tall
-        : floors.Front is { IsRoom: true } || floors.Front is not null && floors.Behind is { IsRoom: false } ? Walls.Half : Walls.Low;
+    public static float GetHeightBetween((Floor? Front, Floor? Behind) floors) => floors.Behind is null ? Walls.TallHeight
+        : floors.Front is { IsRoom: true } || floors.Front is not null && floors.Behind is { IsRoom: false } ? Walls.HalfHeight : Walls.LowHeight;
 
     float GetFullHeight(int x, int y, bool inColumn) => GetHeightBetween(map.GetFloorsBesideWall(x, y, inColumn, skipLifted: true));
 
@@ -132,7 +132,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
     /// high as the walls between rooms.
     /// </summary>
     float GetHeight(int x, int y, bool inColumn) =>
-        GetFullHeight(x, y, inColumn) is var height && height == Walls.Tall && IsIsolated(x, y, inColumn) ? Walls.Half : height;
+        GetFullHeight(x, y, inColumn) is var height && height == Walls.TallHeight && IsIsolated(x, y, inColumn) ? Walls.HalfHeight : height;
 
     bool IsIsolated(int x, int y, bool inColumn)
     {
@@ -156,11 +156,11 @@ public sealed class WallDrawing(AreaMapController map) : Component
     }
 
     bool IsTall(int x, int y, bool inColumn) =>
-        GetVisibleWall(x, y, inColumn) is not null && GetFullHeight(x, y, inColumn) == Walls.Tall;
+        GetVisibleWall(x, y, inColumn) is not null && GetFullHeight(x, y, inColumn) == Walls.TallHeight;
 
     StillShape GetShape(WallRun run)
     {
-        var hangingNumber = run is { Height: Walls.Tall, HasWindows: false, Kind: Wallz.wall }
+        var hangingNumber = run is { Height: Walls.TallHeight, HasWindows: false, Kind: Wallz.wall }
             && run.Style is WallType.None or WallType.Reception or WallType.ClinicCorridor or WallType.ProductionCorridor
             ? 1 + run.Start / MaxTallRunLength % WallHangings.Kinds : 0;
         var key = run with { Start = hangingNumber };
@@ -183,7 +183,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
         var westOfNorth = GetHeightOrZero(x + 1, y, false);
         var isStraight = n == northOfWest && w == 0 && westOfNorth == 0 || w == westOfNorth && n == 0 && northOfWest == 0;
         var height = isStraight ? 0 : MathF.Max(MathF.Max(n, northOfWest), MathF.Max(w, westOfNorth));
-        if (height <= Walls.Low) height = 0;
+        if (height <= Walls.LowHeight) height = 0;
         if (posts.TryGetValue((x, y), out var oldPost))
         {
             if (oldPost.Height == height) return;

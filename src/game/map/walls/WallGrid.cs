@@ -29,7 +29,7 @@ public sealed class WallGrid
         public Wall? Shown, Behind;
 
         /// <summary>The number of rooms that will have a wall here once they have been finished and unwrapped.</summary>
-        public int Planned;
+        public int PlannedWallCount;
     }
 
     readonly Side[,] north, west;
@@ -85,21 +85,21 @@ public sealed class WallGrid
     public void AddWall(int x, int y, Rotation side, Wall wall)
     {
         ref var entry = ref GetSide(x, y, side);
-        if (entry.Shown is not { } shown) entry.Shown = wall;
-        else if (entry.Behind is { IsSpecial: false } && !shown.IsSpecial) throw new IsoException("There already are walls in this place!");
+        if (entry.Shown is not { } shownWall) entry.Shown = wall;
+        else if (entry.Behind is { IsSpecial: false } && !shownWall.IsSpecial) throw new IsoException("There already are walls in this place!");
         else if (wall.IsSpecial)
         {
-            if (shown.IsSpecial)
+            if (shownWall.IsSpecial)
             {
                 entry.Shown = entry.Behind;
                 entry.Behind = null;
             }
-            else entry = entry with { Shown = wall, Behind = shown.IsStatic ? entry.Behind : shown };
+            else entry = entry with { Shown = wall, Behind = shownWall.IsStatic ? entry.Behind : shownWall };
         }
         else if (wall.priority <= Priorities.OuterWalls && side is Rotation.East or Rotation.West
-            && shown is { priority: Priorities.SpecialStaticOuter, isDoor: false }) entry.Shown = wall;
-        else if (wall.priority < shown.priority) entry.Behind = wall;
-        else entry = entry with { Shown = wall, Behind = shown };
+            && shownWall is { priority: Priorities.SpecialStaticOuter, isDoor: false }) entry.Shown = wall;
+        else if (wall.priority < shownWall.priority) entry.Behind = wall;
+        else entry = entry with { Shown = wall, Behind = shownWall };
         HandleChange(x, y, side);
     }
 
@@ -113,13 +113,13 @@ public sealed class WallGrid
     Wall? Delete(int x, int y, Rotation side, Func<Wall, bool> matches)
     {
         ref var entry = ref GetSide(x, y, side);
-        var shown = entry.Shown;
+        var shownWall = entry.Shown;
         var behind = entry.Behind;
-        if (shown is not null && matches(shown)) entry = entry with { Shown = behind, Behind = null };
+        if (shownWall is not null && matches(shownWall)) entry = entry with { Shown = behind, Behind = null };
         else if (behind is not null && matches(behind)) { entry.Behind = null; return behind; }
         else return null;
         HandleChange(x, y, side);
-        return shown;
+        return shownWall;
     }
 
     /// <summary>
@@ -128,7 +128,7 @@ public sealed class WallGrid
     /// </summary>
     public void SetPlanned(int x, int y, Rotation side, bool isPlanned)
     {
-        GetSide(x, y, side).Planned += isPlanned ? 1 : -1;
+        GetSide(x, y, side).PlannedWallCount += isPlanned ? 1 : -1;
         UpdateOpenSides(x, y, side);
     }
 
@@ -140,7 +140,7 @@ public sealed class WallGrid
 
     void UpdateOpenSides(int x, int y, Rotation side)
     {
-        var isOpen = CheckWall(x, y, side, countDoors: true) && GetSide(x, y, side).Planned == 0;
+        var isOpen = CheckWall(x, y, side, countDoors: true) && GetSide(x, y, side).PlannedWallCount == 0;
         var neighbour = new Vector2i(x, y) + side.Step();
         SetOpen(x, y, side, isOpen);
         SetOpen(neighbour.x, neighbour.y, side.Opposite(), isOpen);

@@ -87,10 +87,10 @@ sealed class BoardCard : Panel
     /// <summary>Adds a free slot, of which only the outline is visible.</summary>
     public static void AddEmptySlot(SceneObject row, int slot) => _ = new BoardCard(row, $"Empty {slot}", Outline);
 
-    public static void AddSlotForSale(SceneObject row, int priceLabel, Action buy)
+    public static void AddSlotForSale(SceneObject row, int price, Action buy)
     {
         var card = new BoardCard(row, "More offers", Outline);
         new Label("Text", card, Theme.Bold(16)) { Wraps = true }.WithTextKey("MARKET/MORE_OFFERS").FillWidth(0, 70, 50, 12);
-        new Button("Buy place", card) { Text = Texts.FormatNumber(priceLabel), Clicked = buy }.SetCurrency(ResourceType.Diamonds).Centre(Anchor.Middle, 126, 54, 0, 26);
+        new Button("Buy place", card) { Text = Texts.FormatNumber(price), Clicked = buy }.SetCurrency(ResourceType.Diamonds).Centre(Anchor.Middle, 126, 54, 0, 26);
     }
 }

@@ -56,6 +56,6 @@ public static class FriendsOffersUseCase
     static async Task<List<PharmacyOrderAdvertised>> LoadOrEmpty(Task<List<PharmacyOrderAdvertised>> request)
     {
         try { return await request; }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { return []; }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { return []; }
     }
 }

@@ -10,7 +10,7 @@ public sealed class GlobalOffersPopUp : UIElement
     readonly PopupBookmark[] tabs = new PopupBookmark[2];
     ScrollView row = null!;
     Label waitingText = null!, countdown = null!;
-    Button freeRefresh = null!, refresh = null!;
+    Button freeRefreshButton = null!, paidRefreshButton = null!;
     string visitingHospitalName = "";
     bool showsFriends, isLoading;
 
@@ -35,8 +35,8 @@ public sealed class GlobalOffersPopUp : UIElement
         waitingText = new Label("Waiting", cork, Theme.Heading).WithTextKey("MARKET/WAITING").Fill(20, 20, 20, 20);
         new Button("Back", sheet, Theme.White) { Clicked = ReturnToPharmacy }.WithTextKey("MARKET/BACK").Pin(Anchor.BottomLeft, 220, 52, 14, -10);
         countdown = new Label("Counter", sheet, Theme.Bold(16)) { Align = Align.Right }.Pin(Anchor.BottomRight, 360, 52, -250, -10);
-        freeRefresh = new Button("Refresh", sheet, Theme.Green) { Clicked = FreeRefresh }.WithTextKey("MARKET/REFRESH").Pin(Anchor.BottomRight, 220, 52, -14, -10);
-        refresh =
+        freeRefreshButton = new Button("Refresh", sheet, Theme.Green) { Clicked = FreeRefresh }.WithTextKey("MARKET/REFRESH").Pin(Anchor.BottomRight, 220, 52, -14, -10);
+        paidRefreshButton =
             new Button("Refresh at once", sheet) { Clicked = SpeedUpAndRefresh }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.BottomRight, 220, 52, -14, -10);
     }
 
@@ -45,7 +45,7 @@ public sealed class GlobalOffersPopUp : UIElement
     {
         this.visitingHospitalName = visitingHospitalName;
         Title = Texts.Get("MARKET/BOARD");
-        refresh.Text = Texts.AppendPrice("MARKET/REFRESH", Settings.SpeedUpCost);
+        paidRefreshButton.Text = Texts.AppendPrice("MARKET/REFRESH", Settings.SpeedUpCost);
         ShowTab(isFriends: false);
         Show(whenDone: () =>
         {
@@ -72,7 +72,7 @@ public sealed class GlobalOffersPopUp : UIElement
         showsFriends = isFriends;
         tabs[0].SetBookmarkSelected(!isFriends);
         tabs[1].SetBookmarkSelected(isFriends);
-        row.Scroll = 0;
+        row.ScrollPosition = 0;
         if (!isLoading) RefreshOffers();
     }
 
@@ -82,19 +82,19 @@ public sealed class GlobalOffersPopUp : UIElement
         isLoading = true;
         Clear();
         waitingText.Active = true;
-        Exception? problem = null;
+        Exception? loadException = null;
         var isNew = false;
         try { isNew = await request(Board); }
-        catch (Exception failure) when (!Content.IsFatal(failure)) { problem = failure; }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { loadException = exception; }
         if (GetID() != openingID || !IsVisible) return;
         isLoading = false;
-        if (problem is null)
+        if (loadException is null)
         {
             if (isNew) DailyTask.ReportProgress(DailyTask.DailyTaskType.BuyGoods);
             RefreshOffers(isNew);
             return;
         }
-        Log.Warning($"The board can't be read: {problem.GetBaseException().Message}");
+        Log.Warning($"The board can't be read: {loadException.GetBaseException().Message}");
         if (!isOpening)
         {
             // The new offers couldn't be read, but the previous ones can still be shown.
@@ -103,7 +103,7 @@ public sealed class GlobalOffersPopUp : UIElement
             return;
         }
         Exit(true);
-        if (AccountManager.HasInternetConnection()) PharmacyPopUpController.ShowFailureMessage(problem);
+        if (AccountManager.HasInternetConnection()) PharmacyPopUpController.ShowFailureMessage(loadException);
         else BaseGameState.Display.ShowAlert(AlertType.NO_INTERNET_CONNECTION);
     }
 
@@ -131,8 +131,8 @@ public sealed class GlobalOffersPopUp : UIElement
     {
         if (!IsVisible) return;
         var isFree = Board.TimeTillPageRefresh <= 0;
-        freeRefresh.Active = !isLoading && isFree;
-        refresh.Active = !isLoading && !isFree;
+        freeRefreshButton.Active = !isLoading && isFree;
+        paidRefreshButton.Active = !isLoading && !isFree;
         countdown.Active = !isLoading && !isFree;
         if (countdown.Active) countdown.Text = Texts.Get("MARKET/NEW_OFFERS_IN", UIController.GetFormattedTime((int)Board.TimeTillPageRefresh).Trim());
     }
@@ -161,7 +161,7 @@ public sealed class GlobalOffersPopUp : UIElement
         var cardCount = shownOffers.Length;
         for (var i = 0; i < shownOffers.Length; i++)
         {
-            if (hasDeal && i == deals.OccupyIndex)
+            if (hasDeal && i == deals.BoardIndex)
             {
                 AddDealCard(deals);
                 continue;
@@ -170,7 +170,7 @@ public sealed class GlobalOffersPopUp : UIElement
             var card = new BoardCard(row.Content, order, i, visitingHospitalName, () => Visit(order));
             if (!isNew && BundleManager.CheckingGlobalOffersState() && !order.IsSold) _ = CheckingAvailability(order, card);
         }
-        if (hasDeal && deals.OccupyIndex >= shownOffers.Length)
+        if (hasDeal && deals.BoardIndex >= shownOffers.Length)
         {
             AddDealCard(deals);
             cardCount++;
@@ -225,9 +225,9 @@ public sealed class GlobalOffersPopUp : UIElement
             order.bougthBuyWise = row?.bougthBuyWise ?? false;
             card.IsSold = true;
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"It isn't known whether an offer is still there: {problem.GetBaseException().Message}");
+            Log.Warning($"It isn't known whether an offer is still there: {exception.GetBaseException().Message}");
         }
     }
 

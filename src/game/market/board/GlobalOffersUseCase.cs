@@ -40,9 +40,9 @@ public static class GlobalOffersUseCase
             Engine.Current.VisualRandom.Shuffle(offers);
             return offers;
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Can't fetch other players' offers for the board: {problem.GetBaseException().Message}");
+            Log.Warning($"Can't fetch other players' offers for the board: {exception.GetBaseException().Message}");
             return [];
         }
     }

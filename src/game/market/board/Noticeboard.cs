@@ -121,9 +121,9 @@ public sealed class Noticeboard
         orders = save.PharmacyOffers?.Select(static text =>
         {
             try { return PharmacyOrderAdvertised.Parse(text); }
-            catch (Exception problem) when (problem is IsoException or FormatException or OverflowException)
+            catch (Exception exception) when (exception is IsoException or FormatException or OverflowException)
             {
-                Log.Warning($"An offer of the board is left out: {problem.Message}");
+                Log.Warning($"An offer of the board is left out: {exception.Message}");
                 return null;
             }
         }).OfType<PharmacyOrderAdvertised>().ToList();

@@ -18,7 +18,7 @@ public sealed class DailyDealController
     StoredTime start = 0;
 
     /// <summary>The position of the deal among the offers on the board.</summary>
-    public int OccupyIndex { get; private set; }
+    public int BoardIndex { get; private set; }
 
     /// <summary>
     /// The settings for the deals. If the current ones can't be read, the last valid ones are used, even if they come from an earlier run.
@@ -43,7 +43,7 @@ public sealed class DailyDealController
         if (Data is not { } settings || Now - DailyDealStartTime < settings.DailyDealLength) return;
         Current = GenerateDailyDeal(settings);
         DailyDealStartTime = Now;
-        OccupyIndex = BaseGameState.RandomNumber(settings.MinIndex, settings.MaxIndex + 1);
+        BoardIndex = BaseGameState.RandomNumber(settings.MinIndex, settings.MaxIndex + 1);
     }
 
     static DailyDeal? GenerateDailyDeal(DailyDealData settings)
@@ -77,7 +77,7 @@ public sealed class DailyDealController
             Deliver = () =>
             {
                 Current = null;
-                OccupyIndex = 0;
+                BoardIndex = 0;
                 if (deal.IsEnergy) Player.AddResource(ResourceType.PositiveEnergy, deal.amount, EconomySource.GetDailyDeal, updateCounter: false);
                 else Player.AddResource(deal.item, deal.amount, canExceedLimit: true, EconomySource.GetDailyDeal);
                 onBought(deal);
@@ -87,19 +87,19 @@ public sealed class DailyDealController
 
     // The record ----------------------------------------------------------------------------------------------------------
 
-    public string Save() => SaveText.Join('^', Current?.ToString() ?? "null", DailyDealStartTime, OccupyIndex);
+    public string Save() => SaveText.Join('^', Current?.ToString() ?? "null", DailyDealStartTime, BoardIndex);
 
     public void Load(string? text)
     {
         Current = null;
         DailyDealStartTime = 0;
-        OccupyIndex = 0;
+        BoardIndex = 0;
         if (string.IsNullOrEmpty(text)) return;
         if (text.Split('^') is [var deal, var start, var position] && SaveText.TryParse(start, out int startTime) && SaveText.TryParse(position, out int index))
         {
             Current = deal == "null" ? null : DailyDeal.TryParse(deal);
             DailyDealStartTime = startTime;
-            OccupyIndex = Math.Max(index, 0);
+            BoardIndex = Math.Max(index, 0);
         }
         else Log.Warning($"The deal of the day can't be read: \"{text}\".");
     }

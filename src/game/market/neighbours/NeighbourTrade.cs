@@ -110,7 +110,7 @@ public sealed class NeighbourTrade : NeighbourActivity
     /// </summary>
     const float MaxPriceFactor = 1.3f;
 
-    sealed record PossiblePurchase(long Time, Neighbour Buyer, PharmacyOrder CreateOffer);
+    sealed record PossiblePurchase(long Time, Neighbour Buyer, PharmacyOrder Offer);
 
     static async Task BuyFromPlayer(SimulatedPeriod period)
     {
@@ -124,11 +124,11 @@ public sealed class NeighbourTrade : NeighbourActivity
         {
             foreach (var purchase in purchases)
             {
-                if (purchase.CreateOffer.bought || budget.GetCoins(purchase.Time) <= 0) continue;
-                purchase.CreateOffer.bought = true;
+                if (purchase.Offer.bought || budget.GetCoins(purchase.Time) <= 0) continue;
+                purchase.Offer.bought = true;
                 // The player may have withdrawn the offer in the meantime.
-                if (!await PharmacyOrderConnector.BuyAsync(purchase.CreateOffer, purchase.Buyer.ID)) continue;
-                budget.Pay(purchase.CreateOffer.pricePerUnit, purchase.Time);
+                if (!await PharmacyOrderConnector.BuyAsync(purchase.Offer, purchase.Buyer.ID)) continue;
+                budget.Spend(purchase.Offer.pricePerUnit, purchase.Time);
             }
         }
         finally { budget.Save(); }
@@ -204,7 +204,7 @@ public sealed class NeighbourTrade : NeighbourActivity
             return coins;
         }
 
-        public void Pay(int price, long now) => coins = GetCoins(now) - price;
+        public void Spend(int price, long now) => coins = GetCoins(now) - price;
         public void Save() => Preferences.SetString(key, SaveText.Join(';', (int)coins, time));
     }
 }

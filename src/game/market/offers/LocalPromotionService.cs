@@ -21,6 +21,6 @@ public static class LocalPromotionService
     {
         if (!IsNeeded || string.IsNullOrEmpty(order.UUID)) return;
         try { await request(); }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Info($"The promotions could not be updated: {problem.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Info($"The promotions could not be updated: {exception.GetBaseException().Message}"); }
     }
 }

@@ -73,9 +73,9 @@ public sealed class PharmacyManager
             if (version == requestVersion && onUserOffersRefreshSuccess is not null && !VisitingController.Visiting) await TryBuyOfferByWise(offers);
             if (version == requestVersion) onUserOffersRefreshSuccess?.Invoke(offers);
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            if (version == requestVersion) onFailure?.Invoke(problem);
+            if (version == requestVersion) onFailure?.Invoke(exception);
         }
     }
 
@@ -177,9 +177,9 @@ public sealed class PharmacyManager
             await PharmacyOrderConnector.DeleteUnsoldAdvertisedAsync(row);
             return null;
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Info($"An offer is in both tables until the next start: {problem.GetBaseException().Message}");
+            Log.Info($"An offer is in both tables until the next start: {exception.GetBaseException().Message}");
             return advertised;
         }
     }
@@ -209,7 +209,7 @@ public sealed class PharmacyManager
         order.bougthBuyWise = true;
         try
         {
-            if (await SaveSynchronizer.Instance.SaveFirst())
+            if (await SaveSynchronizer.Instance.SaveBeforeRequest())
             {
                 await BuyOrder(order);
                 order.bought = true;

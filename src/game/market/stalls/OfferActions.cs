@@ -26,7 +26,7 @@ public sealed class OfferActions(PharmacyManager manager)
     /// Runs an action for an offer, unless the offer is gone or another action for it is still running. Until the action has finished,
     /// <see cref="ResolvePending"/> leaves the offer alone.
     /// </summary>
-    static async Task<T?> RunAlone<T>(PharmacyOrder order, Func<Task<T>> action)
+    static async Task<T?> RunExclusively<T>(PharmacyOrder order, Func<Task<T>> action)
     {
         if (removedOffers.Value.Contains(order.ID) || !runningOffers.Value.Add(order.ID)) return default;
         try { return await action(); }
@@ -38,49 +38,49 @@ public sealed class OfferActions(PharmacyManager manager)
         BaseGameState.Current is GameState player && player.PendingPharmacyAddOrderTransactions.Contains(order.ShortSaveString());
 
     /// <summary>
-    /// Does the same as <see cref="RunAlone{T}"/> for an offer that was read from the tables. This proves that the offer was stored, so it is no
+    /// Does the same as <see cref="RunExclusively{T}"/> for an offer that was read from the tables. This proves that the offer was stored, so it is no
     /// longer marked as uncertain.
     /// </summary>
-    static Task<T?> RunAloneOnStored<T>(PharmacyOrder order, Func<Task<T>> action)
+    static Task<T?> RunExclusivelyOnStoredOffer<T>(PharmacyOrder order, Func<Task<T>> action)
     {
         Player.PendingPharmacyAddOrderTransactions.Remove(order.ShortSaveString());
-        return RunAlone(order, action);
+        return RunExclusively(order, action);
     }
 
-    enum Answer { Done, Refused, None }
+    enum RequestResult { Done, Refused, Unknown }
 
     /// <summary>
     /// Saves the record and sends a request to the tables. If there is no answer, <see cref="ResolvePending"/> finds out later what has happened. An
     /// answer that arrives after the player has left the hospital is ignored, because the record is no longer loaded.
     /// </summary>
     /// <param name="isFinal">Whether the action can't be undone, even if the tables refuse the request.</param>
-    static async Task<Answer> SendRequest(Func<Task> request, bool isFinal = false)
+    static async Task<RequestResult> SendRequest(Func<Task> request, bool isFinal = false)
     {
-        var session = PlayerSession.InScene;
-        var answer = await SaveAndSend(request, isFinal);
-        return session.IsOver ? Answer.None : answer;
+        var session = PlayerSession.ForCurrentScene;
+        var result = await SaveAndSend(request, isFinal);
+        return session.IsOver ? RequestResult.Unknown : result;
     }
 
-    static async Task<Answer> SaveAndSend(Func<Task> request, bool isFinal)
+    static async Task<RequestResult> SaveAndSend(Func<Task> request, bool isFinal)
     {
         try
         {
-            if (await SaveSynchronizer.Instance.SaveFirst())
+            if (await SaveSynchronizer.Instance.SaveBeforeRequest())
             {
                 await request();
-                return Answer.Done;
+                return RequestResult.Done;
             }
             // The record couldn't be saved, so the request wasn't sent. The caller undoes the action unless it is final.
             BaseGameState.Display.ShowMessage(Texts.Get(isFinal ? "MARKET/ANSWERS_LATER" : "MARKET/NO_ANSWER"));
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"The market doesn't answer: {problem.GetBaseException().Message}");
-            var isUndone = !isFinal && CloudTables.IsRefusal(problem);
+            Log.Warning($"The market doesn't answer: {exception.GetBaseException().Message}");
+            var isUndone = !isFinal && CloudTables.IsRefusal(exception);
             BaseGameState.Display.ShowMessage(Texts.Get(isUndone ? "MARKET/NO_ANSWER" : "MARKET/ANSWERS_LATER"));
-            if (!isUndone) return Answer.None;
+            if (!isUndone) return RequestResult.Unknown;
         }
-        return Answer.Refused;
+        return RequestResult.Refused;
     }
 
     static void MarkToSave() => SaveSynchronizer.Instance.MarkToSave(SavePriorities.PharmacyOrderManipulation);
@@ -120,22 +120,22 @@ public sealed class OfferActions(PharmacyManager manager)
         return true;
     }
 
-    Task<bool> TryPost(PharmacyOrder order) => RunAlone(order, async () =>
+    Task<bool> TryPost(PharmacyOrder order) => RunExclusively(order, async () =>
     {
-        var note = order.ShortSaveString();
-        if (Player.PendingPharmacyAddOrderTransactions.Contains(note) || !Player.GetCure(order.medicine!, order.amount, EconomySource.PharmacySell))
+        var offerEntry = order.ShortSaveString();
+        if (Player.PendingPharmacyAddOrderTransactions.Contains(offerEntry) || !Player.GetCure(order.medicine!, order.amount, EconomySource.PharmacySell))
             return false;
-        Player.PendingPharmacyAddOrderTransactions.Add(note);
+        Player.PendingPharmacyAddOrderTransactions.Add(offerEntry);
         manager.PauseUserOffersRefresh();
-        var answer = await SendRequest(() => manager.PostOrder(order));
-        if (answer != Answer.Done) manager.ResumeUserOffersRefresh();
-        if (answer == Answer.Refused)
+        var result = await SendRequest(() => manager.PostOrder(order));
+        if (result != RequestResult.Done) manager.ResumeUserOffersRefresh();
+        if (result == RequestResult.Refused)
         {
-            ReturnGoods(note);
+            ReturnGoods(offerEntry);
             return false;
         }
-        if (answer == Answer.None) return true;
-        Player.PendingPharmacyAddOrderTransactions.Remove(note);
+        if (result == RequestResult.Unknown) return true;
+        Player.PendingPharmacyAddOrderTransactions.Remove(offerEntry);
         var now = (long)ServerTime.getTime();
         if (order is PharmacyOrderAdvertised) Player.LastPromotionOfferAdd = now; else Player.LastStandardOfferAdd = now;
         MarkToSave();
@@ -143,22 +143,22 @@ public sealed class OfferActions(PharmacyManager manager)
         return true;
     });
 
-    static void ReturnGoods(string note)
+    static void ReturnGoods(string offerEntry)
     {
         PharmacyOrder? order = null;
-        try { order = PharmacyOrder.GetInstance(note); }
-        catch (Exception damage) when (damage is FormatException or OverflowException)
+        try { order = PharmacyOrder.GetInstance(offerEntry); }
+        catch (Exception exception) when (exception is FormatException or OverflowException)
         {
-            Log.Warning($"\"{note}\" isn't a batch of medicine; it is left as it is.");
+            Log.Warning($"\"{offerEntry}\" isn't a batch of medicine; it is left as it is.");
         }
-        if (order is null || !Player.PendingPharmacyAddOrderTransactions.Remove(note)) return;
+        if (order is null || !Player.PendingPharmacyAddOrderTransactions.Remove(offerEntry)) return;
         Player.AddResource(order.medicine!, order.amount, canExceedLimit: true, EconomySource.PharmacyRefund);
         MarkToSave();
     }
 
     /// <summary>Gives the player the coins for a sold batch at once. The caller shows the animation and updates the counter afterwards.</summary>
     /// <returns>False if the coins weren't added or had to be taken back.</returns>
-    public Task<bool> Claim(PharmacyOrder order) => RunAloneOnStored(order, async () =>
+    public Task<bool> Claim(PharmacyOrder order) => RunExclusivelyOnStoredOffer(order, async () =>
     {
         var coins = order.pricePerUnit;
         var medicine = order.medicine;
@@ -168,10 +168,10 @@ public sealed class OfferActions(PharmacyManager manager)
         if (medicine is not null)
             NotificationCenter.Instance.PharmacySoldItemClaimed.Invoke(new ResourceAmountChangedEventArgs(medicine, order.amount,
                 GameData.Current.Medicines.cures[(int)medicine.type].medicines.Count, EconomySource.PharmacyItemSold));
-        var answer = await SendRequest(() => manager.RemoveOrder(order));
-        if (answer != Answer.Done) manager.ResumeUserOffersRefresh();
-        if (answer == Answer.Refused) return !TakeBackCoins(order.ID, coins);
-        if (answer == Answer.None) return true;
+        var result = await SendRequest(() => manager.RemoveOrder(order));
+        if (result != RequestResult.Done) manager.ResumeUserOffersRefresh();
+        if (result == RequestResult.Refused) return !TakeBackCoins(order.ID, coins);
+        if (result == RequestResult.Unknown) return true;
         removedOffers.Value.Add(order.ID);
         Player.PendingPharmacyClaimOrderTransactions.Remove(order.ID);
         ProgressEvents.Report(new GoodsSold(coins));
@@ -193,17 +193,17 @@ public sealed class OfferActions(PharmacyManager manager)
 
     /// <summary>Deletes an offer together with the medicines in it. The caller must charge the player the fee for this first.</summary>
     /// <returns>False if the offer stays, for example because it has just been sold, or if the tables don't answer.</returns>
-    public Task<bool> Remove(PharmacyOrder order) => RunAloneOnStored(order, async () =>
+    public Task<bool> Remove(PharmacyOrder order) => RunExclusivelyOnStoredOffer(order, async () =>
     {
         // If an earlier attempt got no answer, the player has already paid for it, so the fee for this attempt is refunded.
         if (Player.PendingPharmacyDeleteOrderTransactions.Contains(order.ID))
             Player.AddDiamonds(MarketSettings.Current.DeleteOfferCost, EconomySource.PharmacyRefund);
         else Player.PendingPharmacyDeleteOrderTransactions.Add(order.ID);
         manager.PauseUserOffersRefresh();
-        var isGone = false;
-        var answer = await SendRequest(async () => isGone = await manager.WithdrawOrder(order));
-        if (answer == Answer.None) manager.ResumeUserOffersRefresh();
-        else if (isGone)
+        var isWithdrawn = false;
+        var result = await SendRequest(async () => isWithdrawn = await manager.WithdrawOrder(order));
+        if (result == RequestResult.Unknown) manager.ResumeUserOffersRefresh();
+        else if (isWithdrawn)
         {
             removedOffers.Value.Add(order.ID);
             Player.PendingPharmacyDeleteOrderTransactions.Remove(order.ID);
@@ -214,7 +214,7 @@ public sealed class OfferActions(PharmacyManager manager)
             RefundDeletion(order.ID);
         }
         MarkToSave();
-        return isGone;
+        return isWithdrawn;
     });
 
     static void RefundDeletion(string orderID)
@@ -226,18 +226,18 @@ public sealed class OfferActions(PharmacyManager manager)
     /// <summary>Deletes an offer that this version of the game can't use, so that its stall is free again.</summary>
     /// <returns>False if the offer stays, or if the tables don't answer.</returns>
     public Task<bool> DeleteUnusable(PharmacyOrder order) =>
-        RunAloneOnStored(order, async () => await SendRequest(() => manager.RemoveOrder(order)) == Answer.Done);
+        RunExclusivelyOnStoredOffer(order, async () => await SendRequest(() => manager.RemoveOrder(order)) == RequestResult.Done);
 
     /// <summary>Advertises an offer that is already on its stall.</summary>
     /// <returns>The advertised offer, or null if the request failed or the offer has just been sold.</returns>
-    public Task<PharmacyOrderAdvertised?> Advertise(PharmacyOrder order) => RunAloneOnStored(order, async () =>
+    public Task<PharmacyOrderAdvertised?> Advertise(PharmacyOrder order) => RunExclusivelyOnStoredOffer(order, async () =>
     {
         const int ThreeHours = 10800;
         manager.PauseUserOffersRefresh();
         PharmacyOrderAdvertised? renewed = null;
-        var answer = await SendRequest(async () => renewed = await manager.AdvertiseOrder(order, (long)ServerTime.getTime() + ThreeHours));
+        var result = await SendRequest(async () => renewed = await manager.AdvertiseOrder(order, (long)ServerTime.getTime() + ThreeHours));
         if (renewed is null) manager.ResumeUserOffersRefresh();
-        else if (answer == Answer.Done)
+        else if (result == RequestResult.Done)
         {
             Player.LastPromotionOfferAdd = (long)ServerTime.getTime();
             MarkToSave();
@@ -262,12 +262,13 @@ public sealed class OfferActions(PharmacyManager manager)
         DailyTask.ReportProgress(DailyTask.DailyTaskType.BuyInPharmacy);
         if (order is WiseOrder) { MarkToSave(); return; }
         CacheManager.SetOfferBought(order.ID, order.UserID);
-        var notes = Player.PendingPharmacyBuyOrderTransactions;
-        var note = SaveText.Join('!', order.UserID, order.ID);
-        notes.Add(note);
-        if (notes.Count > MaxPendingPurchases) notes.RemoveAt(0);
+        var pendingPurchases = Player.PendingPharmacyBuyOrderTransactions;
+        var purchaseEntry = SaveText.Join('!', order.UserID, order.ID);
+        pendingPurchases.Add(purchaseEntry);
+        if (pendingPurchases.Count > MaxPendingPurchases) pendingPurchases.RemoveAt(0);
         manager.PauseUserOffersRefresh();
-        if (await SendRequest(() => manager.BuyOrder(order), isFinal: true) == Answer.Done) Player.PendingPharmacyBuyOrderTransactions.Remove(note);
+        if (await SendRequest(() => manager.BuyOrder(order),
+            isFinal: true) == RequestResult.Done) Player.PendingPharmacyBuyOrderTransactions.Remove(purchaseEntry);
         else manager.ResumeUserOffersRefresh();
     }
 
@@ -275,16 +276,16 @@ public sealed class OfferActions(PharmacyManager manager)
     async Task ReportPurchases()
     {
         // Save the purchase before telling the tables about it. Otherwise, the player could lose the goods although the offer is marked as sold.
-        if (Player.PendingPharmacyBuyOrderTransactions.Count == 0 || !await SaveSynchronizer.Instance.SaveFirst()) return;
-        foreach (var note in Player.PendingPharmacyBuyOrderTransactions.ToArray())
+        if (Player.PendingPharmacyBuyOrderTransactions.Count == 0 || !await SaveSynchronizer.Instance.SaveBeforeRequest()) return;
+        foreach (var purchaseEntry in Player.PendingPharmacyBuyOrderTransactions.ToArray())
             try
             {
-                if (note.Split('!', 2) is [var seller, var id]) await manager.BuyOrder(new PharmacyOrderAdvertised { UserID = seller, ID = id });
-                Player.PendingPharmacyBuyOrderTransactions.Remove(note);
+                if (purchaseEntry.Split('!', 2) is [var seller, var id]) await manager.BuyOrder(new PharmacyOrderAdvertised { UserID = seller, ID = id });
+                Player.PendingPharmacyBuyOrderTransactions.Remove(purchaseEntry);
             }
-            catch (Exception problem) when (!Content.IsFatal(problem))
+            catch (Exception exception) when (!Content.MustEndProgram(exception))
             {
-                Log.Info($"A seller will be told about a purchase later: {problem.GetBaseException().Message}");
+                Log.Info($"A seller will be told about a purchase later: {exception.GetBaseException().Message}");
             }
     }
 
@@ -297,17 +298,17 @@ public sealed class OfferActions(PharmacyManager manager)
     public async Task ResolvePending(Offers offers)
     {
         var rows = offers.All.ToList();
-        foreach (var note in Player.PendingPharmacyAddOrderTransactions.ToArray())
+        foreach (var offerEntry in Player.PendingPharmacyAddOrderTransactions.ToArray())
         {
-            if (IsActionRunning(note.Split('#')[0])) continue;
-            if (rows.Exists(order => order.ShortSaveString() == note)) Player.PendingPharmacyAddOrderTransactions.Remove(note);
-            else ReturnGoods(note);
+            if (IsActionRunning(offerEntry.Split('#')[0])) continue;
+            if (rows.Exists(order => order.ShortSaveString() == offerEntry)) Player.PendingPharmacyAddOrderTransactions.Remove(offerEntry);
+            else ReturnGoods(offerEntry);
         }
         foreach (var (id, coins) in Player.PendingPharmacyClaimOrderTransactions.ToArray())
         {
             if (IsActionRunning(id)) continue;
             if (rows.Find(order => order.ID == id) is not { } order) Player.PendingPharmacyClaimOrderTransactions.Remove(id);
-            else if (!TakeBackCoins(id, coins) && await SendRequest(() => manager.RemoveOrder(order)) == Answer.Done)
+            else if (!TakeBackCoins(id, coins) && await SendRequest(() => manager.RemoveOrder(order)) == RequestResult.Done)
                 Player.PendingPharmacyClaimOrderTransactions.Remove(id);
         }
         foreach (var id in Player.PendingPharmacyDeleteOrderTransactions.ToArray())
@@ -334,7 +335,7 @@ public sealed class OfferActions(PharmacyManager manager)
             PharmacyOrder duplicate = standard.IsSold && !advertised.IsSold ? advertised : standard;
             if (await SendRequest(() => duplicate == standard ? PharmacyOrderConnector.DeleteStandardAsync(duplicate)
                 : PharmacyOrderConnector.DeleteAdvertisedAsync(duplicate))
-                != Answer.Done)
+                != RequestResult.Done)
                 continue;
             if (duplicate == standard) offers.Standard.Remove(standard); else offers.Advertised.Remove(advertised);
         }

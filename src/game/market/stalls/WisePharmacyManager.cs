@@ -8,8 +8,8 @@ public sealed class WiseOrder : PharmacyOrder
     /// <returns>The offer, or null if the text can't be read.</returns>
     public static WiseOrder? Parse(string str) => str.Split('!') is [var medicine, var amount, var price, var bought, var stall]
         && MedicineRef.Parse(medicine) is { } reference && SaveText.TryParse(amount, out int units) && SaveText.TryParse(price, out int coins)
-        && bool.TryParse(bought, out var isBought) && SaveText.TryParse(stall, out int place)
-            ? new() { medicine = reference, amount = units, pricePerUnit = coins, bought = isBought, sortOrder = place } : null;
+        && bool.TryParse(bought, out var isBought) && SaveText.TryParse(stall, out int stallIndex)
+            ? new() { medicine = reference, amount = units, pricePerUnit = coins, bought = isBought, sortOrder = stallIndex } : null;
 }
 
 /// <summary>The old doctor's shop. It has a few batches that suit the player's level, and replaces them every six hours.</summary>

@@ -56,12 +56,12 @@ public sealed class CreateOfferPopUp : UIElement
 
     Label AddStepper(string name, string textKey, float y, IconArt? icon, Action less, Action more, float? pace = null)
     {
-        var band = new Panel(name, selection, Theme.Well).FillWidth(0, 60, y, 2);
-        new Label("Text", band, Theme.Heading) { Align = Align.Left }.WithTextKey(textKey).Fill(14, 0, 220, 0);
-        AutoRepeat.AddTo(new Button("Less", band, Theme.Blue) { IsRound = true, Icon = Symbols.Minus }.Centre(Anchor.Right, 46, 46, -186), less, pace);
-        AutoRepeat.AddTo(new Button("More", band, Theme.Blue) { IsRound = true, Icon = Symbols.Plus }.Centre(Anchor.Right, 46, 46, -32), more, pace);
-        if (icon is not null) new Icon("Coin", band, icon).Centre(Anchor.Right, 28, 28, -146);
-        return new Label("Value", band, Theme.Bold(24)).Centre(Anchor.Right, 74, 40, icon is null ? -109 : -98);
+        var row = new Panel(name, selection, Theme.Well).FillWidth(0, 60, y, 2);
+        new Label("Text", row, Theme.Heading) { Align = Align.Left }.WithTextKey(textKey).Fill(14, 0, 220, 0);
+        AutoRepeat.AddTo(new Button("Less", row, Theme.Blue) { IsRound = true, Icon = Symbols.Minus }.Centre(Anchor.Right, 46, 46, -186), less, pace);
+        AutoRepeat.AddTo(new Button("More", row, Theme.Blue) { IsRound = true, Icon = Symbols.Plus }.Centre(Anchor.Right, 46, 46, -32), more, pace);
+        if (icon is not null) new Icon("Coin", row, icon).Centre(Anchor.Right, 28, 28, -146);
+        return new Label("Value", row, Theme.Bold(24)).Centre(Anchor.Right, 74, 40, icon is null ? -109 : -98);
     }
 
     /// <param name="pharmacyPopUp">The popup that shows the player's stalls.</param>
@@ -82,7 +82,7 @@ public sealed class CreateOfferPopUp : UIElement
         tabs[0].SetBookmarkSelected(!isElixirTank);
         tabs[1].SetBookmarkSelected(isElixirTank);
         foreach (var tile in content.Content.Children.ToArray()) tile.Destroy();
-        content.Scroll = 0;
+        content.ScrollPosition = 0;
         KeyValuePair<MedicineRef, int>[] stock =
             [.. GameState.Get().EnumerateResourcesMedRef().Where(held => held.Value > 0 && held.Key.IsMedicineForTankElixir() == isElixirTank)];
         foreach (var (medicine, held) in stock)

@@ -18,7 +18,7 @@ public sealed partial class PharmacyPopUpController
         if (player.GetCoinAmount() < order.pricePerUnit)
         {
             BaseGameState.Display.ShowMessage(Texts.Get("NOT_ENOUGH_COINS_INFO"));
-            BaseGameState.Display.OfferMissing(new MissingResources(coins: order.pricePerUnit - player.GetCoinAmount())
+            BaseGameState.Display.OfferMissingResources(new MissingResources(coins: order.pricePerUnit - player.GetCoinAmount())
             { IsStillNeeded = () => IsVisible && !order.IsSold },
                 () => Buy(order), static () => { });
             return;

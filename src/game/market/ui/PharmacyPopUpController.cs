@@ -69,7 +69,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         orders = [];
         waitingText.Active = !IsWiseHospital();
         Clear();
-        row.Scroll = 0;
+        row.ScrollPosition = 0;
         buyHint.Active = false;
         boardButton.Active = Game.Instance.gameState().GetHospitalLevel() >= Pharmacy.UnlockLevel;
         Show(whenDone: ShowOffers);
@@ -128,14 +128,14 @@ public sealed partial class PharmacyPopUpController : UIElement
         {
             if (!visiting && DevelopGameParameters.Current.PharmacyMigrationOffersOn) await MigrationOffersUseCase.Execute();
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Could not update actual offers: {problem.GetBaseException().Message}");
-            CloseAfterFailure(problem);
+            Log.Warning($"Could not update actual offers: {exception.GetBaseException().Message}");
+            CloseAfterFailure(exception);
             return;
         }
         if (IsVisible && GetID() == openingID) Market.Manager.BindUserOffersRefreshCallback(sellerID, OnOffersRefreshed,
-            problem => { if (waitingText.Active) CloseAfterFailure(problem); });
+            exception => { if (waitingText.Active) CloseAfterFailure(exception); });
     }
 
     void OnOffersRefreshed(Offers offers)
@@ -151,18 +151,18 @@ public sealed partial class PharmacyPopUpController : UIElement
         if (!visiting) _ = Market.OfferActions.ResolvePending(offers);
     }
 
-    void CloseAfterFailure(Exception problem)
+    void CloseAfterFailure(Exception exception)
     {
         if (!IsVisible) return;
         Exit(true);
-        ShowFailureMessage(problem);
+        ShowFailureMessage(exception);
     }
 
     /// <summary>Tells the player why the content of a screen couldn't be fetched. Called when the screen closes for this reason.</summary>
-    internal static void ShowFailureMessage(Exception problem)
+    internal static void ShowFailureMessage(Exception exception)
     {
-        if (CloudTables.HasAnswered(problem)) BaseGameState.Display.ShowMessage(Texts.Get("MARKET/SHUT"));
-        else BaseGameState.Display.ShowConnectionAlert(problem);
+        if (CloudTables.HasAnswered(exception)) BaseGameState.Display.ShowMessage(Texts.Get("MARKET/SHUT"));
+        else BaseGameState.Display.ShowConnectionAlert(exception);
     }
 
     // The row ------------------------------------------------------------------------------------------------------------

@@ -54,9 +54,9 @@ public sealed class StallCard : Panel
 
     void ShowPrice(PharmacyOrder order, bool isSold)
     {
-        var plate = new Panel("Price", this, isSold ? Theme.GiftTile : Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 52, 0, isSold ? -12 : -20);
-        new Icon("Coin", plate, Icons.Coin).Pin(Anchor.Left, 34, 34, 10);
-        new Label("Coins", plate, Theme.Bold(22, isSold ? Theme.TextGift : Theme.Text)) { Text = $"{(isSold ? "+" : "")}{Texts.FormatNumber(order.pricePerUnit)}" }
+        var pricePanel = new Panel("Price", this, isSold ? Theme.GiftTile : Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 52, 0, isSold ? -12 : -20);
+        new Icon("Coin", pricePanel, Icons.Coin).Pin(Anchor.Left, 34, 34, 10);
+        new Label("Coins", pricePanel, Theme.Bold(22, isSold ? Theme.TextGift : Theme.Text)) { Text = $"{(isSold ? "+" : "")}{Texts.FormatNumber(order.pricePerUnit)}" }
             .Fill(46, 0, 8, 3);
     }
 

@@ -48,7 +48,7 @@ public sealed class MaternityAreasMapController : AreaMapController
     public override void PlaceSampleObjects()
     {
         var sample = Content.Read<SampleWard>("map/maternity-late-game.json");
-        foreach (var thing in AllObjects.ToArray()) thing.IsoDestroy();
+        foreach (var placedObject in AllObjects.ToArray()) placedObject.IsoDestroy();
         GrantLand(HospitalArea.MaternityWardClinic, sample.UnlockedMaternityWardClinicAreas);
         SampleHospitals.Build(sample.objects);
     }

@@ -40,7 +40,7 @@ sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map
             for (var y = -4; y < size.y + 6; y++)
             {
                 var number = ((x + 7) * 7919 ^ (y + 11) * 104729) % 89;
-                if (number > 15 || !IsFreeGrass(x, y) || Site.furniture.Any(thing => MathF.Abs(thing.x - x) < 1.3f && MathF.Abs(thing.y - y) < 1.3f)) continue;
+                if (number > 15 || !IsFreeGrass(x, y) || Site.furniture.Any(piece => MathF.Abs(piece.x - x) < 1.3f && MathF.Abs(piece.y - y) < 1.3f)) continue;
                 var isInFrontOfBuilding = x is > 36 and < 80 && y is > 30 and < 70;
                 if (number < 4 && !isInFrontOfBuilding) CreateTree(number, Object).Position = new(x, 0, y);
                 else if (number == 4) CreateTree(6, Object).Position = new(x, 0, y);

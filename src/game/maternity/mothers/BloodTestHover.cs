@@ -14,7 +14,7 @@ public sealed class BloodTestHover : ExaminationHover
     protected override IReadOnlyList<string> Portraits => [.. room.Queue.Mothers.Select(MotherPictures.GetHeadPicture)];
     protected override int MaxPatientsWithoutClock => 2;
     protected override string StatusKey => room.Queue.First is null ? "BLOOD_TEST/NOBODY" : "MATERNITY_CARD/BUBBLES";
-    protected override (float, float, int) Examination =>
+    protected override (float, float, int) ExaminationProgress =>
         ((float)(room.Queue.First?.TimeLeft ?? 0), MaternityCoreLoopParametersHolder.BloodTestTime, room.GetSpeedUpDiagnoseCost());
     protected override int BedPatientsToExamineCount => MothersToSend.Count();
 

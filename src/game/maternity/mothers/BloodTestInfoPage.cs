@@ -18,7 +18,7 @@ static class BloodTestInfoPage
         var numbers = new Element("Numbers", page.Facts) { Layout = Layout.Row(Gap) }.Sized(3 * TileWidth + 2 * Gap, 112);
         AddFact(Icons.Coin, cost < 1 ? Texts.Get("FREE") : Texts.FormatNumber(cost), "BLOOD_TEST/PRICE");
         AddFact(Icons.Clock, UIController.GetFormattedShortTime(MaternityCoreLoopParametersHolder.BloodTestTime), "BLOOD_TEST/TAKES");
-        AddFact(MaternityIcons.BloodTest, Texts.FormatNumber((page.Current as IInfoSubject)?.WorkDone ?? 0), "BLOOD_TEST/SO_FAR");
+        AddFact(MaternityIcons.BloodTest, Texts.FormatNumber((page.Current as IInfoSubject)?.CompletedWorkCount ?? 0), "BLOOD_TEST/SO_FAR");
         new Button("Next", page.Facts, Theme.Green)
         {
             Clicked = () =>

@@ -6,12 +6,12 @@ namespace Wendmoor.Maternity;
 /// <summary>Shows a <see cref="CareStep"/>: what is happening and how long it takes, or what the mother wants.</summary>
 sealed class CarePanel : Panel
 {
-    const float EdgeMargin = 20, TitleHeight = 62, WishesTop = 54, WishHeight = 130, StoryHeight = 52;
+    const float EdgeMargin = 20, TitleHeight = 62, VitaminsTop = 54, VitaminHeight = 130, StoryHeight = 52;
 
     readonly Label title, story, time;
     readonly Icon picture;
     readonly ProgressBarController progress;
-    readonly Element wishes;
+    readonly Element vitaminRow;
     readonly float textLeft;
     readonly bool showsExplanation;
 
@@ -27,12 +27,12 @@ sealed class CarePanel : Panel
         story = new Label("Story", this, Theme.Sentence) { Wraps = true, Align = Align.Left, IsAtTop = true };
         time = new Label("Time", this, Theme.Bold(30)) { Align = Align.Left };
         progress = new ProgressBarController("Progress", this) { convertToTime = true };
-        wishes = new Element("Wishes", this) { Layout = Layout.Row(10, across: Align.Left) };
+        vitaminRow = new Element("Wishes", this) { Layout = Layout.Row(10, across: Align.Left) };
     }
 
     public void Show(CareStep care)
     {
-        ShowWishes(care);
+        ShowVitamins(care);
         picture.Art = care.Picture ?? MaternityIcons.GetStage(Math.Max(care.Stage, 1));
         title.Text = Texts.Get("MATERNITY_CARD/" + care.Title, care.Argument);
         ArrangeElements(care);
@@ -43,19 +43,19 @@ sealed class CarePanel : Panel
     {
         var hasBar = care.TotalSeconds > 0 && care.Stage > 0;
         var hasTime = care.Seconds > 0 && !(care.TotalSeconds > 0 && care.Stage > 0);
-        var hasWishes = care.Vitamins is { Count: > 0 };
+        var hasVitamins = care.Vitamins is { Count: > 0 };
         progress.Active = hasBar;
         time.Active = hasTime;
-        wishes.Active = hasWishes;
-        picture.Active = !hasWishes;
-        story.Active = !hasWishes && showsExplanation;
-        if (hasWishes)
+        vitaminRow.Active = hasVitamins;
+        picture.Active = !hasVitamins;
+        story.Active = !hasVitamins && showsExplanation;
+        if (hasVitamins)
         {
             story.Active = showsExplanation && care.Story.Length > 0;
             story.Text = care.Story.Length > 0 ? Texts.Get(care.Story) : "";
             story.Pin(Anchor.BottomLeft, Size.X - 2 * EdgeMargin, StoryHeight, EdgeMargin, -8);
             title.Pin(Anchor.TopLeft, Size.X - 2 * EdgeMargin, 34, EdgeMargin, 14);
-            wishes.Pin(Anchor.TopLeft, Size.X - 2 * EdgeMargin, Size.Y - WishesTop - 12, EdgeMargin, WishesTop);
+            vitaminRow.Pin(Anchor.TopLeft, Size.X - 2 * EdgeMargin, Size.Y - VitaminsTop - 12, EdgeMargin, VitaminsTop);
             return;
         }
         if (showsExplanation)
@@ -68,11 +68,11 @@ sealed class CarePanel : Panel
         progress.Pin(Anchor.BottomLeft, width, 30, textLeft, showsExplanation ? -44 : -26);
     }
 
-    void ShowWishes(CareStep care)
+    void ShowVitamins(CareStep care)
     {
-        while (wishes.Children.Count > 0) wishes.Children[^1].Destroy();
+        while (vitaminRow.Children.Count > 0) vitaminRow.Children[^1].Destroy();
         if (care.Vitamins is not { Count: > 0 } vitamins) return;
-        var height = MathF.Min(WishHeight, Size.Y - WishesTop - 14);
+        var height = MathF.Min(VitaminHeight, Size.Y - VitaminsTop - 14);
         foreach (var (vitamin, amount) in vitamins)
         {
             var availableAmount = Game.Instance.gameState().GetCureCount(vitamin.reference);
@@ -80,7 +80,7 @@ sealed class CarePanel : Panel
             // The first mother's vitamins are free.
             var isFree = Mothers.IsFirstLoop;
             var isAvailable = Mothers.IsFirstLoop || availableAmount >= amount;
-            var tile = new Panel($"Vitamin {vitamin.reference.id}", wishes, isAvailable ? Theme.Tile : Theme.LockedTile)
+            var tile = new Panel($"Vitamin {vitamin.reference.id}", vitaminRow, isAvailable ? Theme.Tile : Theme.LockedTile)
             {
                 PointerDown = _ => TextTooltip.Open(vitamin.reference, cures: false, producedIn: true, showProductionTime: true),
             }.Sized(tileWidth, height);

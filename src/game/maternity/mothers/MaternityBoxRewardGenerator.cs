@@ -13,7 +13,7 @@ public static class MaternityBoxRewardGenerator
     public static void Initialize(IReadOnlyDictionary<string, object?> parameters)
     {
         try { box.Set(LootBoxData.Parse(parameters)); }
-        catch (Exception problem) when (problem is FormatException or OverflowException) { Log.Error($"Box config parse errors: {problem.Message}"); }
+        catch (Exception exception) when (exception is FormatException or OverflowException) { Log.Error($"Box config parse errors: {exception.Message}"); }
     }
 
     /// <summary>Returns randomly chosen contents for one box.</summary>

@@ -48,13 +48,13 @@ public static class MaternityCoreLoopParametersHolder
     public static int GetExpForTime(int seconds) =>
         MaternityExpToRealtimeSecond is > 0 and var secondsPerPoint ? (int)MathF.Ceiling(seconds / secondsPerPoint) : 0;
 
-    /// <param name="share">How much of the total time for preparing and giving birth belongs to this stage, from 0 to 1. Ignored for all other
+    /// <param name="fraction">How much of the total time for preparing and giving birth belongs to this stage, from 0 to 1. Ignored for all other
     /// stages.</param>
-    public static int GetExpInFirstLoopForStage(MaternityCharacterInfo.Stage stage, float share) => stage switch
+    public static int GetExpInFirstLoopForStage(MaternityCharacterInfo.Stage stage, float fraction) => stage switch
     {
         MaternityCharacterInfo.Stage.Vitamines => FirstMotherVitaminExp,
-        MaternityCharacterInfo.Stage.WaitingForLabor => (int)MathF.Ceiling(FirstMotherLabourExp * share),
-        MaternityCharacterInfo.Stage.InLabor => (int)MathF.Floor(FirstMotherLabourExp * share),
+        MaternityCharacterInfo.Stage.WaitingForLabor => (int)MathF.Ceiling(FirstMotherLabourExp * fraction),
+        MaternityCharacterInfo.Stage.InLabor => (int)MathF.Floor(FirstMotherLabourExp * fraction),
         MaternityCharacterInfo.Stage.HealingAndBounding => FirstMotherBondingExp,
         _ => 0,
     };

@@ -130,7 +130,7 @@ public sealed partial class MaternityPatientAI
             .Where(static need => need.Amount > 0).ToArray();
         if (!isFree && missing.Length > 0)
         {
-            BaseGameState.Display.OfferMissing(new MissingResources(medicines: missing) { IsStillNeeded = WaitsForVitamins },
+            BaseGameState.Display.OfferMissingResources(new MissingResources(medicines: missing) { IsStillNeeded = WaitsForVitamins },
                 onBought: GiveVitamins, onResigned: static () => { });
             return;
         }

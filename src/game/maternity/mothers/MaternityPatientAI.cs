@@ -45,7 +45,7 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     public void Initialize(Vector2i pos, MaternityWaitingRoom destRoom)
     {
         Initialize(pos);
-        ID = Mothers.NextID() + destRoom.Tag;
+        ID = Mothers.CreateID() + destRoom.Tag;
         waitingRoom = destRoom;
         SetState(new GoToWaitingRoom(this));
     }
@@ -112,7 +112,7 @@ public sealed partial class MaternityPatientAI : PersonWithStates
         if (isBorn) person.Look = person.Look with { Body = person.Look.Body with { Outfit = Outfit.Dress }, BabyBlanket = WardColours.GetBlanketColour(Baby) };
         if (blanket is not { } colour) return;
         if (isBorn) CharacterCreator.SetPijama(Object, isVIP: false);
-        else person.Look = person.Look with { Body = person.Look.Body with { Main = colour, Second = Palette.Lighten(colour) } };
+        else person.Look = person.Look with { Body = person.Look.Body with { MainColour = colour, SecondColour = Palette.Lighten(colour) } };
     }
 
     void LieDownIn(RotatableObject room, Bed? bed, string motion)

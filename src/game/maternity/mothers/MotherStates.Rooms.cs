@@ -141,7 +141,7 @@ public sealed partial class MaternityPatientAI
             currentExercise = DueExercise;
             parent.waitingRoom.SetupBed(BedState.Opened);
             parent.Dress(blanket: null);
-            parent.TeleportTo(parent.waitingRoom.TileOf(exercises[currentExercise].Spot));
+            parent.TeleportTo(parent.waitingRoom.GetTileOf(exercises[currentExercise].Spot));
             parent.SetAnimationDirection(isFront: true, parent.waitingRoom.actualRotation is Rotation.North or Rotation.South);
             parent.Play(exercises[currentExercise].Motion);
             parent.waitingRoom.ShowYogaMat(exercises[currentExercise].Spot == SpotTypes.YogaSpot);

@@ -96,7 +96,7 @@ public sealed partial class MaternityPatientAI
     {
         public MaternityPatientStateTag Tag => tag;
         public virtual RotatableObject Room => parent.waitingRoom;
-        protected override Vector2i Spot => parent.waitingRoom.GetBedPosition();
+        protected override Vector2i DestinationTile => parent.waitingRoom.GetBedPosition();
         public virtual bool IsTimed => false;
         public virtual void OnTimeUp() { }
 
@@ -125,11 +125,11 @@ public sealed partial class MaternityPatientAI
     sealed class GoToWaitingRoom(MaternityPatientAI parent)
         : WalkingToDestination(parent, GTWR, AnimHash.Mother_WOBaby_Walking, AnimHash.Mother_StandIdle_WO_Baby)
     {
-        protected override void Arrive() => parent.SetState(new WaitingForSendToDiagnose(parent));
+        protected override void OnArrived() => parent.SetState(new WaitingForSendToDiagnose(parent));
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.ForceTeleportToHospitalBed) Arrive();
+            if (id == (int)StateNotifications.ForceTeleportToHospitalBed) OnArrived();
             else base.Notify(id, parameters);
         }
     }
@@ -139,10 +139,10 @@ public sealed partial class MaternityPatientAI
         : WalkingToDestination(parent, GTLR, AnimHash.Mother_WOBaby_Walking, AnimHash.Mother_StandIdle_WO_Baby)
     {
         public override RotatableObject Room => room;
-        protected override Vector2i Spot => room.GetMachinePosition();
+        protected override Vector2i DestinationTile => room.GetMachinePosition();
         public override bool IsTimed => true;
 
-        protected override void Arrive() => parent.SetState(new InLabor(parent, room), parent.TimeLeft);
+        protected override void OnArrived() => parent.SetState(new InLabor(parent, room), parent.TimeLeft);
 
         public override void Notify(int id, object? parameters)
         {
@@ -160,7 +160,7 @@ public sealed partial class MaternityPatientAI
     {
         public override bool IsTimed => true;
 
-        protected override void Arrive() => parent.SetState(new Bonding(parent), parent.TimeLeft);
+        protected override void OnArrived() => parent.SetState(new Bonding(parent), parent.TimeLeft);
 
         public override void Notify(int id, object? parameters)
         {
@@ -176,7 +176,7 @@ public sealed partial class MaternityPatientAI
     sealed class GoingOut(MaternityPatientAI parent, double baseSpawnTime)
         : WalkingToDestination(parent, GO, AnimHash.Mother_WithBaby_Bye, AnimHash.Mother_StandIdle_W_Baby)
     {
-        protected override Vector2i Spot => MaternityCoreLoopParametersHolder.GetMotherSpawnPosition();
+        protected override Vector2i DestinationTile => MaternityCoreLoopParametersHolder.GetMotherSpawnPosition();
         public override bool IsTimed => true;
 
         public double BaseSpawnTime => baseSpawnTime;
@@ -202,7 +202,7 @@ public sealed partial class MaternityPatientAI
             Walk();
         }
 
-        protected override void Arrive() => Leave(parent.TimeLeft);
+        protected override void OnArrived() => Leave(parent.TimeLeft);
         public override void OnTimeUp() => Leave(0);
 
         void Leave(double secondsUntilNextMother)
@@ -219,6 +219,6 @@ public sealed partial class MaternityPatientAI
         }
 
         public override string SaveToString() =>
-            string.Create(CultureInfo.InvariantCulture, $"GO!{Spot}!{(float)parent.TimeLeft:G7}!{(float)baseSpawnTime:G7}");
+            string.Create(CultureInfo.InvariantCulture, $"GO!{DestinationTile}!{(float)parent.TimeLeft:G7}!{(float)baseSpawnTime:G7}");
     }
 }

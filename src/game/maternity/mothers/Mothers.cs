@@ -51,7 +51,7 @@ public sealed class Mothers : Feature
     }
 
     /// <summary>Returns a new ID that is based on the current time. IDs requested within the same millisecond differ as well.</summary>
-    internal static long NextID() => Current.lastID = Math.Max((long)ServerTime.getMilliSecTime(), Current.lastID + 1);
+    internal static long CreateID() => Current.lastID = Math.Max((long)ServerTime.getMilliSecTime(), Current.lastID + 1);
 
     // Mothers -------------------------------------------------------------------------------------------------------------
 

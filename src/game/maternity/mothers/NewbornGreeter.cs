@@ -9,20 +9,20 @@ sealed class NewbornGreeter
     const float BalloonDelay = 0.8f;
 
     readonly Queue<(MaternityPatientAI Mother, MaternityLabourRoom Room)> waiting = [];
-    Routine? greeting;
+    Routine? greetingRoutine;
 
     public bool HasWaitingBabies() => waiting.Count > 0;
 
     public void Enqueue(MaternityPatientAI mother, MaternityLabourRoom room)
     {
         waiting.Enqueue((mother, room));
-        if (greeting is not { IsRunning: true }) greeting = Routines.Run(GreetAll());
+        if (greetingRoutine is not { IsRunning: true }) greetingRoutine = Routines.Run(GreetAll());
     }
 
     /// <summary>Called when the player leaves the ward.</summary>
     public void Clear()
     {
-        greeting?.Stop();
+        greetingRoutine?.Stop();
         waiting.Clear();
     }
 

@@ -97,13 +97,13 @@ public sealed class MaternityStatusPopup : UIElement
         get
         {
             var neededVitamins = new OrderedDictionary<MedicineDatabaseEntry, int>();
-            foreach (var mother in forecast.WaitingNow)
+            foreach (var mother in forecast.WaitingMothers)
                 foreach (var (vitamin, amount) in mother.Vitamins) neededVitamins[vitamin] = amount;
             return neededVitamins;
         }
     }
 
-    int CountMothersIn(MaternityPatientStateTag state) => forecast.WaitingNow.Count(wait => wait.State == state);
+    int CountMothersIn(MaternityPatientStateTag state) => forecast.WaitingMothers.Count(wait => wait.State == state);
 
     Snapshot TakeSnapshot() => new(string.Join(' ', states.Select(CountMothersIn)), string.Join(' ', NeededVitamins.Select(static need => GetStock(need.Key))));
 
@@ -134,7 +134,7 @@ public sealed class MaternityStatusPopup : UIElement
     /// <summary>Shows a single parcel for the presents of all mothers. Its colour depends on whether more of their babies are girls or boys.</summary>
     void ShowPresent()
     {
-        var girlCount = forecast.WaitingNow.Count(static wait => wait is { State: WFCR, IsGirl: true });
+        var girlCount = forecast.WaitingMothers.Count(static wait => wait is { State: WFCR, IsGirl: true });
         var presentCount = CountMothersIn(WFCR);
         var isGirl = 2 * girlCount == presentCount ? Engine.Current.VisualRandom.Happens(0.5f) : 2 * girlCount > presentCount;
         present.Model = isGirl ? "Box(maternityGirlBox)" : "Box(maternityBoyBox)";

@@ -6,8 +6,8 @@ namespace Wendmoor.Maternity;
 /// Predicts what happens in the ward while the player is away. Each mother's stay continues by itself until she needs the player, so it is enough
 /// to calculate when this will be.
 /// </summary>
-/// <param name="since">The time at which the beds were in the given state, in seconds since 1970.</param>
-public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds, long since)
+/// <param name="startTime">The time at which the beds were in the given state, in seconds since 1970.</param>
+public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds, long startTime)
 {
     /// <summary>The state of a bed when the player left.</summary>
     /// <param name="State">What the mother in the bed is doing. <see cref="GO"/> is also used for a bed that is only waiting for the next mother.</param>
@@ -33,7 +33,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
             State != WFC || Vitamins.Count > 0 && Vitamins.All(static need => Game.Instance.gameState().GetCureCount(need.Key.reference) >= need.Value);
     }
 
-    readonly WaitingMother[] waitingMothers = [.. Predict(beds)];
+    readonly WaitingMother[] predictedMothers = [.. Predict(beds)];
 
     static IEnumerable<WaitingMother> Predict(IEnumerable<InitialBedState> beds)
     {
@@ -58,19 +58,19 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
         }
     }
 
-    long SecondsAway => new MaternityTimePassedObject(since, since).GetTimePassed();
+    long SecondsAway => new MaternityTimePassedObject(startTime, startTime).GetTimePassed();
 
-    public IReadOnlyList<WaitingMother> WaitingNow
+    public IReadOnlyList<WaitingMother> WaitingMothers
     {
         get
         {
             var secondsAway = SecondsAway;
-            return Array.FindAll(waitingMothers, mother => mother.StartsAfter <= secondsAway);
+            return Array.FindAll(predictedMothers, mother => mother.StartsAfter <= secondsAway);
         }
     }
 
     /// <summary>Whether there is a mother whom the player should be told about and can help now.</summary>
-    public bool HasNews => WaitingNow.Any(static mother => mother.IsNews && mother.CanBeHelped);
+    public bool HasNews => WaitingMothers.Any(static mother => mother.IsNews && mother.CanBeHelped);
 
     static readonly (MaternityPatientStateTag State, ReminderKind Kind)[] reminderKinds =
         [(WFSTD, ReminderKind.MotherInBed), (RFL, ReminderKind.MotherLaborReady), (LF, ReminderKind.MotherLaborEnded),
@@ -86,7 +86,7 @@ public sealed class WardForecast(IEnumerable<WardForecast.InitialBedState> beds,
         {
             var secondsAway = SecondsAway;
             foreach (var (state, kind) in reminderKinds)
-                if (waitingMothers.Where(mother => mother.State == state && mother.StartsAfter - secondsAway >= 1)
+                if (predictedMothers.Where(mother => mother.State == state && mother.StartsAfter - secondsAway >= 1)
                     .MinBy(static mother => mother.StartsAfter) is { } next)
                     yield return new(ReminderPriority.Maternity, Math.Floor(next.StartsAfter - secondsAway), kind);
         }

@@ -15,7 +15,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
 
     public int BloodTestAnalyzed { get; private set; }
 
-    int IInfoSubject.WorkDone => BloodTestAnalyzed;
+    int IInfoSubject.CompletedWorkCount => BloodTestAnalyzed;
 
     public MaternityBloodTestRoom() => Queue = new(AddResult, ShowQueue);
 

@@ -15,7 +15,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
         CardBed?.Patient is { Tag: MaternityPatientStateTag.IL or MaternityPatientStateTag.LF } mother ? mother : null;
 
     /// <summary>Returns the tile beside the bed.</summary>
-    public Vector2i GetMachinePosition() => TileOf(SpotTypes.Machine);
+    public Vector2i GetMachinePosition() => GetTileOf(SpotTypes.Machine);
 
     /// <summary>Updates the appearance of the room. During a birth, the mobile over the bed turns quickly, and the father waits beside the bed.</summary>
     internal void UpdateAppearance(bool isOccupied, bool isGivingBirth = false)

@@ -20,7 +20,7 @@ public abstract class MaternityRoom : RoomWithPeople
 
     protected abstract MaternityPatientAI? CurrentMother { get; }
 
-    public Vector2i TileOf(SpotTypes spot)
+    public Vector2i GetTileOf(SpotTypes spot)
     {
         foreach (var spotData in actualData.spotsData)
             if (spotData.id == (int)spot) return position + new Vector2i(spotData.x, spotData.y);
@@ -29,7 +29,7 @@ public abstract class MaternityRoom : RoomWithPeople
 
     public override void Initialize(Rotations info, Vector2i position, Rotation rotation, State _state, bool shouldDisappear)
     {
-        ID = Mothers.NextID();
+        ID = Mothers.CreateID();
         base.Initialize(info, position, rotation, _state, shouldDisappear);
     }
 

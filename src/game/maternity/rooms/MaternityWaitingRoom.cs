@@ -18,7 +18,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
         bed.Patient is { } mother && (mother.IsLayingInBed() || mother.Tag == MaternityPatientStateTag.WFL) ? mother : null;
 
     /// <summary>Returns the tile beside the bed.</summary>
-    public Vector2i GetBedPosition() => TileOf(SpotTypes.HospitalBed);
+    public Vector2i GetBedPosition() => GetTileOf(SpotTypes.HospitalBed);
 
     /// <summary>Returns the labour room of the same colour; null if there is none.</summary>
     public MaternityLabourRoom? GetLabourRoom() => Mothers.Current.LabourRooms.FirstOrDefault(room => room.Colour == Colour);
@@ -48,7 +48,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
     internal void ShowYogaMat(bool isVisible)
     {
         yogaMat?.Destroy();
-        yogaMat = isVisible && GetObj() is { } roomObject && TileOf(SpotTypes.YogaSpot) - position is var offset
+        yogaMat = isVisible && GetObj() is { } roomObject && GetTileOf(SpotTypes.YogaSpot) - position is var offset
             ? WardEffects.AddYogaMat(roomObject, new(offset.x, 0, offset.y), (int)actualRotation) : null;
     }
 
@@ -66,7 +66,7 @@ public sealed class MaternityWaitingRoom : MaternityRoom
         result?.Destroy();
         result = isVisible ? new Icon("Result", Engine.Current.Ui.World, MaternityIcons.Result)
         {
-            Pivot = Anchor.Bottom, Size = new Vector2(ResultSize), SiblingIndex = 0, Follows = () => ResultPosition,
+            Pivot = Anchor.Bottom, Size = new Vector2(ResultSize), SiblingIndex = 0, FollowedPoint = () => ResultPosition,
         } : null;
     }
 

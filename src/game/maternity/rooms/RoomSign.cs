@@ -26,7 +26,7 @@ sealed class RoomSign(RotatableObject room, Func<Vector3> getPosition)
             IsRound = true, Icon = motherSign.Icon, IconSize = size * 0.72f, Size = new Vector2(size), Pivot = Anchor.Bottom, Clicked = () =>
                 room.OnClick(forceClick: true),
             PointerDown = _ => TextTooltip.OpenSingleText(Texts.Get("MATERNITY_SIGN/" + motherSign.Text)),
-            Follows = () => GetSignPosition(getPosition()),
+            FollowedPoint = () => GetSignPosition(getPosition()),
         };
         newButton.SiblingIndex = 0;
         newButton.Animate(Durations.Appear, t => newButton.Zoom = t, Ease.OutBack, channel: nameof(newButton.Zoom));

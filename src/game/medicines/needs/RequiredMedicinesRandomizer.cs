@@ -6,11 +6,11 @@ public enum GermRisk { None, Usual, Certain }
 /// <summary>
 /// Chooses the diseases of a new patient in bed and the medicines that cure them. The patient may also need vitamins or have germs. The first
 /// patient after a level-up preferably needs medicines that the new level has unlocked. At low levels, combinations of ordinary medicines come
-/// from <see cref="MedicineRounds"/>.
+/// from <see cref="MedicineCombinations"/>.
 /// </summary>
 public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVisiting = false)
 {
-    const int LastLevelOfRounds = 9;
+    const int LastLevelWithCombinations = 9;
 
     static readonly (DiseaseType, DiseaseType)[] IncompatibleTypes = [(DiseaseType.Heart, DiseaseType.Lungs), (DiseaseType.Tummy, DiseaseType.Kidneys)];
 
@@ -59,24 +59,24 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
         var needIndex = 0;
         if (diseaseCount > 0 && diagnosable.Count > 0
             && (MustBeExamined || Random.Happens(BalanceableFactory.CreatePatientToDiagnozeChanceBalanceable().GetBalancedValue())))
-            AddNeed(Pick(diagnosable, newDisease));
+            AddNeed(PickRandomMedicine(diagnosable, newDisease));
         if (needIndex < diseaseCount && vitamins.Count > 0
             && Random.Happens(BalanceableFactory.CreatePatientVitaminRequiredChanceBalanceable().GetBalancedValue()))
-            AddNeed(Pick(vitamins, newDisease));
+            AddNeed(PickRandomMedicine(vitamins, newDisease));
         if (needIndex < diseaseCount) AddOrdinaryNeeds(diseaseCount - needIndex);
-        if (hasBacteria) AddNeed(Pick(bacteria, newDisease));
+        if (hasBacteria) AddNeed(PickRandomMedicine(bacteria, newDisease));
         // If there are only a few kinds of medicines, the patient may have fewer diseases than planned. Empty entries are removed because they
         // can't be saved.
         return Array.FindAll(result, static need => need.Key is not null);
 
         void AddOrdinaryNeeds(int count)
         {
-            var isInRounds = level <= LastLevelOfRounds && !isVisiting;
-            if (!isInRounds) player.MedicineRounds.Clear();
-            if (isInRounds && player.MedicineRounds.TakeCombination(ordinary, count, newDisease, level) is { } combination)
+            var usesCombinations = level <= LastLevelWithCombinations && !isVisiting;
+            if (!usesCombinations) player.MedicineCombinations.Clear();
+            if (usesCombinations && player.MedicineCombinations.TakeCombination(ordinary, count, newDisease, level) is { } combination)
                 for (var i = 0; i < count; i++) AddNeed(combination.GetMedicineRef(i).Entry);
             else
-                for (var i = 0; i < count; i++) AddNeed(Pick(ordinary, newDisease));
+                for (var i = 0; i < count; i++) AddNeed(PickRandomMedicine(ordinary, newDisease));
         }
 
         void AddNeed(MedicineDatabaseEntry? medicine)
@@ -94,7 +94,7 @@ public sealed class RequiredMedicinesRandomizer(BaseGameState player, bool isVis
         }
     }
 
-    MedicineDatabaseEntry? Pick(List<MedicineDatabaseEntry> medicines, bool newDisease)
+    MedicineDatabaseEntry? PickRandomMedicine(List<MedicineDatabaseEntry> medicines, bool newDisease)
     {
         if (medicines.Count == 0) return null;
         var randomMedicine = Random.Pick(medicines);

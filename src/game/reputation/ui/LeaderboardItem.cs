@@ -10,8 +10,8 @@ static class RankStyles
     static readonly PanelStyle[] styles = [defaultStyle with { Face = Fill.Of(0xFFF3B0, 0xFFD968) }, defaultStyle with { Face = Fill.Of(0xF3F7FF, 0xC9D6EA) },
         defaultStyle with { Face = Fill.Of(0xFBD9BE, 0xE9AC80) }, defaultStyle];
 
-    /// <param name="place">The position, counted from 0, or null for players who aren't ranked.</param>
-    public static PanelStyle Get(int? place) => styles[Math.Clamp(place ?? int.MaxValue, 0, styles.Length - 1)];
+    /// <param name="rank">The position, counted from 0, or null for players who aren't ranked.</param>
+    public static PanelStyle Get(int? rank) => styles[Math.Clamp(rank ?? int.MaxValue, 0, styles.Length - 1)];
 }
 
 /// <summary>A row of the ranking with the player's name and reputation.</summary>
@@ -22,7 +22,7 @@ sealed class LeaderboardItem : Panel
 
     static readonly Colour ownBorderColour = Colour.Hex(0x2F93F0);
 
-    readonly Label placeText, hospitalName, levelName, score;
+    readonly Label rankText, hospitalName, levelName, score;
     readonly LevelStar hospitalLevel;
     readonly Picture avatarImage;
     readonly Panel frame;
@@ -31,7 +31,7 @@ sealed class LeaderboardItem : Panel
 
     public LeaderboardItem(Element parent) : base("Entry", parent)
     {
-        placeText = new Label("Place", this, Theme.Bold(20)).Pin(Anchor.Left, 46, 40, 4);
+        rankText = new Label("Place", this, Theme.Bold(20)).Pin(Anchor.Left, 46, 40, 4);
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, AvatarSize, AvatarSize, 50);
         avatarImage = new Picture("Face", frame) { Radius = AvatarSize / 2 - 4 }.Fill(4);
         hospitalLevel = new LevelStar(frame) { HasRim = true }.Centre(Anchor.BottomRight, 28, 28, -3, -5);
@@ -46,7 +46,7 @@ sealed class LeaderboardItem : Panel
     {
         var (contestant, category, rank) = entry;
         Style = contestant.IsPlayer ? RankStyles.Get(rank) with { Border = 3, BorderColour = ownBorderColour } : RankStyles.Get(rank);
-        placeText.Text = Texts.FormatNumber(rank + 1);
+        rankText.Text = Texts.FormatNumber(rank + 1);
         score.Text = Texts.FormatNumber(contestant.ReputationAmount);
         categoryIcon.Art = category.Icon;
         avatarImage.Model = contestant.Avatar;

@@ -67,7 +67,7 @@ sealed class ReputationCounter : IGiftable
         reputationIcon.Art = category.Icon;
         categoryNameText.Text = category.Title;
         levelText.Text = Texts.FormatNumber(category.Level);
-        progressBar.Text = category.IsAtTop ? Texts.FormatNumber(category.CurrentReputationAmount)
+        progressBar.Text = category.IsAtMaxLevel ? Texts.FormatNumber(category.CurrentReputationAmount)
             : $"{Texts.FormatNumber(category.AmountOnCurrentLevel)} / {Texts.FormatNumber(category.CurrentLevelTargetAmount)}";
         // The bar fills up from the previous value. After a level-up, it starts at zero.
         progressBar.Value = Math.Max(0, category.AmountOnCurrentLevel - gain.IncreaseAmount) / target;

@@ -76,7 +76,7 @@ public sealed class ReputationUIController : UIElement
         info.Text = category.Info;
         progress.Value = 0;
         progress.AnimateTo(category.AmountOnCurrentLevel / (float)category.CurrentLevelTargetAmount);
-        progress.Text = category.IsAtTop ? Texts.FormatNumber(category.CurrentReputationAmount)
+        progress.Text = category.IsAtMaxLevel ? Texts.FormatNumber(category.CurrentReputationAmount)
             : $"{Texts.FormatNumber(category.AmountOnCurrentLevel)} / {Texts.FormatNumber(category.CurrentLevelTargetAmount)}";
         picture.Animate(Durations.Appear, t => picture.Zoom = 0.7f + 0.3f * t, Ease.OutBack, channel: nameof(picture.Zoom));
         rankingList.Show([], "REPUTATION/LOADING");
@@ -87,10 +87,10 @@ public sealed class ReputationUIController : UIElement
 
     async Task Fetch(ReputationCategory category)
     {
-        var session = PlayerSession.InScene;
+        var session = PlayerSession.ForCurrentScene;
         IReadOnlyList<ReputationContestant>? ranking = null;
         try { ranking = await Feature.Leaderboard.GetRanking(category); }
-        catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"Can't fetch the ranking: {failure.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Can't fetch the ranking: {exception.GetBaseException().Message}"); }
         if (session.IsOver || IsDestroyed || category != Category) return;
         rankingList.ScrollToTop();
         ShowRanking(ranking ?? [], category);

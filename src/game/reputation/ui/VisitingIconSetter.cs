@@ -45,15 +45,15 @@ sealed class VisitingIconSetter
 
     async Task FetchLevel(ReputationCategory category, string hostID)
     {
-        var session = PlayerSession.InHospital;
+        var session = PlayerSession.ForCurrentHospital;
         try
         {
             if (await CloudTables.Load<ReputationModel>(category.Name, hostID) is { } reputation && !session.IsOver)
                 SetLevel(category, reputation.Amount, feature.Leaderboard.GetPlayerPositionInLeaderboard(category, hostID));
         }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Can't fetch the reputation of {CognitoEntry.GetHash(hostID)}: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't fetch the reputation of {CognitoEntry.GetHash(hostID)}: {exception.GetBaseException().Message}");
         }
     }
 }

@@ -46,9 +46,9 @@ public abstract partial class BaseUpgradeUseCase
         static Rectangle GetFootprint(string line)
         {
             var parts = line.Split('/');
-            if (parts[0].Split('$') is not [var tag, var place, ..] || Map.GetPrefabInfo(tag) is not { infos.Prefabs.Length: 4 } type) return default;
+            if (parts[0].Split('$') is not [var tag, var positionText, ..] || Map.GetPrefabInfo(tag) is not { infos.Prefabs.Length: 4 } type) return default;
             var prefabData = type.infos.Prefabs[(int)Enum.Parse<Rotation>(parts[1])].prefabData;
-            return new Rectangle(Vector2i.Parse(place), new Vector2i(prefabData.tilesX, prefabData.tilesY));
+            return new Rectangle(Vector2i.Parse(positionText), new Vector2i(prefabData.tilesX, prefabData.tilesY));
         }
 
         /// <summary>Whether any of the rectangles overlaps the given one.</summary>

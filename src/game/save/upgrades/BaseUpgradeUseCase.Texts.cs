@@ -33,9 +33,9 @@ public abstract partial class BaseUpgradeUseCase
     {
         if (string.IsNullOrEmpty(save.GlobalEvent)) return;
         try { save.GlobalEvent = rewrite(save.GlobalEvent); }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Info($"An old town event can't be read and is removed: {problem.Message}");
+            Log.Info($"An old town event can't be read and is removed: {exception.Message}");
             save.GlobalEvent = "";
         }
     }

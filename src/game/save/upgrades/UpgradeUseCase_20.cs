@@ -10,15 +10,15 @@ public sealed class UpgradeUseCase_20 : BaseUpgradeUseCase
         var laboratory = new ExpandlableAreaAdapter(save);
         var storage = new ElixirStoreAdapter(save);
         var tank = new ElixirTankAdapter(save);
-        var place = laboratory.GetFreePositionInLaboratory();
-        if (place == default)
+        var position = laboratory.GetFreePositionInLaboratory();
+        if (position == default)
         {
             Log.Info("Move all lab decoration to storage");
             MoveToStorage(save, save.LaboratoryObjectsData,
                 static line => GameData.Current.Shop.CheckIsObjectIsDecoration(GetTag(line), HospitalArea.Laboratory));
-            place = laboratory.GetFreePositionInLaboratory();
+            position = laboratory.GetFreePositionInLaboratory();
         }
-        tank.SetPosition(place == default ? laboratory.ExpandSingleExpandableToBuy() : place);
+        tank.SetPosition(position == default ? laboratory.ExpandSingleExpandableToBuy() : position);
         RecalcStoragesLevels(save, storage, tank);
         storage.UpdateObjectInSave();
         var lines = save.LaboratoryObjectsData ??= [];

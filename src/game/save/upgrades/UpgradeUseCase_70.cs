@@ -31,25 +31,25 @@ public sealed class UpgradeUseCase_70 : BaseUpgradeUseCase
         var fields = needs.Split('*').ToList();
         var first = GetFirstMedicineIndex(fields);
         if (fields.Count - first <= MaxMedicines) return needs;
-        var dropped = -1;
-        var least = long.MaxValue;
+        var removedIndex = -1;
+        var lowestPrice = long.MaxValue;
         for (var i = first; i < fields.Count; i++)
         {
             if (HospitalCharacterInfo.ReadMedicine(fields[i]) is not var (medicine, amount) || medicine.IsDiagnosisMedicine()) continue;
             if (stock.GetValueOrDefault(medicine.reference.Key) == 0)
             {
-                dropped = i;
+                removedIndex = i;
                 break;
             }
-            if ((long)medicine.maxPrice * amount is var worth && worth < least)
+            if ((long)medicine.maxPrice * amount is var price && price < lowestPrice)
             {
-                dropped = i;
-                least = worth;
+                removedIndex = i;
+                lowestPrice = price;
             }
         }
-        if (dropped < 0) return needs;
-        Log.Info($"HospitalRoom patients delete REQUIRED CURE: {fields[dropped]}");
-        fields.RemoveAt(dropped);
+        if (removedIndex < 0) return needs;
+        Log.Info($"HospitalRoom patients delete REQUIRED CURE: {fields[removedIndex]}");
+        fields.RemoveAt(removedIndex);
         return string.Join('*', fields);
     }
 

@@ -54,9 +54,9 @@ public static class VersionManager
             {
                 Log.Info($"Upgrading save to version: {version}");
                 try { upgraded = step.Upgrade(upgraded, visitingPurpose); }
-                catch (Exception problem) when (!Content.IsFatal(problem))
+                catch (Exception exception) when (!Content.MustEndProgram(exception))
                 {
-                    throw new UnreadableRecordException($"the step to version {version} failed: {problem.Message}", problem);
+                    throw new UnreadableRecordException($"the step to version {version} failed: {exception.Message}", exception);
                 }
             }
             upgraded.version = version.ToString(CultureInfo.InvariantCulture);

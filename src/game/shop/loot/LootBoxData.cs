@@ -41,9 +41,9 @@ public sealed class LootBoxData
     public static LootBoxData? FromJson(string? text)
     {
         try { return string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<LootBoxData>(text, jsonOptions); }
-        catch (JsonException problem)
+        catch (JsonException exception)
         {
-            Log.Warning($"The contents of a paid box can't be read: {problem.Message}");
+            Log.Warning($"The contents of a paid box can't be read: {exception.Message}");
             return null;
         }
     }

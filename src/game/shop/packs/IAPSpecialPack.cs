@@ -34,7 +34,7 @@ public sealed record IAPSpecialPack(
             {
                 var delay = 0.2f;
                 foreach (var tool in new SuperBundlePackage(string.Join('*', medicines.Select(static gift => gift.GetMedicineCode()))).GetRewards())
-                    if (tool.Good is { } good) yield return (good, delay += 0.2f);
+                    if (tool.ContainedReward is { } good) yield return (good, delay += 0.2f);
             }
             if (positiveAmount > 0) yield return (new PositiveEnergyGiftableResource(positiveAmount, SpriteType.dynamic, EconomySource.IAP), 1);
             if (boosterID >= 0) yield return (new BoosterResource(boosterID, 1, SpriteType.dynamic, EconomySource.IAP), 1.5f);

@@ -21,7 +21,7 @@ public sealed class SuperBundleManager
         packages.Clear();
         foreach (var (key, text) in unparsedPackages)
             try { packages[key] = new SuperBundlePackage(key, text); }
-            catch (Exception problem) when (problem is FormatException or OverflowException) { Log.Error($"The pack \"{key}\": {problem.Message}"); }
+            catch (Exception exception) when (exception is FormatException or OverflowException) { Log.Error($"The pack \"{key}\": {exception.Message}"); }
     }
 
     public IReadOnlyList<SuperBundlePackage> GetActivePackages() => [.. packages.Values];

@@ -76,7 +76,7 @@ public sealed class SuperBundlePackage
         {
             if (string.IsNullOrEmpty(unparsedDate)) throw new FormatException("Start or End DateTime is empty or null");
             try { return DateTime.ParseExact(unparsedDate, DateFormat, CultureInfo.InvariantCulture); }
-            catch (FormatException problem) { throw new FormatException("Start or End DateTime Parse Error: " + problem.Message); }
+            catch (FormatException exception) { throw new FormatException("Start or End DateTime Parse Error: " + exception.Message); }
         }
     }
 }

@@ -14,52 +14,52 @@ public interface ISuperBundleReward
     string? GetSprite();
 
     /// <summary>The resource that the player receives, or null if the game has no such resource.</summary>
-    BaseGiftableResource? Good { get; }
+    BaseGiftableResource? ContainedReward { get; }
     bool IsAccesibleByPlayer();
 }
 
 public sealed class SuperBundleRewardCoin(int amount) : BubbleBoyRewardCoin(amount), ISuperBundleReward
 {
     protected override EconomySource Source => EconomySource.SuperBundle;
-    public override void Collect(float delay) => PurchaseDelivery.Deliver(Good, delay);
+    public override void Collect(float delay) => PurchaseDelivery.Deliver(ContainedReward, delay);
     public string? GetSprite() => sprite;
 }
 
 public sealed class SuperBundleRewardDiamond(int amount) : BubbleBoyRewardDiamond(amount), ISuperBundleReward
 {
     protected override EconomySource Source => EconomySource.SuperBundle;
-    public override void Collect(float delay) => PurchaseDelivery.Deliver(Good, delay);
+    public override void Collect(float delay) => PurchaseDelivery.Deliver(ContainedReward, delay);
     public string? GetSprite() => sprite;
 }
 
 public sealed class SuperBundleRewardBooster(int boosterID, int amount) : BubbleBoyRewardBooster(boosterID, amount), ISuperBundleReward
 {
     protected override EconomySource Source => EconomySource.IAPShopBundle;
-    public override void Collect(float delay) => PurchaseDelivery.Deliver(Good, delay);
+    public override void Collect(float delay) => PurchaseDelivery.Deliver(ContainedReward, delay);
     public string? GetSprite() => sprite;
 }
 
 public sealed class SuperBundleRewardDecoration(ShopRoomInfo decoration, int amount) : BubbleBoyRewardDecoration(decoration, amount), ISuperBundleReward
 {
-    public override void Collect(float delay) => PurchaseDelivery.Deliver(Good, delay);
+    public override void Collect(float delay) => PurchaseDelivery.Deliver(ContainedReward, delay);
     public string? GetSprite() => sprite;
 }
 
 public sealed class SuperBundleRewardMedicine(MedicineRef medicine, int amount) : BubbleBoyRewardMedicine(medicine, amount), ISuperBundleReward
 {
     protected override EconomySource Source => EconomySource.IAPShopBundle;
-    public override void Collect(float delay) => PurchaseDelivery.Deliver(Good, delay);
+    public override void Collect(float delay) => PurchaseDelivery.Deliver(ContainedReward, delay);
     public string? GetSprite() => sprite;
 }
 
 /// <summary>Positive energy in a pack. Unlike the other kinds of items, it is never a prize in the bubble boy's game.</summary>
 public sealed class SuperBundleRewardPositiveEnergy(int amount) : ISuperBundleReward
 {
-    public BaseGiftableResource Good => new PositiveEnergyGiftableResource(amount, SpriteType.dynamic, EconomySource.IAPShopBundle);
-    public void Collect(float delay) => PurchaseDelivery.Deliver(Good, delay);
+    public BaseGiftableResource ContainedReward => new PositiveEnergyGiftableResource(amount, SpriteType.dynamic, EconomySource.IAPShopBundle);
+    public void Collect(float delay) => PurchaseDelivery.Deliver(ContainedReward, delay);
     public int GetAmount() => amount;
     public string GetName() => Texts.Get("SPECIAL_ITEM/POSITIVE_ENERGY");
-    public string? GetSprite() => Good.GetMainImageForGift();
+    public string? GetSprite() => ContainedReward.GetMainImageForGift();
 
     /// <summary>Whether the player can earn positive energy yet. This requires the playground and a certain level.</summary>
     public bool IsAccesibleByPlayer() => PurchaseDelivery.CanAddPositiveEnergy;

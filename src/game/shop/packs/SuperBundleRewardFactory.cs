@@ -30,7 +30,7 @@ public static class SuperBundleRewardFactory
         var rewards = new List<ISuperBundleReward>();
         foreach (var piece in text.Split('*'))
             try { rewards.Add(GetRewardInstance(piece)); }
-            catch (Exception problem) when (problem is FormatException or OverflowException) { Log.Error(errorPrefix + problem.Message); }
+            catch (Exception exception) when (exception is FormatException or OverflowException) { Log.Error(errorPrefix + exception.Message); }
         return rewards;
     }
 

@@ -25,7 +25,7 @@ public sealed class RankingList<T> : Element
         Add(new StickyRowUpdater(this));
     }
 
-    public void ScrollToTop() => list.Scroll = 0;
+    public void ScrollToTop() => list.ScrollPosition = 0;
 
     /// <param name="emptyTextKey">The key of the text that is shown if the ranking is empty.</param>
     public void Show(IReadOnlyList<T> rows, string emptyTextKey)
@@ -41,8 +41,8 @@ public sealed class RankingList<T> : Element
     void UpdateStickyRow()
     {
         var ownRowOffset = list.EndPadding + ownIndex * (list.RowLength + Gap);
-        var isAbove = ownIndex >= 0 && ownRowOffset < list.Scroll - 2;
-        var isBelow = ownIndex >= 0 && ownRowOffset + list.RowLength > list.Scroll + list.Extent.Y + 2;
+        var isAbove = ownIndex >= 0 && ownRowOffset < list.ScrollPosition - 2;
+        var isBelow = ownIndex >= 0 && ownRowOffset + list.RowLength > list.ScrollPosition + list.Extent.Y + 2;
         if (stickyRow.Active = isAbove || isBelow) stickyRow.FillWidth(isAbove ? 0 : 1, list.RowLength, isAbove ? 2 : -2, SideMargin);
     }
 

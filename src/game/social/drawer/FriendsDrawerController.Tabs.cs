@@ -66,7 +66,7 @@ public sealed partial class FriendsDrawerController
         // While the tutorial leads the player to the old doctor, a tap on the open tab scrolls back to the beginning, because he is the first of
         // the friends.
         else if (TutorialStatus.Chain.CurrentStepTag == StepTag.blink_friends && pages.Find(page => page.Tab == tab) is { List: var list })
-            list.Scroll = 0;
+            list.ScrollPosition = 0;
     }
 
     void ShowTab(CurrentTab tab)
@@ -79,7 +79,7 @@ public sealed partial class FriendsDrawerController
             page.Bookmark.SetBookmarkSelected(page == chosen);
             ((Element)page.List.Parent!).Active = page == chosen;
         }
-        if (hasChanged) chosen.List.Scroll = 0;
+        if (hasChanged) chosen.List.ScrollPosition = 0;
         _ = Load(chosen);
     }
 
@@ -96,9 +96,9 @@ public sealed partial class FriendsDrawerController
         page.EmptyText.Active = false;
         page.LoadingText.Active = page.List.Items.Count == 0;
         try { Show(page, await page.Load()); }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"The list {page.Tab} can't be fetched now: {failure.GetBaseException().Message}");
+            Log.Warning($"The list {page.Tab} can't be fetched now: {exception.GetBaseException().Message}");
             if (!page.List.IsDestroyed) Show(page, page.List.Items);
         }
         finally { page.IsLoading = false; }

@@ -10,9 +10,9 @@ public static class FriendsDataZipper
     {
         public readonly DrWiseFriend Wise = new();
         public readonly OrderedDictionary<string, IFollower> Friends = [];
-        public IReadOnlyList<IFollower> Zipped = [];
+        public IReadOnlyList<IFollower> CombinedFriends = [];
         public Func<IEnumerable<IFollower>> Facebook = None, InGame = None, SentByMe = None, SentByOthers = None;
-        public int Invited, Pending;
+        public int InvitedCount, PendingCount;
         public Action? OnZipped;
 
         static IEnumerable<IFollower> None() => [];
@@ -34,10 +34,10 @@ public static class FriendsDataZipper
     public static int FriendsCount => Current.Friends.Count;
 
     /// <summary>The number of invitations sent by the player that are still open.</summary>
-    public static int InvitedFriends => Current.Invited;
+    public static int InvitedFriends => Current.InvitedCount;
 
     /// <summary>The number of invitations that are waiting for the player's answer.</summary>
-    public static int PendingFriends => Current.Pending;
+    public static int PendingFriends => Current.PendingCount;
 
     /// <summary>The players who want to become friends and are waiting for the player's answer.</summary>
     public static IEnumerable<IFollower> InvitationSenders => Current.SentByOthers();
@@ -48,9 +48,9 @@ public static class FriendsDataZipper
         current.Friends.Clear();
         AddIfDontExist(current.Friends, current.Facebook());
         AddIfDontExist(current.Friends, current.InGame());
-        current.Invited = current.SentByMe().Count();
-        current.Pending = current.SentByOthers().Count();
-        current.Zipped = [current.Wise, .. SortByActivity(current.Friends.Values)];
+        current.InvitedCount = current.SentByMe().Count();
+        current.PendingCount = current.SentByOthers().Count();
+        current.CombinedFriends = [current.Wise, .. SortByActivity(current.Friends.Values)];
         Listeners.Notify(current.OnZipped, "the new list of friends");
     }
 
@@ -61,18 +61,18 @@ public static class FriendsDataZipper
     public static DrWiseFriend GetDrWise() => Current.Wise;
 
     /// <summary>Returns all friends, with the old doctor first.</summary>
-    public static IReadOnlyList<IFollower> GetFbAndInGameFriends() => Current.Zipped;
+    public static IReadOnlyList<IFollower> GetFbAndInGameFriends() => Current.CombinedFriends;
 
-    public static List<IFollower> GetFbAndIGFWithoutWise() => [.. Current.Zipped.Where(static friend => friend is not DrWiseFriend)];
+    public static List<IFollower> GetFbAndIGFWithoutWise() => [.. Current.CombinedFriends.Where(static friend => friend is not DrWiseFriend)];
 
-    public static List<IFollower> ZipFbAndIgfWithHelpRequests() => [.. Current.Zipped.Where(static friend => friend.HasAnyHelpRequest)];
+    public static List<IFollower> ZipFbAndIgfWithHelpRequests() => [.. Current.CombinedFriends.Where(static friend => friend.HasAnyHelpRequest)];
 
     // Friends and others --------------------------------------------------------------------------------------------------
 
     public static List<IFollower> ZipFbInGameFriendsAndLiked()
     {
         var all = new OrderedDictionary<string, IFollower>();
-        AddIfDontExist(all, Current.Zipped);
+        AddIfDontExist(all, Current.CombinedFriends);
         AddIfDontExist(all, FriendsController.Instance.likedFollowers);
         return [.. SortByActivity(all.Values)];
     }
@@ -82,7 +82,7 @@ public static class FriendsDataZipper
     {
         var all = new OrderedDictionary<string, IFollower>();
         AddIfDontExist(all, followers);
-        ReplaceIfExists(all, Current.Zipped);
+        ReplaceIfExists(all, Current.CombinedFriends);
         return [.. all.Values];
     }
 
@@ -90,14 +90,14 @@ public static class FriendsDataZipper
     {
         var all = new OrderedDictionary<string, IFollower>();
         AddIfDontExist(all, FriendsController.Instance.likedFollowers);
-        RemoveIfExists(all, Current.Zipped);
+        RemoveIfExists(all, Current.CombinedFriends);
         return [.. all.Values];
     }
 
     /// <summary>Chooses players at random from a list of save ids, to suggest them as friends. Existing friends are left out.</summary>
     public static List<string> RemoveFriendsAndFb(List<string> ids)
     {
-        foreach (var friend in Current.Zipped) ids.Remove(friend.SaveID!);
+        foreach (var friend in Current.CombinedFriends) ids.Remove(friend.SaveID!);
         Engine.Current.Random.Shuffle(ids);
         return [.. ids.Take(BundleManager.RandomFriendsLimit())];
     }
@@ -107,7 +107,7 @@ public static class FriendsDataZipper
     {
         var all = new OrderedDictionary<string, IFollower>();
         AddIfDontExist(all, followers);
-        RemoveIfExists(all, Current.Zipped);
+        RemoveIfExists(all, Current.CombinedFriends);
         ReplaceIfExists(all, Current.SentByMe());
         return [.. all.Values];
     }

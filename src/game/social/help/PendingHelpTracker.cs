@@ -48,7 +48,7 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
         if (pending.Count > 0) Refresh();
     }
 
-    public void End() => periodicCheck.Stop();
+    public void StopChecks() => periodicCheck.Stop();
 
     /// <summary>Checks at once instead of waiting for the next periodic check.</summary>
     public void Refresh() => _ = CheckPending();
@@ -67,23 +67,23 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
 
     async Task TryToSend(PendingHelp help)
     {
-        var session = PlayerSession.InScene;
+        var session = PlayerSession.ForCurrentScene;
         var savedHelp = help.ToString();
         sending.Value.Add(savedHelp);
         try
         {
-            var isSaved = await SaveSynchronizer.Instance.SaveFirst();
+            var isSaved = await SaveSynchronizer.Instance.SaveBeforeRequest();
             var isHelped = isSaved && await SendHelp(new() { UserID = help.Host, Place = help.Place, Asked = help.Asked });
             if (session.IsOver) return;
             CompletePending(help, isHelped);
             if (!isSaved) BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
             else if (!isHelped) BaseGameState.Display.ShowMessage(Toast.NoHelpNeeded);
         }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Could not save fulfilled {Name}: {failure.GetBaseException().Message}");
+            Log.Warning($"Could not save fulfilled {Name}: {exception.GetBaseException().Message}");
             if (session.IsOver) return;
-            var isRefused = CloudTables.IsRefusal(failure);
+            var isRefused = CloudTables.IsRefusal(exception);
             BaseGameState.Display.ShowMessage(Texts.Get(isRefused ? "FRIENDS/NOT_SENT" : "HELP/NO_ANSWER"));
             if (isRefused) CompletePending(help, isHelped: false); else UpdatePeriodicCheck();
         }
@@ -107,7 +107,7 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
     /// <summary>Asks the tables whether the unconfirmed help has arrived.</summary>
     async Task CheckPending()
     {
-        var session = PlayerSession.InScene;
+        var session = PlayerSession.ForCurrentScene;
         foreach (var help in pending.Where(static help => !sending.Value.Contains(help.ToString())).ToArray())
         {
             try
@@ -117,9 +117,9 @@ public abstract class PendingHelpTracker<T> where T : BaseHelpRequest, new()
                 // If the request is gone or has been replaced by a newer one for the same place, assume that its owner has received the help.
                 CompletePending(help, isHelped: row is not { helped: false } || help.Asked is { } asked && row.Asked != asked);
             }
-            catch (Exception failure) when (!Content.IsFatal(failure))
+            catch (Exception exception) when (!Content.MustEndProgram(exception))
             {
-                Log.Warning($"It isn't known yet whether help has reached {CognitoEntry.GetHash(help.Host)}: {failure.GetBaseException().Message}");
+                Log.Warning($"It isn't known yet whether help has reached {CognitoEntry.GetHash(help.Host)}: {exception.GetBaseException().Message}");
             }
         }
         if (!session.IsOver) UpdatePeriodicCheck();

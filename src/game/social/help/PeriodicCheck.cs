@@ -42,6 +42,6 @@ public sealed class PeriodicCheck(float interval, Func<Task> check)
     async Task Check()
     {
         try { await check(); }
-        catch (Exception failure) when (!Content.IsFatal(failure)) { Log.Warning($"Can't check what has arrived: {failure.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"Can't check what has arrived: {exception.GetBaseException().Message}"); }
     }
 }

@@ -116,9 +116,9 @@ public sealed class HostBarController : Component
             isFollowing = follows;
             UpdateLikeIcon();
         }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Can't find out whether the player likes {CognitoEntry.GetHash(hostID)}: {failure.GetBaseException().Message}");
+            Log.Warning($"Can't find out whether the player likes {CognitoEntry.GetHash(hostID)}: {exception.GetBaseException().Message}");
         }
     }
 
@@ -151,9 +151,9 @@ public sealed class HostBarController : Component
                 channel: nameof(followButton.Zoom));
             BaseGameState.Display.ShowMessage(shouldFollow ? Toast.HospitalIsLiked : Toast.HospitalIsUnliked);
         }
-        catch (Exception failure) when (!Content.IsFatal(failure))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"The like for {CognitoEntry.GetHash(hostID)} didn't arrive: {failure.GetBaseException().Message}");
+            Log.Warning($"The like for {CognitoEntry.GetHash(hostID)} didn't arrive: {exception.GetBaseException().Message}");
             BaseGameState.Display.ShowMessage(Texts.Get("FRIENDS/NOT_SENT"));
         }
         finally { if (hostID == userID) isSendingLike = false; }

@@ -116,13 +116,13 @@ public sealed partial class VisitingController
     /// <summary>Whether the scene in which the visit was requested still exists. If it doesn't, late answers to the request are ignored.</summary>
     bool IsSceneCurrent => this == Instance && UIController.Current is not null && HospitalAreasMapController.HospitalMap is not null;
 
-    void OnVisitFailed(Exception failure)
+    void OnVisitFailed(Exception exception)
     {
         EndVisitRequest();
         if (!IsSceneCurrent) return;
-        Log.Warning($"The other hospital can't be fetched: {failure.GetBaseException().Message}");
-        if (failure is UnreadableItemException or UnreadableRecordException) ShowMessage("VISIT/UNREADABLE");
-        else BaseGameState.Display.ShowConnectionAlert(failure);
+        Log.Warning($"The other hospital can't be fetched: {exception.GetBaseException().Message}");
+        if (exception is UnreadableItemException or UnreadableRecordException) ShowMessage("VISIT/UNREADABLE");
+        else BaseGameState.Display.ShowConnectionAlert(exception);
     }
 
     static void ShowMessage(string textKey) => Hub.Popup<MessageBoxController>().Ask(Texts.Get(textKey), MessageBoxController.Answer.OK);
@@ -142,16 +142,16 @@ public sealed partial class VisitingController
             BaseGameState.Display.ShowAlert(AlertType.NEW_VERSION);
             return;
         }
-        save.HospitalName = HospitalNames.Sanitise(save.HospitalName);
+        save.HospitalName = HospitalNames.CleanLoadedName(save.HospitalName);
         // Repair the record and upgrade it to the current format before any part of the player's own hospital is removed.
         try
         {
             if (save.Level == 0) throw new UnreadableRecordException("nobody has ever played it");
             save = VersionManager.UpgradeSave(save.Repair(), visitingPurpose: true);
         }
-        catch (UnreadableRecordException problem)
+        catch (UnreadableRecordException exception)
         {
-            OnVisitFailed(problem);
+            OnVisitFailed(exception);
             return;
         }
         save.Level = BaseGameState.ClampLevel(save.Level);
@@ -182,9 +182,9 @@ public sealed partial class VisitingController
         if (!Visiting && !PrepareVisitingSave()) return false;
         var map = HospitalAreasMapController.HospitalMap!;
         try { map.ReloadGame(save, visitingMode: true, reloadGameState: false); }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"The hospital {CognitoEntry.GetHash(save.ID)} can't be shown: {problem}");
+            Log.Warning($"The hospital {CognitoEntry.GetHash(save.ID)} can't be shown: {exception}");
             VisitingScheduled = false;
             _ = GoHome("VISIT/UNREADABLE");
             return false;
@@ -240,9 +240,9 @@ public sealed partial class VisitingController
             Hub.LoadingPopup.Exit();
             if (messageKey is not null) ShowMessage(messageKey);
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Error("The player can't return home, so the game restarts", problem);
+            Log.Error("The player can't return home, so the game restarts", exception);
             LoadingGame.Restart();
         }
         finally { RestoringScheduled = false; }

@@ -91,24 +91,24 @@ public sealed class GoodsCard : Button
     {
         const float minWidth = 43, maxWidth = 84, letterWidth = 10, amountHeight = 26;
         // Leave enough space for amounts such as "200–600", which are wider than an icon.
-        var widths = contents.Select(static thing => MathF.Max(minWidth, letterWidth * thing.Text.Length + 3)).ToArray();
-        var shown = contents.Count > 5 ? 4 : contents.Count;
-        float GetTotalWidth() => widths[..shown].Sum() + (shown < widths.Length ? minWidth : 0);
-        while (shown > 1 && GetTotalWidth() > area.Width) shown--;
-        var extraWidth = MathF.Min((area.Width - GetTotalWidth()) / Math.Min(shown + 1, widths.Length), maxWidth - minWidth);
+        var widths = contents.Select(static content => MathF.Max(minWidth, letterWidth * content.Text.Length + 3)).ToArray();
+        var shownCount = contents.Count > 5 ? 4 : contents.Count;
+        float GetTotalWidth() => widths[..shownCount].Sum() + (shownCount < widths.Length ? minWidth : 0);
+        while (shownCount > 1 && GetTotalWidth() > area.Width) shownCount--;
+        var extraWidth = MathF.Min((area.Width - GetTotalWidth()) / Math.Min(shownCount + 1, widths.Length), maxWidth - minWidth);
         var side = MathF.Min(minWidth + extraWidth - 2, area.Height - amountHeight + 6);
         var x = area.X;
-        for (var i = 0; i < shown; i++)
+        for (var i = 0; i < shownCount; i++)
         {
-            var place = new Element($"Thing {i + 1}", this).Pin(Anchor.TopLeft, widths[i] + extraWidth, area.Height, x, area.Y);
-            PictureTile.CreatePicture(contents[i].Picture).Centre(Anchor.Top, side, side, 0, (area.Height - amountHeight + 6) / 2).SetParent(place);
-            new Label("Amount", place, Theme.Outlined(20, colours.Text)) { Text = contents[i].Text }.FillWidth(1, amountHeight, 0, 2);
+            var itemElement = new Element($"Thing {i + 1}", this).Pin(Anchor.TopLeft, widths[i] + extraWidth, area.Height, x, area.Y);
+            PictureTile.CreatePicture(contents[i].Picture).Centre(Anchor.Top, side, side, 0, (area.Height - amountHeight + 6) / 2).SetParent(itemElement);
+            new Label("Amount", itemElement, Theme.Outlined(20, colours.Text)) { Text = contents[i].Text }.FillWidth(1, amountHeight, 0, 2);
             x += widths[i] + extraWidth;
         }
-        if (shown == widths.Length) return;
+        if (shownCount == widths.Length) return;
         var remainder = new Panel("More", this, new PanelStyle(Colour.White.Faded(0.75f), 14)) { BlocksPointer = false }
             .Centre(Anchor.TopLeft, minWidth, 36, x + (minWidth + extraWidth) / 2, area.Centre.Y);
-        new Label("Rest", remainder, Theme.Bold(19, colours.Text)) { Text = $"+ {widths.Length - shown}" }.Fill();
+        new Label("Rest", remainder, Theme.Bold(19, colours.Text)) { Text = $"+ {widths.Length - shownCount}" }.Fill();
     }
 
     /// <param name="picture">The area of the picture, on which the ribbon is placed. If null, the ribbon is placed in the corner of the card.</param>

@@ -39,7 +39,7 @@ static class ShelfCards
             offer.section == IAPShopSection.sectionSpecialOffers ? GoodsCard.CardColours.Rose : GoodsCard.CardColours.Lilac, width, pack.Buy),
         BundleOfferCard bundle => new(bundle.ID.ToString(), shelf,
             DescribePack(bundle.Title, bundle.Picture, PaymentMethod.Diamonds, Texts.FormatNumber(bundle.costInDiamonds),
-                ListContents(bundle.multipleRewards.Select(static reward => reward.Good))),
+                ListContents(bundle.multipleRewards.Select(static reward => reward.ContainedReward))),
             GetColours(bundle.Color), width, bundle.Buy),
         _ => throw new ArgumentException(offer.GetType().Name, nameof(offer)),
     };

@@ -79,7 +79,7 @@ public sealed class IAPShopConfig
         table.Clear();
         foreach (var (key, value) in parameters)
             if (!SaveText.TryParse(key, out IAPShopSection section)) Log.Error($"The shop has no shelf \"{key}\"");
-            else if (SaveText.TryParse(ToText(value), out int place)) table[section] = place;
+            else if (SaveText.TryParse(ToText(value), out int position)) table[section] = position;
             else return;
     }
 
@@ -106,7 +106,7 @@ public sealed class IAPShopConfig
                 if (parse(value as string ?? throw new FormatException("It isn't a text."), id) is not { } entry) return;
                 table[id] = entry;
             }
-            catch (Exception problem) when (problem is FormatException or OverflowException) { Log.Error($"{key}: {problem.Message}"); }
+            catch (Exception exception) when (exception is FormatException or OverflowException) { Log.Error($"{key}: {exception.Message}"); }
         }
     }
 

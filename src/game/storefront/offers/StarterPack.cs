@@ -27,10 +27,10 @@ public sealed class StarterPack
         }
         if (Message is not null || isRequesting) return;
         isRequesting = true;
-        DecisionPointCalss.RequestImageMessage(nameof(DecisionPoint.starter_pack), answer =>
+        DecisionPointCalss.RequestImageMessage(nameof(DecisionPoint.starter_pack), message =>
         {
             isRequesting = false;
-            if (answer is not null && BaseGameState.Current is not null && answer.Products.Any(IAPController.instance.HasContents)) SetMessage(answer);
+            if (message is not null && BaseGameState.Current is not null && message.Products.Any(IAPController.instance.HasContents)) SetMessage(message);
         });
     }
 

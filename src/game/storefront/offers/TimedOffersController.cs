@@ -87,7 +87,7 @@ public sealed class TimedOffersController
     static int LastShownPriority => IsNewCampaign ? -1 : Preferences.GetInt(LastPriority, -1);
 
     /// <returns>The offer that opens automatically now, or null if none is due.</returns>
-    public TimedOfferNew? TakeNextDue()
+    public TimedOfferNew? TakeNextDueOffer()
     {
         if (!IsDue) return null;
         var lastPriority = LastShownPriority;

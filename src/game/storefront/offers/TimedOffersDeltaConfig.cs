@@ -57,7 +57,7 @@ public sealed class TimedOffersDeltaConfig
 
     static void AddOffer(string text)
     {
-        if (text.Split(';') is not [var point, var place, var endText, .. var more] || !SaveText.TryParse(place, out int order))
+        if (text.Split(';') is not [var point, var orderText, var endText, .. var more] || !SaveText.TryParse(orderText, out int order))
         {
             Log.Error($"The offer \"{text}\" can't be read and is left out.");
             return;

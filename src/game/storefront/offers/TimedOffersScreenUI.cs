@@ -99,22 +99,22 @@ public sealed class TimedOffersScreenUI : UIElement
         var store = IAPController.instance;
         var page = pages[currentPageId];
         var goods = store.GetContents(product);
-        var place = new Element(product, products).Sized(width, InnerHeight - 116);
+        var productElement = new Element(product, products).Sized(width, InnerHeight - 116);
         var columns = Math.Min(goods.Count, Math.Max(1, (int)((width + Gap) / (MinTileSize + Gap))));
         var rows = (goods.Count + columns - 1) / columns;
         // If there are only a few items, they are shown larger.
         var side = Math.Clamp((width + Gap) / columns - Gap, MinTileSize, rows == 1 ? MaxTileSize : MinTileSize);
-        var tiles = new Element("Contents", place) { Layout = Layout.Grid(columns, Gap) }
+        var tiles = new Element("Contents", productElement) { Layout = Layout.Grid(columns, Gap) }
             .Centre(Anchor.Middle, columns * (side + Gap) - Gap, rows * (side + 10 + Gap) - Gap, 0, -ButtonSpace / 2);
         foreach (var (good, _) in goods) PictureTile.AddReward(good, tiles, side);
-        new Button("Buy", place, Theme.Green)
+        new Button("Buy", productElement, Theme.Green)
         {
             Icon = ShopIcons.Banknote, Text = store.GetPrizeByProductID(product) ?? "", TextSize = Theme.MainButtonText,
             Clicked = () => store.BuyProductID(product, isTimedOffer: true,
                 isValid: () => pages.Contains(page) && (page.EndTime is not { } end || ServerTime.getTime() < end)),
         }.Pin(Anchor.Bottom, MathF.Min(width, 250), 60);
         if (IAPController.GetDiscountText(product) is { Length: > 0 } discount)
-            new Label("Discount", place, Theme.Outlined(22, Theme.Red.Outline)) { Text = discount }.FillWidth(1, 32, -66);
+            new Label("Discount", productElement, Theme.Outlined(22, Theme.Red.Outline)) { Text = discount }.FillWidth(1, 32, -66);
     }
 
     IEnumerator<float> UpdateTimer()

@@ -37,7 +37,7 @@ public sealed class GlobalEventParser
             return;
         }
         try { Load(await ConfigConnector.LoadAsync<GlobalEventsConfigModel>(key, File)); }
-        catch (Exception problem) when (!Content.IsFatal(problem)) { Log.Warning($"The town's causes can't be read: {problem.GetBaseException().Message}"); }
+        catch (Exception exception) when (!Content.MustEndProgram(exception)) { Log.Warning($"The town's causes can't be read: {exception.GetBaseException().Message}"); }
     }
 
     public void Load(GlobalEventsConfigModel? config)

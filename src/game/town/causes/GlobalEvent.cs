@@ -152,7 +152,7 @@ public abstract class GlobalEvent
         return (coins, experience);
 
         static int GetLastAmount(List<GlobalEventRewardModel> rewards, BaseResroucesType kind) =>
-            rewards.FindLast(reward => reward.AmountOf(kind) > 0)?.AmountOf(kind) ?? 0;
+            rewards.FindLast(reward => reward.GetAmountOf(kind) > 0)?.GetAmountOf(kind) ?? 0;
     }
 
     static T GetClamped<T>(IReadOnlyList<T> list, int index) => list[Math.Clamp(index, 0, list.Count - 1)];

@@ -47,7 +47,7 @@ public sealed class GlobalEventRewardModel
     public string SaveToString() => $"{text}{CLAIMED_TAG}{IsClaimed}";
 
     /// <summary>Returns the amount if the prize is of this kind; otherwise 0.</summary>
-    public int AmountOf(BaseGiftableResourceFactory.BaseResroucesType kind) => reward is { } gift && gift.rewardType == kind ? gift.GetGiftAmount() : 0;
+    public int GetAmountOf(BaseGiftableResourceFactory.BaseResroucesType kind) => reward is { } gift && gift.rewardType == kind ? gift.GetGiftAmount() : 0;
 
     /// <param name="spawnParticle">Whether to show the prize to the player, as a flying icon or a box that opens. If
     /// <paramref name="updateCounterInstant"/> is false, the prize is always shown.</param>

@@ -76,9 +76,9 @@ public sealed class GlobalEventAPI
         var scores = await Task.WhenAll(friends.Select(async friend =>
         {
             try { return await GetSingleContribution(eventID, friend); }
-            catch (Exception problem) when (!Content.IsFatal(problem))
+            catch (Exception exception) when (!Content.MustEndProgram(exception))
             {
-                Log.Warning($"A friend's score can't be read: {problem.GetBaseException().Message}");
+                Log.Warning($"A friend's score can't be read: {exception.GetBaseException().Message}");
                 return null;
             }
         }));

@@ -22,8 +22,9 @@ public static class FakedContributionConfig
             if (key.StartsWith(KEY_ID, StringComparison.Ordinal) && int.TryParse(key.AsSpan(KEY_ID.Length), CultureInfo.InvariantCulture, out _)
                 && value is string text)
                 foreach (var point in text.Split(POINTS_SEPARATOR))
-                    if (point.Split(POINTS_COORD_SEPARATOR) is [var x, var y] && SaveText.TryParse(x, out float share) && SaveText.TryParse(y, out float goal))
-                        received.Value.Add((share, goal));
+                    if (point.Split(POINTS_COORD_SEPARATOR) is [var x, var y] && SaveText.TryParse(x, out float timeFraction)
+                        && SaveText.TryParse(y, out float goalFraction))
+                        received.Value.Add((timeFraction, goalFraction));
     }
 }
 
@@ -60,9 +61,9 @@ public sealed class GlobalEventContributionCounterFaked
     /// <param name="ownScore">The player's own score.</param>
     public void Update(int timeLeft, int ownScore)
     {
-        var elapsedShare = 1 - Math.Clamp(timeLeft, 0, eventLength) / (float)eventLength;
-        var estimate = (int)MathF.Ceiling(Interpolate(elapsedShare) * gameEventMaxGoal);
-        var minimum = (int)MathF.Ceiling(gameEventMaxGoal * 0.04f * elapsedShare);
+        var elapsedFraction = 1 - Math.Clamp(timeLeft, 0, eventLength) / (float)eventLength;
+        var estimate = (int)MathF.Ceiling(Interpolate(elapsedFraction) * gameEventMaxGoal);
+        var minimum = (int)MathF.Ceiling(gameEventMaxGoal * 0.04f * elapsedFraction);
         CurrentContribution = Math.Min(Math.Max(Math.Max(CurrentContribution, estimate), Math.Max(Math.Max(ownScore, minimum), 1)),
             (int)MathF.Ceiling((speedUpFactor + 1) * gameEventMaxGoal));
     }

@@ -25,5 +25,5 @@ public static class RankingPrizes
         score > 0 && Array.FindIndex(ranges, minScore => score >= minScore) is >= 0 and var prize ? prize : null;
 
     /// <summary>Returns the place for a score, beginning with 1. Players with the same score have the same place.</summary>
-    public static int GetPlace(int score, IEnumerable<int> scores) => 1 + scores.Count(other => other > score);
+    public static int GetRank(int score, IEnumerable<int> scores) => 1 + scores.Count(other => other > score);
 }

@@ -46,7 +46,7 @@ public sealed record GELeaderboardPanelData(IReadOnlyList<GELeaderboardEntryData
 }
 
 /// <param name="prizeIndex">The index of the prize that this place wins; null if it doesn't win anything.</param>
-public sealed record GELeaderboardEntryData(int place, Contributor contributor, int? prizeIndex, string? prizePicture, Action onAvatarClicked);
+public sealed record GELeaderboardEntryData(int rank, Contributor contributor, int? prizeIndex, string? prizePicture, Action onAvatarClicked);
 
 /// <summary>The result of the previous event.</summary>
 /// <param name="eventData">Null if there hasn't been an event.</param>

@@ -53,18 +53,18 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
     protected override void OnEnabled()
     {
         if (eventController is null) return;
-        eventController.OnGlobalEventTimerUpdate += Tick;
+        eventController.OnGlobalEventTimerUpdate += OnTimerUpdate;
         eventController.Changed += OnEventChanged;
     }
 
     protected override void OnDisabled()
     {
         if (eventController is null) return;
-        eventController.OnGlobalEventTimerUpdate -= Tick;
+        eventController.OnGlobalEventTimerUpdate -= OnTimerUpdate;
         eventController.Changed -= OnEventChanged;
     }
 
-    void Tick(int secondsLeft)
+    void OnTimerUpdate(int secondsLeft)
     {
         // A special day may begin or end while the popup is open.
         if (StandardEventConfig.CanPlayerParticipateInAnyEvent() != isSpecialDay) ReinitializeWhileOpened();
@@ -104,16 +104,16 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
 
     async Task Fetch(Func<Task<IReadOnlyList<Contributor>?>> request, Action<IReadOnlyList<Contributor>> store)
     {
-        var session = PlayerSession.InScene;
+        var session = PlayerSession.ForCurrentScene;
         try
         {
             if (await request() is not { } list || session.IsOver) return;
             store(list);
             ReinitializeWhileOpened();
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Can't fetch the ranking of the town event: {problem.GetBaseException().Message}");
+            Log.Warning($"Can't fetch the ranking of the town event: {exception.GetBaseException().Message}");
         }
     }
 
@@ -131,7 +131,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
             currentTab = currentTab,
             isBookmarkInteractable = isAvailable,
             bookmarksActions = [.. Enumerable.Range(0, Tabs)
-                .Select(tab => isAvailable[tab] && tab != currentTab ? () => SwitchTo(tab) : (Action?)null)],
+                .Select(tab => isAvailable[tab] && tab != currentTab ? () => SwitchToTab(tab) : (Action?)null)],
             personalPanelData = currentTab == ThisWeek ? GetGEPersonalPanelData() : null,
             leaderboardPanelData = currentTab == Ranking ? GetGELeaderboardPanelData() : null,
             lastEventPanelData = currentTab == LastWeek ? GetGELastEventPanelData() : null,
@@ -139,7 +139,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         };
     }
 
-    void SwitchTo(int tab)
+    void SwitchToTab(int tab)
     {
         currentTab = tab;
         ReinitializeWhileOpened();
@@ -217,7 +217,7 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         GELeaderboardEntryData CreateEntry(Contributor contributor)
         {
             var prize = RankingPrizes.FindPrize(contributor.score, ranges);
-            return new(RankingPrizes.GetPlace(contributor.score, scores), contributor, prize, prize is { } index ? pictures.ElementAtOrDefault(index)
+            return new(RankingPrizes.GetRank(contributor.score, scores), contributor, prize, prize is { } index ? pictures.ElementAtOrDefault(index)
                 : null, () => Visit(contributor));
         }
     }

@@ -36,7 +36,7 @@ public sealed class EventEndedPopup : UIElement
             // If there are more prizes, the next one is shown after this one has been unwrapped.
             Claim(wonPrize, static () => BaseGameState.Display.Show(static hub => hub.Popup<EventEndedPopup>().Open()));
         };
-        Show(whenDone: () => _ = FindPlace(wonPrize.EventID));
+        Show(whenDone: () => _ = FindRank(wonPrize.EventID));
         return true;
     }
 
@@ -55,24 +55,24 @@ public sealed class EventEndedPopup : UIElement
         rewardAmountText.Text = reward.Amount > 1 ? $"x{Texts.FormatNumber(reward.Amount)}" : "";
     }
 
-    async Task FindPlace(string eventID)
+    async Task FindRank(string eventID)
     {
         var openingID = PopupOpenID;
         try
         {
             if (await GlobalEventController.GetFinalRanking(eventID) is { } ranking && ranking.FirstOrDefault(static one => one.IsPlayer) is { } playerEntry
                 && openingID == PopupOpenID)
-                ShowPlace(playerEntry.score, RankingPrizes.GetPlace(playerEntry.score, ranking.Select(static one => one.score)));
+                ShowRank(playerEntry.score, RankingPrizes.GetRank(playerEntry.score, ranking.Select(static one => one.score)));
         }
-        catch (Exception problem) when (!Content.IsFatal(problem))
+        catch (Exception exception) when (!Content.MustEndProgram(exception))
         {
-            Log.Warning($"Can't fetch the player's place in the ranking: {problem.GetBaseException().Message}");
+            Log.Warning($"Can't fetch the player's place in the ranking: {exception.GetBaseException().Message}");
         }
     }
 
-    void ShowPlace(int score, int place)
+    void ShowRank(int score, int rank)
     {
-        playerPosition.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.FormatNumber(place));
+        playerPosition.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.FormatNumber(rank));
         playerScore.Text = Texts.FormatNumber(score);
         itemPicture.Active = true;
         prize.Pin(Anchor.Right, 220, 220, -30);
@@ -90,7 +90,7 @@ public sealed class EventEndedPopup : UIElement
     internal void ShowSample(GlobalEventData eventData)
     {
         Fill(GlobalEventRewardModel.Parse("bundle;||1@awesomeBox"), eventData);
-        ShowPlace(188, 2);
+        ShowRank(188, 2);
         Show();
     }
 }

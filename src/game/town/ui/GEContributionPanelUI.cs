@@ -105,7 +105,7 @@ sealed class GEContributionPanelUI : Panel
         public static void StartDrag(Element source, Element picture, IDropArea dropArea, Action onContribute)
         {
             picture.SetParent(Engine.Current.Ui.Tooltips);
-            StartDrag(source, picture, new DraggedItem(dropArea, onContribute) { Ended = () => dropArea.EndDrag(isDropped: false) });
+            StartDrag(source, picture, new DraggedItem(dropArea, onContribute) { DragEnded = () => dropArea.EndDrag(isDropped: false) });
         }
 
         protected override void OnDragged()

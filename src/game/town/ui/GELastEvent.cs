@@ -4,14 +4,14 @@ namespace Wendmoor.TownEvents;
 sealed class GELastEventSummary : Panel
 {
     readonly Picture prize;
-    readonly Label title, place;
+    readonly Label title, rankText;
     readonly Button claimButton;
 
     public GELastEventSummary(SceneObject parent) : base("Last event", parent, Theme.GiftTile)
     {
         prize = new Picture("Prize", this).Pin(Anchor.Left, 104, 104, 8, -4);
         title = new Label("Title", this, Theme.Bold(17, Theme.TextGift)) { Wraps = true, Align = Align.Left }.Fill(120, 8, 10, 62);
-        place = new Label("Place", this, Theme.Bold(21, Theme.Text)) { Align = Align.Left }.Pin(Anchor.BottomLeft, 102, 46, 120, -12);
+        rankText = new Label("Place", this, Theme.Bold(21, Theme.Text)) { Align = Align.Left }.Pin(Anchor.BottomLeft, 102, 46, 120, -12);
         claimButton = new Button("Claim", this, Theme.Green) { TextSize = 19 }.WithTextKey("EVENTS/CLAIM").Pin(Anchor.BottomRight, 134, 50, -10, -12);
     }
 
@@ -20,7 +20,7 @@ sealed class GELastEventSummary : Panel
         prize.Model = data.playerEntry?.prizePicture ?? "Site(eventStand)";
         title.Text = data.eventData is null ? Texts.Get("EVENTS/WITHOUT_YOU")
             : Texts.Get("PATTERN/COLON", Texts.Get("EVENTS/TAB_LAST"), Texts.Get(data.eventData.EventTitle));
-        place.Text = data.playerEntry is { } playerEntry ? Texts.Get("EVENTS/YOUR_PLACE", Texts.FormatNumber(playerEntry.place)) : "";
+        rankText.Text = data.playerEntry is { } playerEntry ? Texts.Get("EVENTS/YOUR_PLACE", Texts.FormatNumber(playerEntry.rank)) : "";
         claimButton.Active = data.claim is not null;
         claimButton.Clicked = data.claim;
     }
@@ -34,7 +34,7 @@ sealed class GELastEventPanelUI : Element
     readonly EventBanner banner;
     readonly GELeaderboard leaderboard;
     readonly Picture prize;
-    readonly Label place, score, notRanked, prizeText;
+    readonly Label rankText, score, notRanked, prizeText;
     readonly Element result, itemPicture;
     readonly Button claimButton;
 
@@ -46,7 +46,7 @@ sealed class GELastEventPanelUI : Element
         result = new Element("Result", resultPanel).Fill();
         prizeText = new Label("Prize text", result, Theme.Bold(18, Theme.TextGift)).WithTextKey("EVENTS/YOUR_PRIZE").Pin(Anchor.TopRight, 240, 30, -20, 16);
         prize = new Picture("Prize", result).Pin(Anchor.TopRight, 170, 170, -55, 46);
-        place = new Label("Place", result, Theme.Bold(44)).Pin(Anchor.TopLeft, 260, 60, 30, 60);
+        rankText = new Label("Place", result, Theme.Bold(44)).Pin(Anchor.TopLeft, 260, 60, 30, 60);
         score = new Label("Score", result, Theme.Bold(24, Theme.TextGift)) { Align = Align.Left }.Pin(Anchor.TopLeft, 120, 46, 170, 134);
         itemPicture = new Element("What", result).Pin(Anchor.TopLeft, 56, 56, 104, 128);
         claimButton = new Button("Claim", result, Theme.Green) { TextSize = Theme.MainButtonText }.WithTextKey("EVENTS/CLAIM").Pin(Anchor.Bottom, 250, 62, 0, -18);
@@ -62,7 +62,7 @@ sealed class GELastEventPanelUI : Element
         result.Active = data.playerEntry is not null;
         notRanked.Active = data.rows is not null && data.playerEntry is null;
         if (data.playerEntry is not { } playerEntry) return;
-        place.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.FormatNumber(playerEntry.place));
+        rankText.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.FormatNumber(playerEntry.rank));
         score.Text = Texts.FormatNumber(playerEntry.contributor.score);
         while (itemPicture.Children.Count > 0) itemPicture.Children[^1].Destroy();
         PictureTile.CreatePicture(data.picture).Fill().SetParent(itemPicture);

@@ -133,7 +133,7 @@ sealed class GELeaderboardEntryUI : Panel
     static readonly PanelStyle[] prizeStyles = [otherStyle with { Face = Fill.Of(0xFFF6CF, 0xFFE79B) }, otherStyle with { Face = Fill.Of(0xF6F1FF, 0xE2D5FC) },
         otherStyle with { Face = Fill.Of(0xE9F9E0, 0xCFEFC0) }, otherStyle with { Face = Fill.Of(0xE3F4FF, 0xC9E7FB) }];
 
-    readonly Label place, nameText, scoreText;
+    readonly Label rankText, nameText, scoreText;
     readonly Picture avatarImage, prizeImage;
     readonly Panel frame;
     readonly LevelStar level;
@@ -144,7 +144,7 @@ sealed class GELeaderboardEntryUI : Panel
     public GELeaderboardEntryUI(SceneObject parent, float height, bool hasPrize) : base("Entry", parent, otherStyle)
     {
         this.hasPrize = hasPrize;
-        place = new Label("Place", this, Theme.Bold(19)).Pin(Anchor.Left, 44, 40, 4);
+        rankText = new Label("Place", this, Theme.Bold(19)).Pin(Anchor.Left, 44, 40, 4);
         faceSize = height - 6;
         frame = new Panel("Frame", this) { BlocksPointer = false }.Pin(Anchor.Left, faceSize, faceSize, 48);
         avatarImage = new Picture("Face", frame) { Radius = faceSize / 2 - 4 }.Fill(4);
@@ -159,7 +159,7 @@ sealed class GELeaderboardEntryUI : Panel
     {
         var contributor = data.contributor;
         Style = contributor.IsPlayer ? playerStyle : hasPrize && data.prizeIndex is { } tier ? prizeStyles[Math.Min(tier, prizeStyles.Length - 1)] : otherStyle;
-        place.Text = Texts.FormatNumber(data.place);
+        rankText.Text = Texts.FormatNumber(data.rank);
         scoreText.Text = Texts.FormatNumber(contributor.score);
         nameText.Text = contributor.IsPlayer ? Texts.Get("EVENTS/YOU") : RichText.Escape(contributor.Name);
         avatarImage.Model = contributor.Avatar;
@@ -197,7 +197,7 @@ sealed class GELeaderboardPanelUI : Element
 
     readonly GELeaderboard leaderboard;
     readonly Podium podium;
-    readonly Label place, score;
+    readonly Label rankText, score;
     readonly Picture prize;
     readonly Element playerPanel, stage;
     readonly RankingFilter filter;
@@ -210,7 +210,7 @@ sealed class GELeaderboardPanelUI : Element
         podium = new Podium(stage, 1.35f).Fill(3);
         playerPanel = new Panel("Your place", this, Theme.GiftTile).Pin(Anchor.TopLeft, LeftWidth, 124, 12, PodiumHeight + 22);
         prize = new Picture("Prize", playerPanel).Pin(Anchor.Left, 108, 108, 16, -2);
-        place = new Label("Place", playerPanel, Theme.Bold(34)) { Align = Align.Left }.Fill(142, 0, 130, 4);
+        rankText = new Label("Place", playerPanel, Theme.Bold(34)) { Align = Align.Left }.Fill(142, 0, 130, 4);
         score = new Label("Score", playerPanel, Theme.Bold(30, Theme.TextGift)) { Align = Align.Right }.Pin(Anchor.Right, 110, 46, -22, -2);
         filter = new RankingFilter(this).Pin(Anchor.BottomLeft, LeftWidth, 46, 12, -14);
         leaderboard = new GELeaderboard(this).Fill(LeftWidth + 24, 12, 12, 12);
@@ -226,7 +226,7 @@ sealed class GELeaderboardPanelUI : Element
         stage.Pin(Anchor.TopLeft, LeftWidth, playerPanel.Active ? PodiumHeight : PodiumHeightAlone, 12, 12);
         if (player is not null)
         {
-            place.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.FormatNumber(player.place));
+            rankText.Text = Texts.Get("EVENTS/YOUR_PLACE", Texts.FormatNumber(player.rank));
             score.Text = Texts.FormatNumber(player.contributor.score);
             prize.Model = player.prizePicture ?? "";
         }

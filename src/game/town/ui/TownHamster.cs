@@ -32,7 +32,7 @@ sealed class TownHamster : Picture
 
     protected override void Paint(Painter painter)
     {
-        var phase = Clock.Phase(time);
+        var phase = Clock.GetPhase(time);
         var mood = time < moodEnd ? currentMood : phase % BlinkInterval > BlinkInterval - BlinkSeconds ? HamsterMood.Blinks : HamsterMood.Rests;
         var face = Model;
         // Request the pictures of all moods, so that they are ready when the hamster's mood changes.

@@ -36,7 +36,7 @@ public sealed class HospitalTutorialStep
     public int Points { get; init; }
 
     /// <summary>Whether the tutorial will soon continue without the player's help, for example because a patient is on the way.</summary>
-    public bool ComesSoon { get; init; }
+    public bool ContinuesByItself { get; init; }
 
     /// <summary>Returns whether the player has already done what the step asks for.</summary>
     public Func<bool> IsDone { get; init; } = static () => false;
@@ -74,7 +74,7 @@ public sealed class HospitalTutorialStep
     public string TargetMachineTag { get; init; } = "";
 
     /// <summary>What the hand on the map points at.</summary>
-    public ArrowOnMapSettings? Pointer { get; init; }
+    public ArrowOnMapSettings? ArrowOnMap { get; init; }
 
     /// <summary>The position of the hand on the object, for each rotation of the object. Not used yet.</summary>
     public Vector3[] IndicatorPositions { get; init; } = [];

@@ -45,7 +45,7 @@ public abstract partial class TutorialController : Component, ITutorialProgress
     /// Whether the tutorial is about to continue by itself, for example because a patient is on the way. If nothing has happened after a while,
     /// this becomes false.
     /// </summary>
-    public bool ContinuesSoon => currentTutorialStep.ComesSoon && Engine.Current.Clock.Time - enteredAt < MaxContinueDelay;
+    public bool ContinuesSoon => currentTutorialStep.ContinuesByItself && Engine.Current.Clock.Time - enteredAt < MaxContinueDelay;
     const float MaxContinueDelay = 120;
 
     /// <summary>The current step. If no record is loaded, or after a jump to a step that isn't in the chain, this is a step without a tag.</summary>

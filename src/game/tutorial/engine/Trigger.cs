@@ -71,9 +71,9 @@ public sealed class Trigger(ITutorialSingleton source, string eventName, int tri
     bool CheckArgs(BaseNotificationEventArgs args)
     {
         try { return expectedArgs!.Length > 0 && Array.TrueForAll(expectedArgs, expected => expected.Matches(args)); }
-        catch (InvalidDataException problem)
+        catch (InvalidDataException exception)
         {
-            TutorialLogger.Log($"Error when checking args! {problem.Message}");
+            TutorialLogger.Log($"Error when checking args! {exception.Message}");
             return false;
         }
     }

@@ -49,10 +49,10 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
     {
         this.script = script;
         chain.SetSteps(TutorialScript.CreateChain(script.steps), TutorialScript.CreateChain(script.anytime));
-        linear = Array.ConvertAll(script.steps, Bind);
-        nonLinear = Array.ConvertAll(script.anytime, Bind);
+        linear = Array.ConvertAll(script.steps, CreateEngineStep);
+        nonLinear = Array.ConvertAll(script.anytime, CreateEngineStep);
 
-        TutorialStep Bind(ScriptedStep step) => step.CreateStep((action, delay, isPermanent) => Schedule(step.tag, action, delay, isPermanent));
+        TutorialStep CreateEngineStep(ScriptedStep step) => step.CreateStep((action, delay, isPermanent) => Schedule(step.tag, action, delay, isPermanent));
     }
 
     public StepTag finalStepTag => script.finalStep;
@@ -80,7 +80,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
         while (initializationTagMap.TryGetValue(tag, out var replacement)) tag = replacement;
         if (tag == script.stepPriorToWise && slot.Value.wiseVisitedThisSession) tag = script.stepRightAfterWise;
         foreach (var step in nonLinear)
-            if (Completion.IsDone(step.StepTag)) MarkPassed(step); else Begin(step, MarkNonLinearStepAsCompleted);
+            if (Completion.IsDone(step.StepTag)) MarkPassed(step); else BeginStep(step, MarkNonLinearStepAsCompleted);
         var start = chain.GetStepId(tag);
         foreach (var step in linear.Take(start < 0 ? linear.Length : start)) MarkPassed(step);
         TutorialLogger.Log(start < 0 ? "Step tag not found in list! For now starting from 0."
@@ -113,10 +113,10 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
                 if (i > leftIndex || !linear[i].Completed) MarkPassed(linear[i]);
             Listeners.Notify(onStepEnd, linear[leftIndex], "the end of a step");
         }
-        if (enteredIndex >= 0) Begin(linear[enteredIndex], GoToNextStep);
+        if (enteredIndex >= 0) BeginStep(linear[enteredIndex], GoToNextStep);
     }
 
-    void Begin(TutorialStep step, Action<TutorialStep> onEnd)
+    void BeginStep(TutorialStep step, Action<TutorialStep> onEnd)
     {
         step.StartStep(onEnd, (step, stage) => Listeners.Notify(onStartStage, step, stage, "the start of a stage"), 0);
         Listeners.Notify(onStepStart, step, "the start of a step");

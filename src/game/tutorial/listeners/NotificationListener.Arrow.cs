@@ -8,7 +8,7 @@ namespace Wendmoor.TutorialChain;
 // The listener for steps about a particular patient. The step's "pointer" in the script defines who this is.
 public sealed partial class NotificationListener
 {
-    static ArrowOnMapSettings? Pointer => Chain.GetCurrentStepData().Pointer;
+    static ArrowOnMapSettings? ArrowOnMap => Chain.GetCurrentStepData().ArrowOnMap;
 
     /// <summary>Waits until the patient whom the step is about has appeared, points at them, and then shows the step.</summary>
     [WaitsFor(SetTutorialArrow)]
@@ -29,14 +29,14 @@ public sealed partial class NotificationListener
                 Advance();
                 yield break;
             }
-            if (Pointer is null or { Target: TargetType.RotatableObject or TargetType.PositionOnMap })
+            if (ArrowOnMap is null or { Target: TargetType.RotatableObject or TargetType.PositionOnMap })
                 Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(Chain.FindObjectForStep(), null));
-            else if (FindPatient(Pointer) is { } patient) Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(patient, null));
+            else if (FindPatient(ArrowOnMap) is { } patient) Events.TutorialArrowSet.Invoke(new TutorialArrowSetEventArgs(patient, null));
             yield return Routines.Seconds(1);
         }
     }
 
-    static bool HasRequiredDoctorRoom => Pointer is { Target: TargetType.PatientDisease } && Chain.FindObjectForStep() is { state: not State.fresh };
+    static bool HasRequiredDoctorRoom => ArrowOnMap is { Target: TargetType.PatientDisease } && Chain.FindObjectForStep() is { state: not State.fresh };
 
     internal static SceneObject? FindPatient(ArrowOnMapSettings pointer) => pointer.Target switch
     {
@@ -51,7 +51,7 @@ public sealed partial class NotificationListener
         {
             PointAt(patient, isPatient: true);
             // The camera doesn't move to patients who are walking about, because they would be somewhere else by the time it arrived.
-            if (Pointer?.Target != TargetType.PatientDisease) MoveCamera(patient.WorldPosition);
+            if (ArrowOnMap?.Target != TargetType.PatientDisease) MoveCamera(patient.WorldPosition);
         }
         else Ui.ShowIndictator(args.rObj);
         ConfirmConditionAndShow();

@@ -13,7 +13,7 @@ public sealed partial class NotificationListener
 {
     static RotatableObject? FindPlacedObject(string tag) => AreaMapController.Map?.FindRotatableObject(tag);
 
-    static bool IsStepTarget(RotatableObject? thing) => thing?.Tag == Chain.GetCurrentStepData().TargetMachineTag;
+    static bool IsStepTarget(RotatableObject? placedObject) => placedObject?.Tag == Chain.GetCurrentStepData().TargetMachineTag;
 
     // The drawer ----------------------------------------------------------------------------------------------------------
 
@@ -143,7 +143,7 @@ public sealed partial class NotificationListener
     {
         if (Chain.FindObjectForStep() is { state: State.working }) Advance();
         else Listen(Events.DummyRemoved, static _ => Advance(), static args =>
-            args.ExternalObject is { } house ? house.GetBuildingTag() == Chain.GetCurrentStepData().TargetMachineTag : IsStepTarget(args.Obj));
+            args.ExternalObject is { } building ? building.GetBuildingTag() == Chain.GetCurrentStepData().TargetMachineTag : IsStepTarget(args.Obj));
     }
 
     [Until(SheetRemove)]

@@ -232,24 +232,24 @@ public sealed partial class NotificationListener
     [Until(PatioElementCleared)]
     public void SubscribePatioElementCleared()
     {
-        if (FindNext() is not { } first)
+        if (FindNextDecoration() is not { } first)
         {
             Advance();
             return;
         }
-        Show(first);
+        PointAtDecoration(first);
         Listen(Events.PatioElementCleared, static _ => Advance(), _ =>
         {
-            if (FindNext() is not { } next) return true;
-            Show(next);
+            if (FindNextDecoration() is not { } next) return true;
+            PointAtDecoration(next);
             return false;
         });
 
-        static RemovableDecoration? FindNext() => Map.GetArea(HospitalArea.Patio)!.rotatableObjects.OfType<RemovableDecoration>().FirstOrDefault();
-        static void Show(RemovableDecoration thing)
+        static RemovableDecoration? FindNextDecoration() => Map.GetArea(HospitalArea.Patio)!.rotatableObjects.OfType<RemovableDecoration>().FirstOrDefault();
+        static void PointAtDecoration(RemovableDecoration decoration)
         {
-            Ui.ShowIndictator(thing);
-            MoveCamera(new Vector3(thing.position.x, 0, thing.position.y), zoom: 8);
+            Ui.ShowIndictator(decoration);
+            MoveCamera(new Vector3(decoration.position.x, 0, decoration.position.y), zoom: 8);
         }
     }
 }

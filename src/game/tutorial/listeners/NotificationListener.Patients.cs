@@ -100,7 +100,7 @@ public sealed partial class NotificationListener
     public void SubscribePatientZeroOpenedNotification()
     {
         Listen(Events.PatientZeroOpen, static _ => Advance(),
-            static args => Pointer is { Target: TargetType.PatientDisease } pointer && args.CharacterInfo.clinicDisease.id == pointer.PatientDiseaseID);
+            static args => ArrowOnMap is { Target: TargetType.PatientDisease } pointer && args.CharacterInfo.clinicDisease.id == pointer.PatientDiseaseID);
         Listen(Events.YellowDoctorOfficeAdded, static _ => Advance(), static _ => CurrentTag == StepTag.first_yellow_patient_popup_open,
             name: nameof(Events.YellowDoctorOfficeAdded));
         Listen(Events.GreenDoctorOfficeAdded, static _ => Advance(), static _ => CurrentTag == StepTag.first_green_patient_popup_open,
@@ -228,7 +228,7 @@ public sealed partial class NotificationListener
         else Listen(Events.PatientCardOpened, static _ => Advance(), static args => IsTarget(args.info));
 
         static bool IsTarget(HospitalCharacterInfo patient) =>
-            Pointer is not { } pointer || OccupiedBeds.Any(bed => bed.Info == patient && NotificationListener.IsTarget(bed, pointer.Target));
+            ArrowOnMap is not { } pointer || OccupiedBeds.Any(bed => bed.Info == patient && NotificationListener.IsTarget(bed, pointer.Target));
     }
 
     [Until(PatientCardClosed)]

@@ -78,11 +78,12 @@ public sealed partial class NotificationListener
     [WaitsFor(ObjectDoesNotExistOnLevel)]
     public void SubscribeObjectExistOnLeveldNotification()
     {
-        var isDone = Chain.FindObjectForStep() is { } thing && CurrentTag switch
+        var isDone = Chain.FindObjectForStep() is { } placedObject && CurrentTag switch
         {
             StepTag.syrup_lab_build or StepTag.yellow_doc_build or StepTag.green_doc_build or StepTag.diagnose_xray_build =>
-                thing.state is State.working or State.waitingForUser,
-            StepTag.syrup_lab_unpack or StepTag.yellow_doc_unpack or StepTag.green_doc_unpack or StepTag.diagnose_xray_unpack => thing.state == State.working,
+                placedObject.state is State.working or State.waitingForUser,
+            StepTag.syrup_lab_unpack or StepTag.yellow_doc_unpack or StepTag.green_doc_unpack or StepTag.diagnose_xray_unpack =>
+            placedObject.state == State.working,
             _ => true,
         };
         if (isDone) Advance(); else ConfirmConditionAndShow();
@@ -139,12 +140,12 @@ public sealed partial class NotificationListener
     /// </summary>
     public void SubscribeKnowsXRay()
     {
-        Listen(Events.PatientSentToXRay, static _ => Skip(), isPermanent: true);
-        Listen(Events.PatientCuredInPatientCard, static _ => Skip(),
+        Listen(Events.PatientSentToXRay, static _ => SkipXRayLesson(), isPermanent: true);
+        Listen(Events.PatientCuredInPatientCard, static _ => SkipXRayLesson(),
             static args => args.patient is BedPatientAI { Info: { DisaseDiagnoseType: not DiseaseType.None, RequiresDiagnosis: false } },
             isPermanent: true, name: "cured after all");
 
-        static void Skip()
+        static void SkipXRayLesson()
         {
             var lastStepIndex = Chain.GetStepId(StepTag.positive_energy_text);
             if (Chain.CurrentTutorialStepIndex >= Chain.GetStepId(StepTag.diagnose_spawn) && Chain.CurrentTutorialStepIndex <= lastStepIndex)

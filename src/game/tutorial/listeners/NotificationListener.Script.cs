@@ -16,8 +16,8 @@ public sealed partial class NotificationListener
 
     static readonly Dictionary<Enum, Action<NotificationListener>> listeners = new(
         from method in typeof(NotificationListener).GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
-        from mark in method.GetCustomAttributes<ListensAttribute>()
-        select KeyValuePair.Create(mark.Word, method.CreateDelegate<Action<NotificationListener>>()));
+        from attribute in method.GetCustomAttributes<ListensAttribute>()
+        select KeyValuePair.Create(attribute.Word, method.CreateDelegate<Action<NotificationListener>>()));
 
     /// <summary>Whether a step can wait for this condition, or end with this event.</summary>
     public static bool HasListenerFor(Enum word) =>

@@ -109,7 +109,7 @@ sealed class ClumsyPlayer
                 yield break;
             }
             var player = BaseGameState.Current!;
-            if (!MayTakeDays || nights == MaxNights || Engine.Current.Clock.Time < dayEnd && TutorialUIController.Instance!.AllMarks.Any())
+            if (!MayTakeDays || nights == MaxNights || Engine.Current.Clock.Time < dayEnd && TutorialUIController.Instance!.AllTargets.Any())
             {
                 failed(problem);
                 yield break;

@@ -12,7 +12,7 @@ sealed class LearnedTasks
     /// In the hospital, does the everyday work that the tutorial has already taught. Returns false if there is nothing for the player to wait
     /// for, such as a patient or an elixir. The player then needs the next instruction.
     /// </summary>
-    public bool TryDoNext()
+    public bool TryDoNextTask()
     {
         if (AreaMapController.Map is MaternityAreasMapController)
         {

@@ -14,7 +14,7 @@ sealed partial class Mishaps
         {
             var tabs = RandomInputPlayer.FindButtons().Where(static button => button.Name.Contains("tab", StringComparison.OrdinalIgnoreCase)).ToList();
             if (tabs.Count == 0) yield break;
-            foreach (var pause in RunAnyOf($"tap ui \"{TutorialFollower.GetName(new Mark(random.Pick(tabs)))}\"")) yield return pause;
+            foreach (var pause in RunAnyOf($"tap ui \"{TutorialFollower.GetName(new ClickTarget(random.Pick(tabs)))}\"")) yield return pause;
             yield return 10;
         }
         if (random.Happens(0.4f)) foreach (var pause in SimulatedInput.PressKey(Key.Escape)) yield return pause;
@@ -24,7 +24,7 @@ sealed partial class Mishaps
     IEnumerable<int> TapRandomly()
     {
         var seconds = random.Between(2, 9);
-        done.Add($"{seconds} s of random taps");
+        completedMishaps.Add($"{seconds} s of random taps");
         return new RandomInputPlayer(random).Play(seconds);
     }
 
@@ -36,7 +36,7 @@ sealed partial class Mishaps
         var position = TutorialUIController.Instance?.Hand.Tip is { } tip ? Engine.Ui.ToPixels(tip)
             : new Vector2(Engine.Ui.PixelWidth, Engine.Ui.PixelHeight) / 2;
         foreach (var pause in SimulatedInput.Tap(position).Concat(PlayVocabulary.Current.Execute(new PlayLine($"again {clicks}")))) yield return pause;
-        done.Add($"{1 + clicks} clicks, for {diamonds - BaseGameState.Current!.Diamonds} diamonds");
+        completedMishaps.Add($"{1 + clicks} clicks, for {diamonds - BaseGameState.Current!.Diamonds} diamonds");
     }
 
     IEnumerable<int> ScrollLists()
@@ -48,7 +48,7 @@ sealed partial class Mishaps
                 var from = Engine.Ui.ToPixels(list.Area.Centre + offset);
                 var to = Engine.Ui.ToPixels(list.Area.Centre - offset);
                 foreach (var pause in SimulatedInput.Drag(from, to)) yield return pause;
-                done.Add($"{list.Name} scrolled to {list.NormalisedPosition:0.0}");
+                completedMishaps.Add($"{list.Name} scrolled to {list.NormalisedPosition:0.0}");
             }
     }
 
@@ -68,7 +68,7 @@ sealed partial class Mishaps
             // If asked whether to leave the game, this player always stays.
             var key = UIController.get.ActivePopUps is [.., ExitPopUp] ? Key.Escape
                 : random.Pick([Key.Tab, Key.Tab, Key.M, Key.Enter, Key.Enter, Key.L, Key.R, Key.Left, Key.Right, Key.Up, Key.Down, Key.Escape]);
-            done.Add($"{key}");
+            completedMishaps.Add($"{key}");
             foreach (var pause in SimulatedInput.PressKey(key)) yield return pause + random.Below(20);
         }
     }

@@ -5,8 +5,8 @@ using Wendmoor.Platform.Plays;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>What simulated players may do instead of following the tutorial, by name. Anything that isn't possible at the moment is skipped.</summary>
-/// <param name="done">Receives a description of each mishap that has happened.</param>
-sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string> done)
+/// <param name="completedMishaps">Receives a description of each mishap that has happened.</param>
+sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string> completedMishaps)
 {
     public static readonly Dictionary<string, Func<Mishaps, IEnumerable<int>>> All = new()
     {
@@ -16,9 +16,9 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
         ["rebel"] = static mishaps => mishaps.RunAnyOf($"rebel {mishaps.random.Between(3, 15)} {mishaps.random.Below(100000)}"),
         ["map"] = static mishaps => mishaps.MoveMap(),
         ["haste"] = static mishaps => mishaps.ClickRepeatedly(),
-        ["lift"] = static mishaps => RandomActions.Lift(mishaps.random, mishaps.done, TargetTag),
-        ["store"] = static mishaps => RandomActions.Store(mishaps.random, mishaps.done, TargetTag),
-        ["build"] = static mishaps => RandomActions.Build(mishaps.random, mishaps.done),
+        ["lift"] = static mishaps => RandomActions.Lift(mishaps.random, mishaps.completedMishaps, TargetTag),
+        ["store"] = static mishaps => RandomActions.Store(mishaps.random, mishaps.completedMishaps, TargetTag),
+        ["build"] = static mishaps => RandomActions.Build(mishaps.random, mishaps.completedMishaps),
         ["coins"] = static mishaps => mishaps.SpendAll(ResourceType.Coin),
         ["diamonds"] = static mishaps => mishaps.SpendAll(ResourceType.Diamonds),
         ["stock"] = static mishaps => mishaps.ChangeStock(),
@@ -37,10 +37,10 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
             : Map.GetBuilding<MaternityWard>() is { IsOpened: true } ? mishaps.RunAnyOf("ward then home", "ward then rebel 6 then home") : [],
     };
 
-    static readonly string[] mouseOnly = ["lists", "buttons", "rebel", "map", "haste"];
+    static readonly string[] mouseOnlyMishaps = ["lists", "buttons", "rebel", "map", "haste"];
 
     readonly RandomGenerator random = random;
-    readonly List<string> done = done;
+    readonly List<string> completedMishaps = completedMishaps;
 
     static Engine Engine => Engine.Current;
     static AreaMapController Map => AreaMapController.Map!;
@@ -51,14 +51,14 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
     /// <param name="allowed">The mishaps to choose from; all of them if this is empty.</param>
     public IEnumerable<int> RunOne(IReadOnlyCollection<string> allowed)
     {
-        var candidates = (allowed.Count > 0 ? allowed : All.Keys).Where(name => !usesKeys || !mouseOnly.Contains(name)).ToList();
+        var candidates = (allowed.Count > 0 ? allowed : All.Keys).Where(name => !usesKeys || !mouseOnlyMishaps.Contains(name)).ToList();
         random.Shuffle(candidates);
         foreach (var name in candidates)
         {
-            var previousCount = done.Count;
+            var previousCount = completedMishaps.Count;
             foreach (var pause in RandomActions.TryRun(() => All[name](this))) yield return pause;
             // If a mishap has begun but then failed, it still counts, and no other one is chosen.
-            if (done.Count > previousCount) yield break;
+            if (completedMishaps.Count > previousCount) yield break;
         }
     }
 
@@ -73,7 +73,7 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
             var command = usesKeys && line.StartsWith("tap ", StringComparison.Ordinal) ? $"reach {line[4..]}" : line;
             foreach (var pause in PlayVocabulary.Current.Execute(new PlayLine(command))) yield return pause;
             if (command != line) foreach (var pause in SimulatedInput.PressKey(Key.Enter)) yield return pause;
-            if (isFirst) done.Add(lines.Replace(OpenSettings, "settings", StringComparison.Ordinal));
+            if (isFirst) completedMishaps.Add(lines.Replace(OpenSettings, "settings", StringComparison.Ordinal));
             isFirst = false;
         }
     }
@@ -84,7 +84,7 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
         var amount = resource == ResourceType.Coin ? player.Coins : player.Diamonds;
         // While the tutorial is asking the player to build the first doctor's room, the player can't spend coins on anything else.
         if (amount == 0 || TutorialStatus.Engine.CurrentStepTag == StepTag.build_doctor_text) yield break;
-        done.Add($"{resource} {amount} spent");
+        completedMishaps.Add($"{resource} {amount} spent");
         player.RemoveResources(resource, amount, EconomySource.DebugCheats);
         yield return 1;
     }
@@ -102,7 +102,7 @@ sealed partial class Mishaps(RandomGenerator random, bool usesKeys, List<string>
                 if (isFilled) player.AddResource(elixir, 1, canExceedLimit: false, EconomySource.DebugCheats);
                 else player.GetCure(elixir, 1, EconomySource.DebugCheats);
         }
-        done.Add(isFilled ? "elixirs filled up" : "elixirs used up");
+        completedMishaps.Add(isFilled ? "elixirs filled up" : "elixirs used up");
         yield return 1;
     }
 }

@@ -57,7 +57,7 @@ sealed class RandomInputPlayer(RandomGenerator random)
     }
 
     public static IEnumerable<Button> FindButtons() => FindElements<Button>()
-        .Where(static button => button.CanInteract && Engine.Ui.IsInView(button.Area.Centre) && Engine.Ui.FindCover(button) is null);
+        .Where(static button => button.CanInteract && Engine.Ui.IsInView(button.Area.Centre) && Engine.Ui.FindCoveringElement(button) is null);
 
     /// <summary>Returns all active elements of a type, except those on screens that the simulated player leaves alone.</summary>
     public static IEnumerable<T> FindElements<T>() where T : Element => FindElements<T>(Engine.Scenes.Root);
@@ -73,7 +73,8 @@ sealed class RandomInputPlayer(RandomGenerator random)
     /// <summary>Returns the screen position of a random object on the map; null if none is in view.</summary>
     Vector2? PickRandomObject()
     {
-        var pixels = AreaMapController.Map!.AllObjects.Select(static thing => Engine.World.Camera.WorldToPixel(TutorialUIController.GetMiddle(thing)))
+        var pixels = AreaMapController.Map!.AllObjects.Select(static placedObject =>
+            Engine.World.Camera.WorldToPixel(TutorialUIController.GetMiddle(placedObject)))
             .Where(static pixel => pixel is { X: > 0, Y: > 0 } && pixel.X < Engine.Ui.PixelWidth && pixel.Y < Engine.Ui.PixelHeight).ToList();
         return pixels.Count == 0 ? null : pixels[random.Below(pixels.Count)];
     }

@@ -17,7 +17,7 @@ sealed class TutorialFollower(bool usesKeys = false)
     /// <summary>
     /// How many seconds the player waits for guidance. This is shorter in the maternity ward, where the hand also points between lessons.
     /// </summary>
-    static int MaxIdleSeconds => Ui.PointsAtIdleMark ? 60 : 150;
+    static int MaxIdleSeconds => Ui.PointsAtIdleTarget ? 60 : 150;
 
     /// <summary>
     /// The play fails if everything that the tutorial points at stays covered for longer than this, in seconds. Popups that open by themselves
@@ -37,15 +37,15 @@ sealed class TutorialFollower(bool usesKeys = false)
     StepTag lastStep;
     double stepStartedAt, idleSince, hiddenSince;
     int tries, diamonds;
-    bool hasTappedMark;
-    string lastTappedMark = "";
+    bool hasTappedTarget;
+    string lastTappedTarget = "";
 
     public static void AddCommands(PlayVocabulary plays)
     {
         plays.Add("follow", static line =>
             new TutorialFollower().Follow(line.ReadDouble("a number of seconds"), line.HasMore ? ParseStep(line.ReadWord("a step")) : StepTag.None));
         plays.Add("album", static line => { screenshots.Value[0] = new(line.ReadWord("a folder")); });
-        plays.AddPrint("marks", static _ => Ui.Marks.Select(GetName).Prepend($"{Step}:"));
+        plays.AddPrint("marks", static _ => Ui.ClickTargets.Select(GetName).Prepend($"{Step}:"));
         plays.AddPrint("guide", static _ => TutorialSummary.GetLines());
     }
 
@@ -77,39 +77,39 @@ sealed class TutorialFollower(bool usesKeys = false)
             }
             if (screenshots.Value[0] is { } tutorialScreenshots)
                 foreach (var pause in tutorialScreenshots.SaveOnce(DescribeView())) yield return pause;
-            var hasMark = false;
+            var hasTarget = false;
             var wasPurchasePopupOpen = OpenPurchasePopup is not null;
-            foreach (var mark in Ui.AllMarks.ToArray())
+            foreach (var target in Ui.AllTargets.ToArray())
             {
-                if (!CanTap(mark)) continue;
-                hasMark = true;
-                lastTappedMark = GetName(mark);
-                foreach (var pause in mark.Motion == TutorialPointerAnimationType.idle ? Tap(mark) : TapAtHand(mark)) yield return pause;
+                if (!CanTap(target)) continue;
+                hasTarget = true;
+                lastTappedTarget = GetName(target);
+                foreach (var pause in target.Motion == TutorialPointerAnimationType.idle ? Tap(target) : TapAtHand(target)) yield return pause;
                 break;
             }
-            hasTappedMark = hasMark && !wasPurchasePopupOpen;
-            if (hasMark || !Ui.AllMarks.Any()) hiddenSince = Engine.Clock.Time;
+            hasTappedTarget = hasTarget && !wasPurchasePopupOpen;
+            if (hasTarget || !Ui.AllTargets.Any()) hiddenSince = Engine.Clock.Time;
             else if (Engine.Clock.Time - hiddenSince > MaxHiddenSeconds)
-                throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.AllMarks.Select(DescribeCover))}");
-            if (hasMark)
+                throw new PlayFailure($"at {Step} the player can't click what is marked: {string.Join(", ", Ui.AllTargets.Select(DescribeCover))}");
+            if (hasTarget)
             {
                 tries = tries + 1;
                 idleSince = Engine.Clock.Time;
             }
             // The player closes everything that the tutorial hasn't asked them to open.
-            else if (UIController.get.ActivePopUps is [.., AlertPopupController] && Engine.Ui.Find("AlertPopupController/Confirm") is { } answer)
-                foreach (var pause in Tap(new Mark(answer)).Append(30).Concat(PlayVocabulary.Current.WaitUntilReady())) yield return pause;
+            else if (UIController.get.ActivePopUps is [.., AlertPopupController] && Engine.Ui.Find("AlertPopupController/Confirm") is { } confirmButton)
+                foreach (var pause in Tap(new ClickTarget(confirmButton)).Append(30).Concat(PlayVocabulary.Current.WaitUntilReady())) yield return pause;
             else if (UIController.get.ActivePopUps is [.., var open]) SimulatedPlayer.ClosePopup(open);
             else if (UIController.get.IsDrawerOpen) UIController.get.CloseDrawers();
             // If the player is moving an object, stop that before doing anything else.
             else if (UIController.get.ActiveHover is RotateHover rotateHover) rotateHover.Close();
             else if (AreaMapController.Map is { Dragged: { } draggedObject }) draggedObject.CancelDrag();
             else if (VisitingController.Visiting && Engine.Ui.Find("BottomLeft/Return") is { } homeButton)
-                foreach (var pause in Tap(new Mark(homeButton))) yield return pause;
+                foreach (var pause in Tap(new ClickTarget(homeButton))) yield return pause;
             else if (Engine.Clock.Time - idleSince > MaxIdleSeconds / 2 && UIController.get.ActiveHover is not null) UIController.get.CloseActiveHover();
-            else if (learnedTasks.TryDoNext()) idleSince = Engine.Clock.Time;
-            else if (Ui.Marks.FirstOrDefault() is { } firstMark && firstMark != default)
-                foreach (var pause in Tap(firstMark)) yield return pause;
+            else if (learnedTasks.TryDoNextTask()) idleSince = Engine.Clock.Time;
+            else if (Ui.ClickTargets.FirstOrDefault() is { } firstTarget && firstTarget != default)
+                foreach (var pause in Tap(firstTarget)) yield return pause;
             yield return SecondsBetweenTaps * 30;
         }
         if (targetStep != StepTag.None && !HasReached(targetStep)) throw new PlayFailure($"after {seconds:0} seconds the player is at {Step}, and not at {targetStep}");
@@ -131,69 +131,70 @@ sealed class TutorialFollower(bool usesKeys = false)
             stepStartedAt = Engine.Clock.Time;
             tries = 0;
         }
-        if (hasTappedMark && OpenPurchasePopup is { } offer) throw new PlayFailure($"at {Step} the player is led to {offer.Object.Name}: {lastTappedMark}");
-        if (BaseGameState.Current!.Diamonds < diamonds) throw new PlayFailure($"at {Step} the player is led to spend diamonds: {lastTappedMark}");
+        if (hasTappedTarget && OpenPurchasePopup is { } offer) throw new PlayFailure($"at {Step} the player is led to {offer.Object.Name}: {lastTappedTarget}");
+        if (BaseGameState.Current!.Diamonds < diamonds) throw new PlayFailure($"at {Step} the player is led to spend diamonds: {lastTappedTarget}");
         diamonds = BaseGameState.Current.Diamonds;
-        if (tries > MaxTries) throw new PlayFailure($"at {Step} the player has done what is marked {tries} times without any effect: {lastTappedMark}");
+        if (tries > MaxTries) throw new PlayFailure($"at {Step} the player has done what is marked {tries} times without any effect: {lastTappedTarget}");
         if (Engine.Clock.Time - idleSince > MaxIdleSeconds) throw new PlayFailure($"at {Step} nobody has told the player what to do for {MaxIdleSeconds} seconds");
     }
 
     static string DescribeView()
     {
         if (Ui.fullscreenPopUp is { ShownStep: { } page }) return $"{page}";
-        var mark = Ui.Marks.FirstOrDefault();
-        return $"{Step}-{(mark == default ? "nothing" : mark.Element is null ? "map" : GetName(mark).Replace('/', '-').Replace(' ', '-'))}"
+        var target = Ui.ClickTargets.FirstOrDefault();
+        return $"{Step}-{(target == default ? "nothing" : target.Element is null ? "map" : GetName(target).Replace('/', '-').Replace(' ', '-'))}"
             + (Ui.InGameCloud.IsShown ? "" : "-silent");
     }
 
-    internal static string GetName(Mark mark) => mark.Element is { } element ? $"{element.Parent?.Name}/{element.Name}" : $"{mark.Position}";
+    internal static string GetName(ClickTarget target) => target.Element is { } element ? $"{element.Parent?.Name}/{element.Name}" : $"{target.Position}";
 
-    static bool CanTap(Mark mark) => mark.Element is { } element ? CanTap(element) : !UIController.get.isAnyPopupActive() && !UIController.get.IsDrawerOpen;
+    static bool CanTap(ClickTarget target) =>
+        target.Element is { } element ? CanTap(element) : !UIController.get.isAnyPopupActive() && !UIController.get.IsDrawerOpen;
     // A TapOverlay accepts taps anywhere, so it can be used even if a speaker covers its centre. All other elements must be in view and uncovered.
     static bool CanTap(Element element) => element.IsAlive() && element.IsActive
-        && (element is TapOverlay || Engine.Ui.IsInView(element.Area.Centre) && Engine.Ui.FindCover(element) is null);
+        && (element is TapOverlay || Engine.Ui.IsInView(element.Area.Centre) && Engine.Ui.FindCoveringElement(element) is null);
 
-    static string DescribeCover(Mark mark) =>
-        $"{(mark.Element is { } element ? Engine.Ui.FindCover(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} "
-        + $"covers {GetName(mark)}";
+    static string DescribeCover(ClickTarget target) =>
+        $"{(target.Element is { } element ? Engine.Ui.FindCoveringElement(element)?.Name : UIController.get.ActivePopUps.LastOrDefault()?.Object.Name) ?? "nothing"} "
+        + $"covers {GetName(target)}";
 
     /// <summary>Whether the speaker covers so much of what the hand points at that the player can't see what to click.</summary>
-    static bool IsCoveredBySpeaker(Mark mark, Vector2 tip)
+    static bool IsCoveredBySpeaker(ClickTarget target, Vector2 tip)
     {
-        const float MaxCoveredShare = 0.25f;
+        const float MaxCoveredFraction = 0.25f;
         if (Ui.InGameCloud.Area is not { } cloud) return false;
-        if (mark.Element?.Area is not { } area) return cloud.Contains(tip);
+        if (target.Element?.Area is not { } area) return cloud.Contains(tip);
         var width = MathF.Min(cloud.Right, area.Right) - MathF.Max(cloud.X, area.X);
         var height = MathF.Min(cloud.Bottom, area.Bottom) - MathF.Max(cloud.Y, area.Y);
-        return MathF.Max(0, width) * MathF.Max(0, height) > MaxCoveredShare * area.Width * area.Height;
+        return MathF.Max(0, width) * MathF.Max(0, height) > MaxCoveredFraction * area.Width * area.Height;
     }
 
     /// <summary>
     /// Waits for the hand and taps where it points. The hand appears when a panel has opened or the camera has arrived, and the speaker moves
     /// aside for it.
     /// </summary>
-    IEnumerable<int> TapAtHand(Mark mark)
+    IEnumerable<int> TapAtHand(ClickTarget target)
     {
         const int MaxWaitFrames = 8 * 30, CheckInterval = 5;
         var step = Step;
         // Stop waiting if the tutorial points at something else in the meantime, for example because a character has begun to speak.
-        for (var waited = 0; Step == step && Ui.AllMarks.Any(CanTap) && Ui.AllMarks.First(CanTap).Element == mark.Element; waited += CheckInterval)
+        for (var waited = 0; Step == step && Ui.AllTargets.Any(CanTap) && Ui.AllTargets.First(CanTap).Element == target.Element; waited += CheckInterval)
         {
             // The speaker is waiting for the player to read the text and continue.
             if (Ui.InGameCloud.AsksToContinue) yield break;
-            if (Ui.Hand.Tip is { } tip && !IsCoveredBySpeaker(mark, tip)
-                && (mark.Element is null ? FindUncoveredPixel(Engine.Ui.ToPixels(tip)) : Engine.Ui.ToPixels(tip)) is { } pixel)
+            if (Ui.Hand.Tip is { } tip && !IsCoveredBySpeaker(target, tip)
+                && (target.Element is null ? FindUncoveredPixel(Engine.Ui.ToPixels(tip)) : Engine.Ui.ToPixels(tip)) is { } pixel)
             {
-                foreach (var pause in Touch(pixel, mark)) yield return pause;
+                foreach (var pause in Touch(pixel, target)) yield return pause;
                 yield break;
             }
             if (waited > MaxWaitFrames)
                 throw new PlayFailure(
-                    $"at {step} the player can't see {GetName(mark)}: "
-                    + (Ui.Hand.Tip is not { } handTip ? "no hand points at it" : IsCoveredBySpeaker(mark, handTip) ? "the speaker covers it"
+                    $"at {step} the player can't see {GetName(target)}: "
+                    + (Ui.Hand.Tip is not { } handTip ? "no hand points at it" : IsCoveredBySpeaker(target, handTip) ? "the speaker covers it"
                         : $"{Engine.Ui.FindElementAt(handTip)?.Name} covers it"));
             if (Ui.Hand.DirectionButton is { } directionButton)
-                foreach (var pause in Touch(Engine.Ui.ToPixels(directionButton.Area.Centre), mark)) yield return pause;
+                foreach (var pause in Touch(Engine.Ui.ToPixels(directionButton.Area.Centre), target)) yield return pause;
             yield return CheckInterval;
         }
     }
@@ -211,41 +212,41 @@ sealed class TutorialFollower(bool usesKeys = false)
         return null;
     }
 
-    IEnumerable<int> Tap(Mark mark)
+    IEnumerable<int> Tap(ClickTarget target)
     {
-        if (mark.Element is null)
+        if (target.Element is null)
         {
             UIController.Current?.CloseActiveHover();
-            PlayVocabulary.Current.CentreViewOn(mark.Position);
+            PlayVocabulary.Current.CentreViewOn(target.Position);
             for (var steps = 0; steps < 30; steps++) yield return 1;
         }
-        var pixel = mark.Element is { } element
-            ? Engine.Ui.ToPixels(element.Area.Centre + (element is TapOverlay ? mark.Offset : default)) : Engine.World.Camera.WorldToPixel(mark.Position);
-        foreach (var pause in Touch(mark.Element is null ? FindUncoveredPixel(pixel) ?? pixel : pixel, mark)) yield return pause;
+        var pixel = target.Element is { } element
+            ? Engine.Ui.ToPixels(element.Area.Centre + (element is TapOverlay ? target.Offset : default)) : Engine.World.Camera.WorldToPixel(target.Position);
+        foreach (var pause in Touch(target.Element is null ? FindUncoveredPixel(pixel) ?? pixel : pixel, target)) yield return pause;
     }
 
-    IEnumerable<int> Touch(Vector2 pixel, Mark mark) => usesKeys ? Press(mark) : SimulatedInput.Tap(pixel);
+    IEnumerable<int> Touch(Vector2 pixel, ClickTarget target) => usesKeys ? Press(target) : SimulatedInput.Tap(pixel);
 
     /// <summary>
     /// Activates whatever the hand points at, using only the keyboard. If necessary, the player first selects the right element or object with
     /// the keys.
     /// </summary>
-    static IEnumerable<int> Press(Mark mark)
+    static IEnumerable<int> Press(ClickTarget target)
     {
         // An object that is being moved reacts to the keys. So first put it down if the tutorial asks for this, or else put it back.
         if (TutorialUIController.IsMovingObject && !UIController.get.isAnyPopupActive())
-            return SimulatedInput.PressKey(mark.Element?.Name == "Confirm" ? Key.Enter : Key.Escape);
+            return SimulatedInput.PressKey(target.Element?.Name == "Confirm" ? Key.Enter : Key.Escape);
         var focus = Engine.Ui.Focus;
-        var isSelected = focus.TakesKeys ? mark.Element is { } element && focus.Element?.IsWithin(element) == true
-            : mark.Element is TapOverlay || Ui.Hand.Tip is not null || Ui.Hand.DirectionButton is not null;
-        var command = mark.Element is null ? $"reach tile {mark.Position.X:0} {mark.Position.Z:0}" : $"reach ui \"{GetName(mark)}\"";
+        var isSelected = focus.TakesKeys ? target.Element is { } element && focus.Element?.IsWithin(element) == true
+            : target.Element is TapOverlay || Ui.Hand.Tip is not null || Ui.Hand.DirectionButton is not null;
+        var command = target.Element is null ? $"reach tile {target.Position.X:0} {target.Position.Z:0}" : $"reach ui \"{GetName(target)}\"";
         return (isSelected ? [] : RandomActions.TryRun(() => PlayVocabulary.Current.Execute(new PlayLine(command)), StopUnlessCovered))
             .Concat(SimulatedInput.PressKey(Key.Enter));
 
         // This isn't a failure if something has covered the target in the meantime, such as a speaker.
         void StopUnlessCovered(string problem)
         {
-            if (CanTap(mark)) throw new PlayFailure(problem);
+            if (CanTap(target)) throw new PlayFailure(problem);
         }
     }
 }

@@ -41,7 +41,7 @@ static class ScriptOperations
         ["Has.Cured"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountDoctor >= patients,
         ["Has.CuredInBed"] = (int patients) => GameState.Get().PatientsCount.PatientsCuredCountBed >= patients,
         ["Has.Level"] = (int level) => GameState.Get().LevelReached(level),
-        ["Has.Decorations"] = (int things) => RefactoredDrawerController.NumberOfDecorationsBuilt(things),
+        ["Has.Decorations"] = (int count) => RefactoredDrawerController.NumberOfDecorationsBuilt(count),
 
         // The player -----------------------------------------------------------------------------------------------------
         ["GameState.UnblockPanacea"] = () => GameState.Get().UnblockPanacea(),

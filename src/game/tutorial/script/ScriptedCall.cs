@@ -42,9 +42,9 @@ public sealed class ScriptedCall
     object Read(string value, Type type)
     {
         try { return type.IsEnum ? Enum.Parse(type, value) : Convert.ChangeType(value, type, CultureInfo.InvariantCulture); }
-        catch (Exception problem) when (problem is ArgumentException or FormatException or OverflowException)
+        catch (Exception exception) when (exception is ArgumentException or FormatException or OverflowException)
         {
-            throw new InvalidDataException($"content/{TutorialScript.File}, \"{text}\": {value} isn't a {type.Name}.", problem);
+            throw new InvalidDataException($"content/{TutorialScript.File}, \"{text}\": {value} isn't a {type.Name}.", exception);
         }
     }
 

@@ -40,9 +40,9 @@ public sealed record TutorialScript(StepTag finalStep, ScriptedStep[] steps, Scr
         var chain = Array.ConvertAll(steps, step => new HospitalTutorialStep
         {
             StepID = Array.IndexOf(steps, step), StepTag = step.tag, TargetMachineTag = step.about, NecessaryCondition = step.waitsFor, Level = step.level,
-            Points = step.points, NotificationType = step.until, ComesSoon = step.comesSoon,
+            Points = step.points, NotificationType = step.until, ContinuesByItself = step.comesSoon,
             CoinsReward = step.coins, ExperienceReward = step.experience, StepInfoType = StepInfoType.None,
-            IsShownByModules = step.HasText, Pointer = step.pointer,
+            IsShownByModules = step.HasText, ArrowOnMap = step.pointer,
             IsDone = () => step.passedWhen.Length > 0 && Array.TrueForAll(step.passedWhen, static text => ScriptedCall.Read(text).IsTrue()),
         });
         for (var i = 0; i + 1 < chain.Length; i++) chain[i].NextStep = chain[i + 1];

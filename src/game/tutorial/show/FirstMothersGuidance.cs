@@ -13,29 +13,31 @@ public static class FirstMothersGuidance
 
     /// <summary>The glass with the vitamins that a mother is waiting for; null if there is none.</summary>
     static VitaminCollectorModel? GlassToEmpty => Mothers.Current.All.Where(static mother => mother.Tag == MaternityPatientStateTag.WFC)
-        .Select(static mother => AllFeatures.Get<WardStock>().FindGlassToCollect(mother.Info.RequiredCures)).FirstOrDefault(static glass => glass is not null);
+        .Select(static mother => AllFeatures.Get<MaternityStock>().FindGlassToCollect(mother.Info.RequiredCures))
+        .FirstOrDefault(static glass => glass is not null);
 
     // Until the first mother is in bed, steps of the tutorial guide the player.
     static bool IsActive => TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.maternity_mother_in_bed) && Mothers.IsPlayerLearning;
 
-    public static Mark? GetNextMark()
+    public static ClickTarget? GetNextTarget()
     {
         if (!IsActive || UIController.Current is not { IsDrawerOpen: false } hub || TutorialUIController.IsMovingObject) return null;
         if (hub.ActivePopUps is [.., var open])
             return open switch
             {
                 MaternityPatientCardController card =>
-                    card.currentModel is { } occupiedBed && (occupiedBed.NeedsAttention || Mothers.IsFirstLoop) ? MarkButton("MaternityPatientCardController/Do it") : null,
-                MaternityVitaminCollectorPopup => GlassToEmpty is { } glass ? MarkButton($"MaternityVitaminCollectorPopup/{glass.med}/Collect") : null,
-                { MainButton: { } mainButton } => new Mark(mainButton, Motion: TutorialPointerAnimationType.idle),
+                    card.currentModel is { } occupiedBed && (occupiedBed.NeedsAttention || Mothers.IsFirstLoop) ? FindButtonTarget("MaternityPatientCardController/Do it") : null,
+                MaternityVitaminCollectorPopup => GlassToEmpty is { } glass ? FindButtonTarget($"MaternityVitaminCollectorPopup/{glass.med}/Collect") : null,
+                { MainButton: { } mainButton } => new ClickTarget(mainButton, Motion: TutorialPointerAnimationType.idle),
                 _ => null,
             };
-        if (hub.ActiveHover is BloodTestHover && Mothers.IsFirstLoop && MarkButton("BloodTestHover/Speed up") is { } speedUpMark) return speedUpMark;
-        if (Mothers.CurrentBloodTestRoom is { Collectables.Count: > 0 } bloodTestRoom) return new Mark(null, TutorialUIController.GetMiddle(bloodTestRoom));
-        return Mothers.Current.RoomNeedingAttention is not { } room ? GlassToEmpty is null ? null : MarkButton("BottomLeft/Vitamins")
-            : new Mark(null, room is MaternityRoom { Bed: { } bed } && bed.IsAlive() ? bed.Object.WorldPosition : TutorialUIController.GetMiddle(room));
+        if (hub.ActiveHover is BloodTestHover && Mothers.IsFirstLoop && FindButtonTarget("BloodTestHover/Speed up") is { } speedUpTarget) return speedUpTarget;
+        if (Mothers.CurrentBloodTestRoom is { Collectables.Count: > 0 } bloodTestRoom) return new ClickTarget(null,
+            TutorialUIController.GetMiddle(bloodTestRoom));
+        return Mothers.Current.RoomNeedingAttention is not { } room ? GlassToEmpty is null ? null : FindButtonTarget("BottomLeft/Vitamins")
+            : new ClickTarget(null, room is MaternityRoom { Bed: { } bed } && bed.IsAlive() ? bed.Object.WorldPosition : TutorialUIController.GetMiddle(room));
     }
 
-    static Mark? MarkButton(string name) =>
-        Engine.Current.Ui.Find(name) is Button { IsActive: true, IsDisabled: false, IsExpensive: false } button ? new Mark(button) : null;
+    static ClickTarget? FindButtonTarget(string name) =>
+        Engine.Current.Ui.Find(name) is Button { IsActive: true, IsDisabled: false, IsExpensive: false } button ? new ClickTarget(button) : null;
 }

@@ -5,7 +5,7 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>
 /// Shows pages that fill the whole screen, with a large speaker or a newspaper. A click closes the page, unless the page asks a question.
 /// </summary>
-public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarkProvider
+public sealed class FullscreenTutorialPopup : TutorialUIModule, IClickTargetProvider
 {
     /// <summary>The number of seconds before a click can close the page, so that the player has time to see who is speaking.</summary>
     const float MinReadSeconds = 1.7f;
@@ -70,7 +70,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarkProvider
         guide.fullscreenPopupClosed += Close;
         if (settings.Answers is [var yes, var no])
         {
-            answers = SpeakerPage.AddAnswers(page, () => Answer(yes), () => Answer(no));
+            answers = SpeakerPage.AddAnswers(page, () => RunAnswer(yes), () => RunAnswer(no));
             yield break;
         }
         yield return Routines.Seconds(MinReadSeconds);
@@ -78,7 +78,7 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarkProvider
         guide.FullscreenTutorialMode = true;
     }
 
-    static void Answer(string operation)
+    static void RunAnswer(string operation)
     {
         ScriptedCall.Read(operation).Run();
         var guide = TutorialUIController.Instance!;
@@ -114,6 +114,6 @@ public sealed class FullscreenTutorialPopup : TutorialUIModule, IMarkProvider
 
     protected override void OnDestroyed() => page?.Destroy();
 
-    public IEnumerable<Mark> Marks => (IsAsking ? answers : page.IsAlive() && TutorialUIController.Instance is { FullscreenTutorialMode: true }
-        ? [page] : Array.Empty<Element>()).Select(static element => new Mark(element, Motion: TutorialPointerAnimationType.idle));
+    public IEnumerable<ClickTarget> ClickTargets => (IsAsking ? answers : page.IsAlive() && TutorialUIController.Instance is { FullscreenTutorialMode: true }
+        ? [page] : Array.Empty<Element>()).Select(static element => new ClickTarget(element, Motion: TutorialPointerAnimationType.idle));
 }

@@ -67,7 +67,7 @@ sealed class IdleGuidance(TutorialUIController ui) : Component
     static bool IsPopupOpen => UIController.Current?.isAnyPopupActive() == true;
 
     /// <summary>Whether the tutorial is asking the player to do something, or is about to.</summary>
-    bool IsTutorialActive => ui.InGameCloud.IsAboutToSpeak || TutorialChain.TutorialController.Instance is { IsShown: true } && ui.StepMarks.Any();
+    bool IsTutorialActive => ui.InGameCloud.IsAboutToSpeak || TutorialChain.TutorialController.Instance is { IsShown: true } && ui.StepTargets.Any();
 
     bool IsIdle =>
         TutorialStatus.ShowTutorials && !VisitingController.Visiting && !IsTutorialActive && !ui.InGameCloud.IsShown && !ui.fullscreenPopUp.PopupActive

@@ -32,10 +32,10 @@ public sealed class NextStepArrow(Reception reception) : Component
     object? target;
 
     protected override void OnStarted() => StartRoutine(KeepChecking());
-    protected override void OnEnabled() => Engine.Current.Ui.Placing += UpdateArrow;
+    protected override void OnEnabled() => Engine.Current.Ui.PositionsUpdating += UpdateArrow;
     protected override void OnDisabled()
     {
-        Engine.Current.Ui.Placing -= UpdateArrow;
+        Engine.Current.Ui.PositionsUpdating -= UpdateArrow;
         PointAt(newTarget: null);
     }
 
@@ -77,13 +77,14 @@ public sealed class NextStepArrow(Reception reception) : Component
 
     static string GetName(string tag) => GameData.Current.Shop.GetObjectNameFromShopInfo(tag);
 
-    public static Vector3 GetPointAbove(RotatableObject thing)
+    public static Vector3 GetPointAbove(RotatableObject placedObject)
     {
         const float heightAboveRoom = 1, heightAbovePresent = 2.1f;
-        if (thing is IGuidesBeginners { NextTapPosition: { } place }) return place;
-        var middle = thing.actualData.rotationPoint;
-        return new Vector3(thing.position.x + middle.X, thing.state == RotatableObject.State.waitingForUser ? heightAbovePresent : heightAboveRoom,
-            thing.position.y + middle.Y);
+        if (placedObject is IGuidesBeginners { NextTapPosition: { } place }) return place;
+        var middle = placedObject.actualData.rotationPoint;
+        return new Vector3(placedObject.position.x + middle.X, placedObject.state == RotatableObject.State.waitingForUser ? heightAbovePresent
+            : heightAboveRoom,
+            placedObject.position.y + middle.Y);
     }
 
     /// <summary>

@@ -8,14 +8,14 @@ public static class OverlayPlacement
     const float Margin = 16, TopMargin = 88, Step = 48;
 
     // The cost of covering each kind of element, per unit of its area. The position with the lowest total cost is chosen.
-    const float MarkedCost = 300, PaidButtonCost = 100, ButtonCost = 4, TextCost = 2, PictureCost = 1;
+    const float TargetCost = 300, PaidButtonCost = 100, ButtonCost = 4, TextCost = 2, PictureCost = 1;
 
     /// <param name="current">The current position. It is kept unless another one is clearly better.</param>
     /// <returns>The upper left corner of the best position.</returns>
-    public static Vector2 FindPosition(Vector2 size, Vector2? current, IEnumerable<Rect> markedAreas)
+    public static Vector2 FindPosition(Vector2 size, Vector2? current, IEnumerable<Rect> areasToKeepClear)
     {
         var costlyAreas = GetVisibleAreas(out var isPopupOpen);
-        foreach (var area in markedAreas) costlyAreas.Add((area, MarkedCost));
+        foreach (var area in areasToKeepClear) costlyAreas.Add((area, TargetCost));
         // While a popup is open, hiding anything costs more, so that the speaker moves further away and the popup stays readable.
         var weight = isPopupOpen ? 5 : 1;
         var screen = Engine.Current.Ui.CanvasSize;
@@ -63,7 +63,7 @@ public static class OverlayPlacement
             var direction = new Vector2(-sin, cos);
             var tip = direction * MathF.Max(0, (MathF.Abs(direction.X) * target.Width + MathF.Abs(direction.Y) * target.Height) / 2 - Overlap);
             var area = Rect.Around(target.Centre + tip + direction * hand / 2, hand * 0.8f, hand * 0.8f);
-            var cost = (angle == 0 ? 0 : TurnCost) + (area.Width * area.Height - GetOverlap(area, new Rect(0, 0, screen.X, screen.Y))) * MarkedCost;
+            var cost = (angle == 0 ? 0 : TurnCost) + (area.Width * area.Height - GetOverlap(area, new Rect(0, 0, screen.X, screen.Y))) * TargetCost;
             foreach (var (other, unitCost) in costlyAreas) cost += GetOverlap(area, other) * unitCost;
             if (cost < lowestCost)
             {

@@ -24,7 +24,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
 
     PaintedElement? hand;
     Button? directionButton;
-    Mark? shownMark;
+    ClickTarget? shownTarget;
     double shownAt, cameraMovesUntil;
 
     // The last calculated position and angle of the hand. They are used again as long as the element's area stays the same.
@@ -39,11 +39,11 @@ sealed class PointingHand(TutorialUIController guide) : Component
     internal Element? DirectionButton => directionButton is { IsDestroyed: false } button ? button : null;
 
     protected override void OnStarted() => StartRoutine(KeepChecking());
-    protected override void OnEnabled() => Engine.Current.Ui.Placing += Move;
+    protected override void OnEnabled() => Engine.Current.Ui.PositionsUpdating += Move;
 
     protected override void OnDisabled()
     {
-        Engine.Current.Ui.Placing -= Move;
+        Engine.Current.Ui.PositionsUpdating -= Move;
         Show(null);
     }
 
@@ -54,7 +54,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         {
             // When a popup leads to another one, neither is open for a moment. The hand must not appear on the map in between.
             var isCovered = UIController.Current?.isAnyPopupActive() == true;
-            Show(wasCovered && !isCovered ? null : FindMark());
+            Show(wasCovered && !isCovered ? null : FindTarget());
             wasCovered = isCovered;
             CloseCoveringPanel();
             yield return Routines.Seconds(CheckInterval);
@@ -70,9 +70,10 @@ sealed class PointingHand(TutorialUIController guide) : Component
     /// <summary>Closes a panel if it covers the place on the map that the hand is pointing at.</summary>
     void CloseCoveringPanel()
     {
-        if (hasClosedPanel || shownMark is not { Element: null } mark || FindPanelAt(Engine.Current.Ui.WorldToCanvas(mark.Position)) is not { } panel) return;
+        if (hasClosedPanel || shownTarget is not { Element: null } target
+            || FindPanelAt(Engine.Current.Ui.WorldToCanvas(target.Position)) is not { } panel) return;
         // If the panel belongs to the object at this place, it stays open, because the player has just clicked on the object.
-        if (panel.Owner is { } owner && owner.Covers(mark.Position)) return;
+        if (panel.Owner is { } owner && owner.Covers(target.Position)) return;
         hasClosedPanel = true;
         UIController.Current!.CloseActiveHover();
     }
@@ -80,33 +81,33 @@ sealed class PointingHand(TutorialUIController guide) : Component
     static BaseHover? FindPanelAt(Vector2 at) =>
         UIController.Current?.ActiveHover is { } panel and not HandHover && Engine.Current.Ui.FindElementAt(at)?.IsWithin(panel.Holder) == true ? panel : null;
 
-    Mark? FindMark()
+    ClickTarget? FindTarget()
     {
         if (!TutorialStatus.ShowTutorials || UIController.Current is not { } hub) return null;
         var isSpeakerWaiting = false;
-        foreach (var mark in guide.AllMarks)
+        foreach (var target in guide.AllTargets)
         {
-            if (mark.Element is null ? hub.isAnyPopupActive() || hub.IsDrawerOpen
-                || TutorialUIController.IsMovingObject && !guide.AreaHighlight.Marks.Any() : !mark.CanBeSeen) continue;
+            if (target.Element is null ? hub.isAnyPopupActive() || hub.IsDrawerOpen
+                || TutorialUIController.IsMovingObject && !guide.AreaHighlight.ClickTargets.Any() : !target.CanBeSeen) continue;
             // If the player can click anywhere to continue, the hand doesn't show a click. It only points at what the speaker is talking about.
-            if (mark.Element is TapOverlay && guide.InGameCloud.AsksToContinue) isSpeakerWaiting = true;
-            else return mark.Motion == idle ? null : isSpeakerWaiting ? mark with { Motion = point_down } : mark;
+            if (target.Element is TapOverlay && guide.InGameCloud.AsksToContinue) isSpeakerWaiting = true;
+            else return target.Motion == idle ? null : isSpeakerWaiting ? target with { Motion = point_down } : target;
         }
         return null;
     }
 
-    void Show(Mark? mark)
+    void Show(ClickTarget? target)
     {
-        var isSame = mark is { Element: var element } && shownMark is { } previousMark && previousMark.Element == element
-            && (element is not null || Vector3.DistanceSquared(previousMark.Position, mark.Value.Position) < 1);
-        shownMark = mark;
+        var isSame = target is { Element: var element } && shownTarget is { } previousTarget && previousTarget.Element == element
+            && (element is not null || Vector3.DistanceSquared(previousTarget.Position, target.Value.Position) < 1);
+        shownTarget = target;
         if (isSame) return;
         hand?.Destroy();
         directionButton?.Destroy();
         hand = null;
         directionButton = null;
         hasClosedPanel = false;
-        if (mark is null) return;
+        if (target is null) return;
         shownAt = Engine.Current.Clock.RealTime;
         // Deselect the element that was selected with the keyboard, so that Enter clicks where the hand points.
         if (guide.IsGuiding && Engine.Current.Ui.Focus is { IsVisible: true } focus) focus.HideRing();
@@ -117,39 +118,39 @@ sealed class PointingHand(TutorialUIController guide) : Component
 
     void Move()
     {
-        if (hand is not { IsDestroyed: false } visibleHand || shownMark is not { } mark) return;
+        if (hand is not { IsDestroyed: false } visibleHand || shownTarget is not { } target) return;
         var ui = Engine.Current.Ui;
-        var pose = mark.Element is { } target && mark.Offset == default && GetDragDirection(mark.Motion) == default ? GetPose(target.Area)
+        var pose = target.Element is { } targetElement && target.Offset == default && GetDragDirection(target.Motion) == default ? GetPose(targetElement.Area)
             : ((Vector2, float)?)null;
-        var tip = mark.Element is { } element ? element.Area.Centre + (pose?.Item1 ?? mark.Offset) : ui.WorldToCanvas(mark.Position);
+        var tip = target.Element is { } element ? element.Area.Centre + (pose?.Item1 ?? target.Offset) : ui.WorldToCanvas(target.Position);
         var screen = ui.CanvasSize;
         // The target may be off the screen. If it is a place on the map, it may also be behind a button.
-        var isInView = tip == Vector2.Clamp(tip, new Vector2(10, mark.Element is null ? 80 : 10), screen - new Vector2(10))
-            && (mark.Element is not null || ui.FindElementAt(tip)?.IsWithin(ui.Hud) != true);
+        var isInView = tip == Vector2.Clamp(tip, new Vector2(10, target.Element is null ? 80 : 10), screen - new Vector2(10))
+            && (target.Element is not null || ui.FindElementAt(tip)?.IsWithin(ui.Hud) != true);
         visibleHand.Active = isInView;
         if (!isInView)
         {
             // Don't move the camera for a button of the interface, which is only out of view because it is still sliding in.
-            if (mark.Element?.IsWithin(ui.World) != false && !MoveCameraOnce(mark)) ShowDirection(tip, screen);
+            if (target.Element?.IsWithin(ui.World) != false && !MoveCameraOnce(target)) ShowDirection(tip, screen);
         }
         else
         {
             // If a target on the map is near the edge of the screen, move the camera closer to it. Once the target has been well in view, leave
             // the camera to the player.
-            if (IsOnMap(mark) && tip != Vector2.Clamp(tip, new Vector2(170, 130), screen - new Vector2(170, 150))) MoveCameraOnce(mark);
-            else lastCameraTarget = ToCameraTarget(mark);
+            if (IsOnMap(target) && tip != Vector2.Clamp(tip, new Vector2(170, 130), screen - new Vector2(170, 150))) MoveCameraOnce(target);
+            else lastCameraTarget = ToCameraTarget(target);
             directionButton?.Destroy();
             directionButton = null;
             // Near the edges of the screen, the hand is turned inwards, so that it stays in view.
             visibleHand.Offset = tip;
             visibleHand.Angle = pose?.Item2 ?? (tip.Y > screen.Y - Size ? tip.X < screen.X / 2 ? -150 : 150 : tip.X > screen.X - Size ? 50 : 0);
-            visibleHand.Active = mark.Element is not null || FindPanelAt(tip) is null;
+            visibleHand.Active = target.Element is not null || FindPanelAt(tip) is null;
             visibleHand.Refresh();
         }
     }
 
     /// <summary>Whether the target moves with the map. A target in a panel doesn't count, because the panel stays within the screen.</summary>
-    static bool IsOnMap(Mark mark) => mark.Element is not { } element
+    static bool IsOnMap(ClickTarget target) => target.Element is not { } element
         || element.IsWithin(Engine.Current.Ui.World) && (UIController.Current?.ActiveHover is not { } panel || !element.IsWithin(panel.Holder));
 
     (Vector2, float) GetPose(Rect area)
@@ -163,29 +164,29 @@ sealed class PointingHand(TutorialUIController guide) : Component
     }
 
     /// <summary>Moves the camera to the target, but only once. Returns whether the camera is on its way there, or about to be.</summary>
-    bool MoveCameraOnce(Mark mark)
+    bool MoveCameraOnce(ClickTarget target)
     {
         const float MoveSeconds = 0.9f;
         var now = Engine.Current.Clock.RealTime;
-        var cameraTarget = ToCameraTarget(mark);
+        var cameraTarget = ToCameraTarget(target);
         if (lastCameraTarget == cameraTarget) return now < cameraMovesUntil;
         if (guide.Camera.IsMoving) return true;
         if (Engine.Current.Input.IsHeld(MouseButton.Left) || TutorialUIController.IsMovingObject) return false;
         lastCameraTarget = cameraTarget;
         cameraMovesUntil = now + MoveSeconds;
-        AreaMapController.Map?.engineController.MainCamera?.GuideTo(GetGroundPosition(mark), CameraSeconds);
+        AreaMapController.Map?.engineController.MainCamera?.GuideTo(GetGroundPosition(target), CameraSeconds);
         return true;
     }
 
-    (StepTag, Element?, Vector3) ToCameraTarget(Mark mark) =>
-        (guide.currentStep?.StepTag ?? StepTag.None, mark.Element, mark.Element is null ? mark.Position : default);
+    (StepTag, Element?, Vector3) ToCameraTarget(ClickTarget target) =>
+        (guide.currentStep?.StepTag ?? StepTag.None, target.Element, target.Element is null ? target.Position : default);
 
     void ShowDirection(Vector2 target, Vector2 screen)
     {
         const float ButtonSize = 76;
         // This leaves room for the goals, panels and buttons at the edges of the screen.
         var margin = new Vector2(400, 200);
-        directionButton ??= new Button("Way there", Engine.Current.Ui.Hud, Theme.Orange) { IsRound = true, Icon = Symbols.Right, Clicked = MoveCameraToMark }
+        directionButton ??= new Button("Way there", Engine.Current.Ui.Hud, Theme.Orange) { IsRound = true, Icon = Symbols.Right, Clicked = MoveCameraToTarget }
             .Centre(Anchor.TopLeft, ButtonSize, ButtonSize);
         var middle = screen / 2;
         var maxOffset = screen / 2 - margin;
@@ -206,16 +207,17 @@ sealed class PointingHand(TutorialUIController guide) : Component
         directionButton.Shift = direction * 8 * MathF.Sin(Engine.Current.Clock.RealPhase * 5);
     }
 
-    void MoveCameraToMark()
+    void MoveCameraToTarget()
     {
-        if (shownMark is { } mark) MoveCameraTo(mark);
+        if (shownTarget is { } target) MoveCameraTo(target);
     }
 
-    internal static void MoveCameraTo(Mark mark) =>
-        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(GetGroundPosition(mark), CameraSeconds);
+    internal static void MoveCameraTo(ClickTarget target) =>
+        AreaMapController.Map?.engineController.MainCamera?.SmoothMoveToPoint(GetGroundPosition(target), CameraSeconds);
 
-    static Vector3 GetGroundPosition(Mark mark) =>
-        mark.Element is { } element ? Engine.Current.World.Camera.PixelToGround(Engine.Current.Ui.ToPixels(element.Area.Centre)) : mark.Position with { Y = 0 };
+    static Vector3 GetGroundPosition(ClickTarget target) =>
+        target.Element is { } element ? Engine.Current.World.Camera.PixelToGround(Engine.Current.Ui.ToPixels(element.Area.Centre))
+        : target.Position with { Y = 0 };
 
     /// <summary>Returns the direction of a drag as a unit vector; zero for a tap.</summary>
     static Vector2 GetDragDirection(TutorialPointerAnimationType motion) => motion switch
@@ -229,9 +231,9 @@ sealed class PointingHand(TutorialUIController guide) : Component
     void Paint(Painter painter, Vector2 size)
     {
         var t = (float)((Engine.Current.Clock.RealTime - shownAt) % CycleSeconds / CycleSeconds);
-        var drag = GetDragDirection(shownMark?.Motion ?? tap) * DragDistance;
+        var drag = GetDragDirection(shownTarget?.Motion ?? tap) * DragDistance;
         var tip = size / 2;
-        if (shownMark?.Motion == point_down)
+        if (shownTarget?.Motion == point_down)
         {
             PaintGlove(painter, tip + new Vector2(6, 9) * (1 + MathF.Sin(t * MathF.Tau)), 1);
             return;

@@ -38,9 +38,9 @@ sealed class SpeakerCloud : Element
     /// <summary>Whether the player is asked to click anywhere to continue.</summary>
     public bool AsksToContinue { get; set { field = value; hint.Active = value; UpdateLayout(); } }
 
-    public void Say(Speaker who, string textKey, params object?[] args)
+    public void Say(Speaker newSpeaker, string textKey, params object?[] args)
     {
-        speaker = who;
+        speaker = newSpeaker;
         text.WithTextKey(textKey, args);
         speaksUntil = Engine.Current.Clock.RealTime + Math.Clamp(text.Text.Length / 24f, 1, 3);
         UpdateLayout();

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>Outlines a part of the map, for example the place for a new room, while certain conditions are met.</summary>
-public sealed class TutorialAreaHighlight : TutorialUIModule, IMarkProvider
+public sealed class TutorialAreaHighlight : TutorialUIModule, IClickTargetProvider
 {
     const float CheckInterval = 0.1f;
 
@@ -54,6 +54,6 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IMarkProvider
     }
 
     /// <summary>The middle of the outline, while the player is moving an object that can't be placed where it is.</summary>
-    public IEnumerable<Mark> Marks =>
-        outline.IsAlive() && AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { ProperlySet: false } ? [new Mark(null, middle)] : [];
+    public IEnumerable<ClickTarget> ClickTargets =>
+        outline.IsAlive() && AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { ProperlySet: false } ? [new ClickTarget(null, middle)] : [];
 }

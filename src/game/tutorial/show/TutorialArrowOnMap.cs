@@ -5,7 +5,7 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>Makes the hand point at an object, a person or a place on the map.</summary>
-public sealed class TutorialArrowOnMap : TutorialUIModule, IMarkProvider
+public sealed class TutorialArrowOnMap : TutorialUIModule, IClickTargetProvider
 {
     Func<Vector3?>? getPosition;
     Routine? delayRoutine;
@@ -34,8 +34,9 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarkProvider
     /// </summary>
     static Vector3? GetObjectPosition(string tag)
     {
-        if (AreaMapController.Map?.FindRotatableObject(tag) is { } thing)
-            return thing.state == RotatableObject.State.building && thing.GetSpeedUpCost() > 0 ? null : TutorialUIController.GetMiddle(thing);
+        if (AreaMapController.Map?.FindRotatableObject(tag) is { } placedObject)
+            return placedObject.state == RotatableObject.State.building && placedObject.GetSpeedUpCost() > 0 ? null
+                : TutorialUIController.GetMiddle(placedObject);
         if (AreaMapController.Map is not HospitalAreasMapController map) return null;
         if (tag == "Reception") return map.reception.Object.WorldPosition + new Vector3(0, 0.5f, 0);
         return NotificationListener.FindExternalRoom(tag)
@@ -51,5 +52,6 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IMarkProvider
         getPosition = null;
     }
 
-    public IEnumerable<Mark> Marks => TutorialUIController.CanPointAtMap && getPosition?.Invoke() is { } position ? [new Mark(null, position)] : [];
+    public IEnumerable<ClickTarget> ClickTargets =>
+        TutorialUIController.CanPointAtMap && getPosition?.Invoke() is { } position ? [new ClickTarget(null, position)] : [];
 }

@@ -4,7 +4,7 @@ using Wendmoor.Drawer;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>Makes the hand point at an element of the interface. If a step lists several elements, this is the first one that the player can use.</summary>
-public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
+public sealed class TutorialArrowUI : TutorialUIModule, IClickTargetProvider
 {
     const float SpaceCheckInterval = 2;
 
@@ -17,7 +17,8 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
     /// <param name="SelectedLand">The plot of land that was selected at the time.</param>
     /// <param name="TextKey">The key of the text that explains what to click; null if there is enough space, or if the player can't make any.</param>
     /// <param name="ShouldBuySelectedLand">Whether it makes sense to buy the selected plot.</param>
-    readonly record struct SpaceSearch(double Time, IMapArea? SelectedLand, Mark Mark = default, string? TextKey = null, bool ShouldBuySelectedLand = false);
+    readonly record struct SpaceSearch(double Time, IMapArea? SelectedLand, ClickTarget Target = default, string? TextKey = null,
+        bool ShouldBuySelectedLand = false);
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
@@ -46,10 +47,10 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
         currentSettings = null;
     }
 
-    public IEnumerable<Mark> Marks => CurrentMark is { } current ? [current.Target] : [];
+    public IEnumerable<ClickTarget> ClickTargets => CurrentTarget is { } current ? [current.Target] : [];
 
     /// <summary>What the hand points at, and the key of what the speaker says about it. If the key is "", the step's own text stays.</summary>
-    internal (Mark Target, string TextKey)? CurrentMark
+    internal (ClickTarget Target, string TextKey)? CurrentTarget
     {
         get
         {
@@ -67,8 +68,8 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
                 if (settings.Targets[i] == TutorialHandSettings.LandPurchaseButton && !GetSpaceSearch(settings.Builds).ShouldBuySelectedLand) continue;
                 if (element.Name == BuildButton && TutorialUIController.IsMovingObject) return null;
                 if (element.Name is BuildButton or DrawerItem
-                    && GetSpaceSearch(settings.Builds) is { TextKey: { } textKey, Mark: var mark }) return (mark, textKey);
-                return (new Mark(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap,
+                    && GetSpaceSearch(settings.Builds) is { TextKey: { } textKey, Target: var target }) return (target, textKey);
+                return (new ClickTarget(element, Motion: i < settings.AnimTypes.Length ? settings.AnimTypes[i] : TutorialPointerAnimationType.tap,
                     Offset: settings.Offsets.ElementAtOrDefault(i)),
                     settings.Says.ElementAtOrDefault(i) ?? "");
             }
@@ -98,12 +99,12 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
             if (FindAffordableLand(type.Area, tag) is { } land)
                 return emptySearch with
                 {
-                    Mark = new Mark(null, GetSignPosition(land)),
+                    Target = new ClickTarget(null, GetSignPosition(land)),
                     TextKey = "BUILD_LAND",
                     ShouldBuySelectedLand = selectedLand is null || selectedLand == land || drawer.WouldHaveSpaceFor(tag, selectedLand),
                 };
-            return drawer.FindObstacleFor(tag) is { } thing
-                ? emptySearch with { Mark = new Mark(null, TutorialUIController.GetMiddle(thing), TutorialPointerAnimationType.tap_hold), TextKey = "BUILD_CROWDED" }
+            return drawer.FindObstacleFor(tag) is { } obstacle
+                ? emptySearch with { Target = new ClickTarget(null, TutorialUIController.GetMiddle(obstacle), TutorialPointerAnimationType.tap_hold), TextKey = "BUILD_CROWDED" }
                 : emptySearch;
         }
     }
@@ -112,7 +113,7 @@ public sealed class TutorialArrowUI : TutorialUIModule, IMarkProvider
     internal static IMapArea? FindAffordableLand(HospitalArea area, string tag = "")
     {
         if (AreaMapController.Map is not { } map || map.RequiredLevelTooLow() || map.GetArea(area) is not { } land) return null;
-        var plots = land.areasToBuy.FindAll(plot => plot.CanBuy() && map.PriceOf(plot) <= Game.Instance.gameState().GetCoinAmount());
+        var plots = land.areasToBuy.FindAll(plot => plot.CanBuy() && map.GetLandPrice(plot) <= Game.Instance.gameState().GetCoinAmount());
         var drawer = UIController.Current?.drawer as RefactoredDrawerController;
         return (tag.Length > 0 ? plots.Find(plot => drawer?.WouldHaveSpaceFor(tag, plot) == true) : null) ?? plots.FirstOrDefault();
     }

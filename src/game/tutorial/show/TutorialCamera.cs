@@ -42,8 +42,8 @@ public sealed class TutorialCamera : TutorialUIModule
         return settings.CameraTargetingType switch
         {
             CameraTargetingType.TargetVector3Position => settings.CameraTargetPosition,
-            CameraTargetingType.TargetRotatableObject => AreaMapController.Map?.FindRotatableObject(settings.Step.TargetRotatableTag) is { } thing
-                ? new Vector3(thing.position.x, 0, thing.position.y) + offset : null,
+            CameraTargetingType.TargetRotatableObject => AreaMapController.Map?.FindRotatableObject(settings.Step.TargetRotatableTag) is { } placedObject
+                ? new Vector3(placedObject.position.x, 0, placedObject.position.y) + offset : null,
             CameraTargetingType.PatientDiagnosis =>
                 HospitalAreasMapController.HospitalMap?.hospitalBedController.Beds.FirstOrDefault(static bed =>
                     bed.Info is { RequiresDiagnosis: true })?.Patient?.Object.WorldPosition + offset,

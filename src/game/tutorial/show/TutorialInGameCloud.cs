@@ -4,9 +4,9 @@ using Wendmoor.TutorialChain;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>A small speaker who talks while the game goes on, and who avoids covering anything that the player has to click.</summary>
-public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
+public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
 {
-    const float CheckInterval = 0.3f, NewSeconds = 8, RequestSeconds = 20, HideDelay = 2, MaxSecondsWithoutMark = 12, MaxSecondsOverPopup = 0.9f;
+    const float CheckInterval = 0.3f, NewSeconds = 8, RequestSeconds = 20, HideDelay = 2, MaxSecondsWithoutTarget = 12, MaxSecondsOverPopup = 0.9f;
 
     SpeakerCloud? cloud;
     TapOverlay? clickBlocker;
@@ -14,7 +14,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
     InGameCloudSettings? currentSettings;
     TutorialCharacter currentCharacter;
     Vector2? position;
-    double spokeAt, markedAt;
+    double spokeAt, lastTargetTime;
 
     // The keys of the step's own text and of the text that is currently shown.
     string? stepTextKey, shownTextKey;
@@ -74,7 +74,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
         SetCloudWidth(settings.InGameCloudWidth);
         SetCloudTextTerm(stepTextKey = shownTextKey = "TUTORIAL/" + GetTextKey(settings).ToUpperInvariant());
         Show(settings.InGameTapToContinueShown);
-        spokeAt = markedAt = Engine.Current.Clock.Time;
+        spokeAt = lastTargetTime = Engine.Current.Clock.Time;
         // Wait a moment, so that a click that was meant for something else doesn't skip a text that nobody has read.
         yield return Routines.Seconds(0.35f);
         IsAboutToSpeak = false;
@@ -186,16 +186,16 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
             || TutorialUIController.Instance is not { } guide) return;
         var now = Engine.Current.Clock.Time;
         var isPopupOpen = UIController.Current?.isAnyPopupActive() == true;
-        if (isPopupOpen ? guide.StepMarks.Any(static mark => mark is { Element: not null, CanBeSeen: true })
-            : isInterrupted || guide.StepMarks.Any() || !guide.tutorialArrowUI.HasSettingsFor(step) && !guide.tutorialArrowOnMap.HasSettingsFor(step))
+        if (isPopupOpen ? guide.StepTargets.Any(static target => target is { Element: not null, CanBeSeen: true })
+            : isInterrupted || guide.StepTargets.Any() || !guide.tutorialArrowUI.HasSettingsFor(step) && !guide.tutorialArrowOnMap.HasSettingsFor(step))
         {
-            markedAt = now;
+            lastTargetTime = now;
             // Don't show the bubble if a popup is about to open by itself, because the bubble would have to be hidden again immediately.
             if (!isWaiting || UIController.getHospital is { IsAboutToOpenPopup: true }) return;
             Show(false);
             isWaiting = isInterrupted = false;
         }
-        else if (IsShown && now - markedAt > (isPopupOpen ? MaxSecondsOverPopup : MaxSecondsWithoutMark))
+        else if (IsShown && now - lastTargetTime > (isPopupOpen ? MaxSecondsOverPopup : MaxSecondsWithoutTarget))
         {
             isWaiting = true;
             isInterrupted = isPopupOpen;
@@ -211,10 +211,10 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
     {
         if (stepTextKey is null || TutorialUIController.Instance is not { } guide || currentSettings is not { Step: { } step }) return;
         // Null if there is nothing to click at the moment, for example because a panel is opening.
-        var requestedText = guide.tutorialArrowUI.CurrentMark is { } currentMark
-            ? currentMark.TextKey
+        var requestedText = guide.tutorialArrowUI.CurrentTarget is { } currentTarget
+            ? currentTarget.TextKey
             : TutorialUIController.IsMovingObject && guide.tutorialArrowUI.HasSettingsFor(step) ? "BUILD_DROP"
-            : guide.StepMarks.FirstOrDefault() is { Element: null } mark && mark != default ? "" : null;
+            : guide.StepTargets.FirstOrDefault() is { Element: null } target && target != default ? "" : null;
         if (requestedText is null)
         {
             ShowPriceIfUnaffordable();
@@ -256,6 +256,6 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IMarkProvider
     }
 
     /// <summary>While the player is asked to click anywhere, this is the speech bubble, because a click on it always counts.</summary>
-    public IEnumerable<Mark> Marks => AsksToContinue && !IsAboutToSpeak
-        ? [new Mark(clickBlocker, Motion: TutorialPointerAnimationType.idle, Offset: (Area?.Centre ?? default) - clickBlocker!.Area.Centre)] : [];
+    public IEnumerable<ClickTarget> ClickTargets => AsksToContinue && !IsAboutToSpeak
+        ? [new ClickTarget(clickBlocker, Motion: TutorialPointerAnimationType.idle, Offset: (Area?.Centre ?? default) - clickBlocker!.Area.Centre)] : [];
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Wendmoor.TutorialSystem;
 
 /// <summary>The microscope in the lesson about germs, which hop about until the player adds a drop of good bacteria.</summary>
-public sealed class TutorialMicroscope : Component, IMarkProvider
+public sealed class TutorialMicroscope : Component, IClickTargetProvider
 {
     const float FadeInSeconds = 2, FadeOutSeconds = 0.25f, HelpSeconds = 5, ClosingDelay = 3;
 
@@ -74,7 +74,7 @@ public sealed class TutorialMicroscope : Component, IMarkProvider
 
     public bool IsOpen => panel.IsAlive();
 
-    public IEnumerable<Mark> Marks => panel.IsAlive() && helpButton is { Active: true } ? [new Mark(helpButton)] : [];
+    public IEnumerable<ClickTarget> ClickTargets => panel.IsAlive() && helpButton is { Active: true } ? [new ClickTarget(helpButton)] : [];
 }
 
 /// <summary>The view through the lens of the microscope.</summary>
@@ -101,7 +101,7 @@ sealed class MicroscopeView : Element
     {
         var middle = size / 2;
         var radius = size.X / 2;
-        var now = Clock.Phase(Now);
+        var now = Clock.GetPhase(Now);
         painter.Shadow(new Rect(0, 0, size.X, size.Y), radius, 26, 14);
         painter.Box(new Rect(0, 0, size.X, size.Y), new BoxStyle(Fill.Of(0x56699B, 0x2C3E63), radius, 6, Theme.Rim));
         painter.Box(new Rect(22, 22, size.X - 44, size.Y - 44), new BoxStyle(Fill.Of(0xFFF8DC, 0xFBE3C0), radius - 22, 5, Dark));

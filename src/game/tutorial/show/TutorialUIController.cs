@@ -12,7 +12,7 @@ namespace Wendmoor.TutorialSystem;
 /// Everything that the tutorial shows on the screen: the pointing hand, blinking elements, speakers and pages. This class also handles clicks on
 /// pages, and cleans up between two steps.
 /// </summary>
-public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMarkProvider
+public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IClickTargetProvider
 {
     sealed class Slot { public TutorialUIController? Controller; }
     static readonly PerRun<Slot> slot = new(static () => new());
@@ -21,7 +21,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     const float ButtonPulseZoom = 1.14f;
 
     PulseEffect blinkTargets = null!;
-    Func<Mark?>? getPointedMark;
+    Func<ClickTarget?>? getPointedTarget;
 
     /// <summary>The controller of the current scene; null in a scene without one.</summary>
     public static TutorialUIController? Instance => slot.Value.Controller is { IsDestroyed: false } controller ? controller : null;
@@ -69,44 +69,45 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public void ShowIndictator(RotatableObject? rObj)
     {
-        if (rObj is not null) SetPointedMark(() => rObj.IsAlive() ? new Mark(null, GetMiddle(rObj)) : null);
+        if (rObj is not null) SetPointedTarget(() => rObj.IsAlive() ? new ClickTarget(null, GetMiddle(rObj)) : null);
     }
 
     public void ShowIndictator(SceneObject? g, Vector3 offset, bool isPatient, bool isKidsArea, TutorialPointerAnimationType animationType)
     {
         if (g is null) Log.Error("Arrow not attached, Indicator is NULL for GameObject");
-        else SetPointedMark(() => g.IsAlive() ? new Mark(null, g.WorldPosition + offset) : null);
+        else SetPointedTarget(() => g.IsAlive() ? new ClickTarget(null, g.WorldPosition + offset) : null);
     }
 
-    public void ShowIndictator(Vector3 pos, TutorialPointerAnimationType animationType) => SetPointedMark(() => new Mark(null, pos));
+    public void ShowIndictator(Vector3 pos, TutorialPointerAnimationType animationType) => SetPointedTarget(() => new ClickTarget(null, pos));
 
     public void HideIndicator()
     {
         IsIndicatorVisible = false;
-        getPointedMark = null;
+        getPointedTarget = null;
     }
 
-    void SetPointedMark(Func<Mark?> getMark)
+    void SetPointedTarget(Func<ClickTarget?> getTarget)
     {
         IsIndicatorVisible = true;
-        getPointedMark = getMark;
+        getPointedTarget = getTarget;
     }
 
-    internal static Vector3 GetMiddle(RotatableObject thing) => new(thing.position.x + thing.HalfSize.x, 0.4f, thing.position.y + thing.HalfSize.y);
+    internal static Vector3 GetMiddle(RotatableObject placedObject) =>
+        new(placedObject.position.x + placedObject.HalfSize.x, 0.4f, placedObject.position.y + placedObject.HalfSize.y);
 
     // Blinking elements ---------------------------------------------------------------------------------------------------
 
     public void BlinkImage(Element? target, float maxScale, bool isHighlighted, float delay = 0)
     {
-        if (target is null || blinkTargets.Has(target)) return;
+        if (target is null || blinkTargets.IsPulsing(target)) return;
         if (isHighlighted) UIController.Current?.CreateHighlightImage(target);
-        blinkTargets.Begin(target, maxScale);
+        blinkTargets.StartPulse(target, maxScale);
     }
 
     public void StopBlinking()
     {
         if (!blinkTargets.Elements.Any()) return;
-        blinkTargets.EndAll();
+        blinkTargets.StopAllPulses();
         UIController.Current?.DestroyAllHighlights();
     }
 
@@ -116,7 +117,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     void Blink(string name, bool isBlinking)
     {
         if (Engine.Current.Ui.Find(name) is not { } button) return;
-        if (isBlinking) blinkTargets.Begin(button, ButtonPulseZoom); else blinkTargets.End(button);
+        if (isBlinking) blinkTargets.StartPulse(button, ButtonPulseZoom); else blinkTargets.StopPulse(button);
     }
 
     // Showing a step as its chain describes it ----------------------------------------------------------------------------
@@ -168,7 +169,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
                 && TutorialStatus.Engine.CurrentStepTag is not (StepTag.daily_quests_popup_1 or StepTag.daily_quests_popup_2));
 
     /// <summary>Whether the tutorial is guiding the player, for example with a speaker or the hand, or is about to.</summary>
-    public bool IsGuiding => TutorialStatus.ShowTutorials && (IsWaitingForReader || InGameCloud.IsShown || StepMarks.Any());
+    public bool IsGuiding => TutorialStatus.ShowTutorials && (IsWaitingForReader || InGameCloud.IsShown || StepTargets.Any());
 
     /// <summary>Whether the tutorial is only waiting for the player to read something and click, or is about to continue by itself.</summary>
     internal bool IsWaitingForReader => InGameCloud.IsAboutToSpeak || InGameCloud.AsksToContinue || fullscreenPopUp.PopupActive || tutorialMicroscope.IsOpen
@@ -237,33 +238,33 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
             && (isKey && InGameCloud.AsksToContinue || input.WasReleased(MouseButton.Left) && DoesClickContinue(input.Pointer))) TapAnywhere();
         else if (TapAnywhereMode && input.WasReleased(MouseButton.Left)) InGameCloud.ShowWhereToClick();
         // While the player is moving an object, the keys are meant for that, unless a popup is open.
-        else if (isKey && !InGameCloud.AsksToContinue && (!IsMovingObject || UIController.Current?.isAnyPopupActive() == true)) ClickMark();
+        else if (isKey && !InGameCloud.AsksToContinue && (!IsMovingObject || UIController.Current?.isAnyPopupActive() == true)) ClickKeyboardTarget();
     }
 
     /// <summary>The target that Enter and Space click, so that players can follow the tutorial without a mouse; null if there is none.</summary>
-    Mark? MarkForKeys
+    ClickTarget? KeyboardTarget
     {
         get
         {
-            var mark = Marks.FirstOrDefault(static mark => mark.CanBeSeen);
-            return mark == default || mark.Element is TapOverlay || mark.Motion == TutorialPointerAnimationType.idle
-                || mark.Element is null && UIController.Current?.isAnyPopupActive() == true ? null : mark;
+            var target = ClickTargets.FirstOrDefault(static target => target.CanBeSeen);
+            return target == default || target.Element is TapOverlay || target.Motion == TutorialPointerAnimationType.idle
+                || target.Element is null && UIController.Current?.isAnyPopupActive() == true ? null : target;
         }
     }
 
-    void ClickMark()
+    void ClickKeyboardTarget()
     {
-        if (MarkForKeys is not { } mark) return;
+        if (KeyboardTarget is not { } target) return;
         var ui = Engine.Current.Ui;
         if (Hand.DirectionButton is { } directionButton) KeyboardNavigation.Press(directionButton);
-        else if (mark.Element is { } element) KeyboardNavigation.Press(element);
-        else if (!ui.IsInView(ui.WorldToCanvas(mark.Position))) PointingHand.MoveCameraTo(mark);
+        else if (target.Element is { } element) KeyboardNavigation.Press(element);
+        else if (!ui.IsInView(ui.WorldToCanvas(target.Position))) PointingHand.MoveCameraTo(target);
         // Ignore the key if a button of the main screen covers the place, because a click would press that button.
-        else if (ui.FindElementAt(ui.WorldToCanvas(mark.Position))?.IsWithin(ui.Hud) == true) return;
+        else if (ui.FindElementAt(ui.WorldToCanvas(target.Position))?.IsWithin(ui.Hud) == true) return;
         // Lift the object, because a click wouldn't do that.
-        else if (mark.Motion == TutorialPointerAnimationType.tap_hold)
-            AreaMapController.Map?.AllObjects.FirstOrDefault(thing => thing.Covers(mark.Position))?.Controller.Lift();
-        else Engine.Current.Input.Click(Engine.Current.World.Camera.WorldToPixel(mark.Position));
+        else if (target.Motion == TutorialPointerAnimationType.tap_hold)
+            AreaMapController.Map?.AllObjects.FirstOrDefault(placedObject => placedObject.Covers(target.Position))?.Controller.Lift();
+        else Engine.Current.Input.ClickAt(Engine.Current.World.Camera.WorldToPixel(target.Position));
     }
 
     /// <summary>
@@ -293,11 +294,11 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     // Just after a step has ended, Enter is reserved for the next target, which is about to appear. Otherwise, the key would select a button of
     // the interface.
-    bool IBackKeyOverlay.HandlesEnter => TapAnywhereMode || MarkForKeys is not null || Engine.Current.Clock.RealTime < nextMarkExpectedUntil;
+    bool IBackKeyOverlay.HandlesEnter => TapAnywhereMode || KeyboardTarget is not null || Engine.Current.Clock.RealTime < nextTargetExpectedUntil;
 
-    const float MaxMarkDelay = 1;
+    const float MaxTargetDelay = 1;
 
-    double nextMarkExpectedUntil;
+    double nextTargetExpectedUntil;
 
     public void BackButtonClicked()
     {
@@ -308,7 +309,7 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
 
     public void CleanUpAllTutorialUI(TutorialStep step)
     {
-        nextMarkExpectedUntil = Engine.Current.Clock.RealTime + MaxMarkDelay;
+        nextTargetExpectedUntil = Engine.Current.Clock.RealTime + MaxTargetDelay;
         // If a page is still open, it belongs to another step, and the player must still be able to close it.
         TapAnywhereMode = false;
         FullscreenTutorialMode = fullscreenPopUp.IsOpen && FullscreenTutorialMode;
@@ -334,24 +335,24 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     /// <summary>
     /// Called while the current step doesn't ask for a click. Returns what the player could click instead, or null if there is nothing to do.
     /// </summary>
-    public Func<Mark?>? GetIdleMark { get; set; }
+    public Func<ClickTarget?>? GetIdleTarget { get; set; }
 
     /// <summary>Whether the hand points at the target when no step asks for a click. If not, another class shows an arrow there.</summary>
-    public bool PointsAtIdleMark { get; set; }
+    public bool PointsAtIdleTarget { get; set; }
 
-    public IEnumerable<Mark> Marks => AllMarks.Any() || GetIdleMark?.Invoke() is not { } idleMark ? AllMarks : [idleMark];
+    public IEnumerable<ClickTarget> ClickTargets => AllTargets.Any() || GetIdleTarget?.Invoke() is not { } idleTarget ? AllTargets : [idleTarget];
 
     /// <summary>
     /// The targets that the hand can point at, including those of lessons that can come at any time. Those of the current step come first.
     /// </summary>
-    internal IEnumerable<Mark> AllMarks =>
-        PointsAtIdleMark && !IsGuiding && GetIdleMark?.Invoke() is { } idleMark ? [idleMark] : StepMarks.Concat(VipUpgradeLesson.Marks);
+    internal IEnumerable<ClickTarget> AllTargets =>
+        PointsAtIdleTarget && !IsGuiding && GetIdleTarget?.Invoke() is { } idleTarget ? [idleTarget] : StepTargets.Concat(VipUpgradeLesson.ClickTargets);
 
-    public IEnumerable<Mark> StepMarks
+    public IEnumerable<ClickTarget> StepTargets
     {
         get
         {
-            foreach (var mark in fullscreenPopUp.Marks) yield return mark;
+            foreach (var target in fullscreenPopUp.ClickTargets) yield return target;
             // An open page covers everything else.
             if (fullscreenPopUp.IsOpen) yield break;
             if (VisitingController.Visiting)
@@ -359,22 +360,23 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
                 if (fullscreenPopUp.PopupActive) yield break;
                 if (currentStep is { StepTag: StepTag.wise_pharmacy } && SaveLoadController.SaveState.ID == VisitingController.WiseSaveID)
                 {
-                    if (getPointedMark?.Invoke() is { } pharmacy) yield return pharmacy;
+                    if (getPointedTarget?.Invoke() is { } pharmacy) yield return pharmacy;
                 }
-                else if (IsVisitLesson && Engine.Current.Ui.Find("BottomLeft/Return") is { } home) yield return new Mark(home);
+                else if (IsVisitLesson && Engine.Current.Ui.Find("BottomLeft/Return") is { } home) yield return new ClickTarget(home);
                 yield break;
             }
-            if (tapToContinue.IsAlive()) yield return new Mark(tapToContinue);
-            foreach (var mark in AreaHighlight.Marks.Concat(tutorialMicroscope.Marks)) yield return mark;
-            var moduleMarks = Modules.OfType<IMarkProvider>().Where(module => module != AreaHighlight).SelectMany(static module => module.Marks).ToArray();
-            foreach (var mark in moduleMarks) yield return mark;
+            if (tapToContinue.IsAlive()) yield return new ClickTarget(tapToContinue);
+            foreach (var target in AreaHighlight.ClickTargets.Concat(tutorialMicroscope.ClickTargets)) yield return target;
+            var moduleTargets = Modules.OfType<IClickTargetProvider>().Where(module => module != AreaHighlight).SelectMany(static module => module.ClickTargets)
+                .ToArray();
+            foreach (var target in moduleTargets) yield return target;
             // If the open panel has no target, it belongs to the wrong object, such as a table that is already brewing. Point at the right object
             // on the map instead.
-            if ((CanPointAtMap || moduleMarks.Length == 0 && !IsMovingObject && UIController.Current?.ActiveDrag is null)
-                && getPointedMark?.Invoke() is { } pointedMark) yield return pointedMark;
+            if ((CanPointAtMap || moduleTargets.Length == 0 && !IsMovingObject && UIController.Current?.ActiveDrag is null)
+                && getPointedTarget?.Invoke() is { } pointedTarget) yield return pointedTarget;
             if (IsMovingObject) yield break;
             foreach (var blinking in blinkTargets.Elements.Where(static target => target.IsAlive() && target.IsActive).ToArray())
-                yield return new Mark(blinking);
+                yield return new ClickTarget(blinking);
         }
     }
 
@@ -409,12 +411,12 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
     {
         const float Margin = 16, HandSize = 100, HalfObjectSize = 76;
         var isPopupOpen = UIController.Current?.isAnyPopupActive() == true;
-        foreach (var mark in Marks)
+        foreach (var target in ClickTargets)
         {
             // Nothing behind a popup can be clicked.
-            if (mark.Element is TapOverlay || isPopupOpen && (mark.Element is null || mark.Element.IsWithin(Engine.Current.Ui.Hud))) continue;
-            var area = mark.Element is { } element ? element.Area.Inset(-Margin)
-                : Rect.Around(Engine.Current.Ui.WorldToCanvas(mark.Position), 2 * HalfObjectSize, 2 * HalfObjectSize);
+            if (target.Element is TapOverlay || isPopupOpen && (target.Element is null || target.Element.IsWithin(Engine.Current.Ui.Hud))) continue;
+            var area = target.Element is { } element ? element.Area.Inset(-Margin)
+                : Rect.Around(Engine.Current.Ui.WorldToCanvas(target.Position), 2 * HalfObjectSize, 2 * HalfObjectSize);
             yield return area;
             yield return new Rect(area.Centre.X - Margin, area.Centre.Y - Margin, HandSize, HandSize + Margin);
         }
@@ -434,15 +436,15 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, IMar
         if (UIController.Current?.drawer is { IsVisible: true } && Engine.Current.Ui.Find("BuildDrawer/Frame") is { } menu) yield return menu.Area;
     }
 
-    static Rect GetScreenArea(RotatableObject thing)
+    static Rect GetScreenArea(RotatableObject placedObject)
     {
         const float ObjectHeight = 1.2f;
         var min = new Vector2(float.MaxValue);
         var max = new Vector2(float.MinValue);
         for (var corner = 0; corner < 8; corner++)
         {
-            var point = Engine.Current.Ui.WorldToCanvas(new(thing.position.x + corner % 2 * thing.actualData.tilesX,
-                corner / 4 * ObjectHeight, thing.position.y + corner / 2 % 2 * thing.actualData.tilesY));
+            var point = Engine.Current.Ui.WorldToCanvas(new(placedObject.position.x + corner % 2 * placedObject.actualData.tilesX,
+                corner / 4 * ObjectHeight, placedObject.position.y + corner / 2 % 2 * placedObject.actualData.tilesY));
             min = Vector2.Min(min, point);
             max = Vector2.Max(max, point);
         }

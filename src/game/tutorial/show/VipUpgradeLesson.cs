@@ -39,8 +39,8 @@ sealed class VipUpgradeLesson : Component
     static bool IsBetween(StepTag read, StepTag next) =>
         TutorialChain.TutorialController.Instance?.Completion is { } pages && pages.IsRead(read) && !pages.IsDone(next);
 
-    public static IEnumerable<Mark> Marks => !IsLessonActive ? []
+    public static IEnumerable<ClickTarget> ClickTargets => !IsLessonActive ? []
         : Popup is null ? Spots.Select(static spot => spot.Arrow).Where(static arrow => arrow.IsAlive())
-            .Select(static arrow => new Mark(arrow, Motion: TutorialPointerAnimationType.idle))
-        : IsBetween(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5) && Popup.GetFirstInactiveBookmark() is { } page ? [new Mark(page)] : [];
+            .Select(static arrow => new ClickTarget(arrow, Motion: TutorialPointerAnimationType.idle))
+        : IsBetween(StepTag.NL_vip_upgrade_4, StepTag.NL_vip_upgrade_5) && Popup.GetFirstInactiveBookmark() is { } page ? [new ClickTarget(page)] : [];
 }

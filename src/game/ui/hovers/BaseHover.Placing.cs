@@ -13,7 +13,7 @@ public abstract partial class BaseHover
 
     // Whether the panel's side, above or below the target, has been chosen. The panel then stays on this side while the map is moving, because it
     // would be hard to click otherwise.
-    bool hasSide;
+    bool isSideChosen;
 
     /// <summary>How far the panel had to be moved to keep it on the screen.</summary>
     Vector2 overhang;
@@ -33,7 +33,7 @@ public abstract partial class BaseHover
         frontOffset = front - pos;
         backOffset = back - pos;
         mode = HoverMode.StayAtWorldPoint;
-        hasSide = false;
+        isSideChosen = false;
         isAdjustedForBounds = false;
         UpdateAccordingToMode();
     }
@@ -45,7 +45,7 @@ public abstract partial class BaseHover
         frontOffset = default;
         backOffset = default;
         mode = HoverMode.FollowGameObject;
-        hasSide = false;
+        isSideChosen = false;
         isAdjustedForBounds = false;
         UpdateAccordingToMode();
     }
@@ -66,8 +66,8 @@ public abstract partial class BaseHover
     }
 
     /// <summary>Updates the position before each frame is drawn, so that the panel moves with the map under it.</summary>
-    protected override void OnEnabled() => Engine.Current.Ui.Placing += UpdateAccordingToMode;
-    protected override void OnDisabled() => Engine.Current.Ui.Placing -= UpdateAccordingToMode;
+    protected override void OnEnabled() => Engine.Current.Ui.PositionsUpdating += UpdateAccordingToMode;
+    protected override void OnDisabled() => Engine.Current.Ui.PositionsUpdating -= UpdateAccordingToMode;
 
     public virtual void UpdateAccordingToMode()
     {
@@ -82,8 +82,8 @@ public abstract partial class BaseHover
         var ui = Engine.Current.Ui;
         var target = ui.WorldToCanvas(worldPosition);
         var (limits, size, scale) = FitToScreen();
-        if (!hasSide) IsAbove = ShouldBeAbove(worldPosition, default);
-        hasSide = true;
+        if (!isSideChosen) IsAbove = ShouldBeAbove(worldPosition, default);
+        isSideChosen = true;
         var wantedCorner = GetCorner(worldPosition, size);
         var corner = Vector2.Clamp(wantedCorner, new Vector2(limits.X, limits.Y), new Vector2(limits.Right, limits.Bottom) - size);
         overhang = wantedCorner - corner;

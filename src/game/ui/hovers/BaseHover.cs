@@ -28,7 +28,7 @@ public abstract partial class BaseHover : Component, IDiamondTransactionMaker
     /// Shows a message that says why nothing more can be added, for example because the queue is full. If the player uses the keyboard, the panel
     /// also closes, because pressing Enter again would only repeat the message.
     /// </summary>
-    public static void ShowFullMessage(Toast message)
+    public static void ShowLimitMessage(Toast message)
     {
         BaseGameState.Display.ShowMessage(message);
         if (Engine.Current.Ui.Focus.IsVisible) UIController.Current?.CloseActiveHover();

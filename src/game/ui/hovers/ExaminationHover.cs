@@ -34,7 +34,7 @@ public abstract class ExaminationHover : MastershipHover
     protected abstract string StatusKey { get; }
 
     /// <summary>The remaining seconds of the examination, its whole length in seconds, and the price for finishing it now.</summary>
-    protected abstract (float Left, float Length, int Price) Examination { get; }
+    protected abstract (float Left, float Length, int Price) ExaminationProgress { get; }
 
     protected abstract int BedPatientsToExamineCount { get; }
 
@@ -111,7 +111,7 @@ public abstract class ExaminationHover : MastershipHover
     protected override void OnFrame()
     {
         if (!Owner.IsAlive()) Close();
-        else if ((int)Examination.Left != shownSeconds)
+        else if ((int)ExaminationProgress.Left != shownSeconds)
         {
             ShowPatientsInBed();
             ShowTime();
@@ -120,7 +120,7 @@ public abstract class ExaminationHover : MastershipHover
 
     void ShowTime()
     {
-        var (left, length, price) = Examination;
+        var (left, length, price) = ExaminationProgress;
         shownSeconds = (int)left;
         if (speedUp.Active) speedUp.Show(shownSeconds, length, price);
     }

@@ -13,7 +13,7 @@ public sealed class ItemPager : Element
     readonly Button leftArrow, rightArrow;
     readonly Badge leftBadge, rightBadge;
     readonly PaginationIndicatorController dots;
-    Action? onTurned;
+    Action? onPageTurned;
     Func<int, bool> needsAttention = static _ => false;
     int itemCount;
     PulseEffect? arrowPulses;
@@ -53,21 +53,21 @@ public sealed class ItemPager : Element
     }
 
     /// <summary>Makes both arrows pulse until the player has turned a page.</summary>
-    /// <param name="onTurned">Called when the player has turned a page.</param>
-    public void PulseArrows(Action onTurned)
+    /// <param name="onPageTurned">Called when the player has turned a page.</param>
+    public void PulseArrows(Action onPageTurned)
     {
         arrowPulses?.Destroy();
         arrowPulses = Add(new PulseEffect());
-        foreach (var arrow in (Button[])[leftArrow, rightArrow]) arrowPulses.Begin(arrow, MaxPulse);
-        this.onTurned = onTurned;
+        foreach (var arrow in (Button[])[leftArrow, rightArrow]) arrowPulses.StartPulse(arrow, MaxPulse);
+        this.onPageTurned = onPageTurned;
     }
 
     public void TurnPage(int step)
     {
         arrowPulses?.Destroy();
         arrowPulses = null;
-        onTurned?.Invoke();
-        onTurned = null;
+        onPageTurned?.Invoke();
+        onPageTurned = null;
         CurrentPage = (CurrentPage + step + PageCount) % PageCount;
         ShowPage();
     }
@@ -79,7 +79,7 @@ public sealed class ItemPager : Element
         dots.Active = leftArrow.Active = rightArrow.Active = PageCount > 1;
         LayOut();
         for (var i = CurrentPage * itemsPerPage; i < Math.Min(itemCount, (CurrentPage + 1) * itemsPerPage); i++) addItem(items, i);
-        MarkOtherPages();
+        ShowArrowBadges();
     }
 
     void LayOut()
@@ -92,21 +92,21 @@ public sealed class ItemPager : Element
 
     /// <summary>Shows a badge on each arrow that leads to an item that needs attention.</summary>
     // With two pages, both arrows lead to the same page, so one badge is enough.
-    public void MarkOtherPages()
+    public void ShowArrowBadges()
     {
-        bool isBefore = false, isAfter = false;
+        bool needsLeftBadge = false, needsRightBadge = false;
         for (var i = 0; i < itemCount; i++)
         {
             var page = i / itemsPerPage;
             if (page == CurrentPage || !needsAttention(i)) continue;
-            if (PageCount == 2) isAfter = true;
+            if (PageCount == 2) needsRightBadge = true;
             else
             {
-                isBefore |= page < CurrentPage || CurrentPage == 0 && page == PageCount - 1;
-                isAfter |= page > CurrentPage || CurrentPage == PageCount - 1 && page == 0;
+                needsLeftBadge |= page < CurrentPage || CurrentPage == 0 && page == PageCount - 1;
+                needsRightBadge |= page > CurrentPage || CurrentPage == PageCount - 1 && page == 0;
             }
         }
-        leftBadge.Text = isBefore ? "!" : "";
-        rightBadge.Text = isAfter ? "!" : "";
+        leftBadge.Text = needsLeftBadge ? "!" : "";
+        rightBadge.Text = needsRightBadge ? "!" : "";
     }
 }

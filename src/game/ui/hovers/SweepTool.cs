@@ -41,17 +41,17 @@ public abstract class SweepTool : DraggedPicture
     /// <summary>
     /// Called for points along the path of the tool. They are so close together that no object is skipped, even if the pointer moves quickly.
     /// </summary>
-    protected abstract void UseAt(Vector2 place);
+    protected abstract void UseAt(Vector2 point);
 
     protected static Element MakeFrame(string name) => new Element(name, Engine.Current.Ui.Toasts).Centre(Anchor.TopLeft, Size, Size);
 
     protected Panel MakeInfo() => Info = new Panel("Info", Frame, Theme.Tooltip) { BlocksPointer = false }.Centre(Anchor.Middle, InfoSize.X, InfoSize.Y);
 
     /// <param name="source">The pressed element from which the tool is dragged.</param>
-    /// <param name="ended">Called when the tool has been put away.</param>
-    protected static T StartDrag<T>(Element source, T tool, Action ended) where T : SweepTool
+    /// <param name="onDragEnded">Called when the tool has been put away.</param>
+    protected static T StartDrag<T>(Element source, T tool, Action onDragEnded) where T : SweepTool
     {
-        tool.Ended = ended;
+        tool.DragEnded = onDragEnded;
         StartDrag(source, tool.Frame, tool);
         UIController.get.ActiveTool = tool.Frame;
         return tool;

@@ -130,7 +130,7 @@ public sealed class GiftSystem : Component
             // Special items glow, so their icons are further apart. Otherwise, the glow would hide the icons next to it.
             var art = MedicineIcons.FindByName(picture) ?? GetIcon(type);
             var interval = type == GiftType.Special ? 0.16f : 0.05f;
-            for (var i = Math.Min(amount - 1, MaxCompanions); i > 0; i--) AddCompanion(art, GetPoint, delay + i * interval, seconds);
+            for (var i = Math.Min(amount - 1, MaxExtraIcons); i > 0; i--) AddExtraIcon(art, GetPoint, delay + i * interval, seconds);
         }
         icon.SetAsLast();
         icon.Animate(seconds, progress =>
@@ -157,10 +157,10 @@ public sealed class GiftSystem : Component
         return icon;
     }
 
-    const int MaxCompanions = 4;
+    const int MaxExtraIcons = 4;
 
     /// <summary>Adds a smaller icon that follows the first one, to show that the reward consists of several coins or items.</summary>
-    static void AddCompanion(IconArt art, Func<float, Vector2> getPoint, float delay, float seconds)
+    static void AddExtraIcon(IconArt art, Func<float, Vector2> getPoint, float delay, float seconds)
     {
         var layer = Engine.Current.Ui.Toasts;
         var random = Engine.Current.VisualRandom;

@@ -27,7 +27,7 @@ public sealed partial class HospitalUIController
     // other popups.
     void QueueUpdateReward()
     {
-        if (UpdateRewardPopUp.TryReward(GameState.Get())) StartRoutine(OpenWhenIdle(static hub => hub.Popup<UpdateRewardPopUp>().Open()), realTime: true);
+        if (UpdateRewardPopUp.TryGiveReward(GameState.Get())) StartRoutine(OpenWhenIdle(static hub => hub.Popup<UpdateRewardPopUp>().Open()), realTime: true);
     }
 
     /// <summary>Greets a new player. This doesn't wait until the player pauses, because the tutorial only begins after the greeting.</summary>

@@ -51,11 +51,11 @@ public class HospitalUIPrefabController : Component
 
     void SetInteractive(bool isInteractive) => screen.Holder.IsInteractive = isInteractive;
 
-    void Move(float hiddenShare, bool includesCounters)
+    void Move(float hiddenFraction, bool includesCounters)
     {
-        foreach (var (part, hiddenShift) in screen.Parts) Slide(part, hiddenShift * hiddenShare);
+        foreach (var (part, hiddenShift) in screen.Parts) Slide(part, hiddenShift * hiddenFraction);
         // When the main screen returns, the counters always return with it. If they were never hidden, this changes nothing.
-        if (includesCounters || hiddenShare == 0) Slide(screen.Counters, new(0, -110 * hiddenShare));
+        if (includesCounters || hiddenFraction == 0) Slide(screen.Counters, new(0, -110 * hiddenFraction));
     }
 
     static void Slide(Element part, System.Numerics.Vector2 to)

@@ -164,7 +164,7 @@ public sealed class HudButton : Button, IGiftable
 
     public Badge Badge { get; }
 
-    public HudButton MarkForSale()
+    public HudButton AddForSaleIcon()
     {
         new Icon("For sale", this, ShopIcons.Banknote) { HasRim = true }.Centre(Anchor.TopLeft, Size.X * 0.46f, Size.X * 0.46f, Size.X * 0.12f, Size.X * 0.14f);
         return this;

@@ -51,18 +51,18 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
         return () => { if (counter.IsAlive()) counter.Remove(amount, isTank); };
     }
 
-    public void ShowSpent(Vector3 place, int amount, IconArt icon, float delay)
+    public void ShowSpentAmount(Vector3 position, int amount, IconArt icon, float delay)
     {
-        if (amount > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(place, amount, delay, icon);
+        if (amount > 0) ReferenceHolder.Get().giftSystem?.CreateItemUsed(position, amount, delay, icon);
     }
 
-    public void ShowSparkles(Vector3 place, bool isCure) => ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(place, isCure);
+    public void ShowSparkles(Vector3 position, bool isCure) => ReferenceHolder.Get().giftSystem?.SpawnPickUpParticle(position, isCure);
 
-    public void CelebrateLevel(LevelUpInfo news)
+    public void CelebrateLevel(LevelUpInfo levelUp)
     {
         var reopenInterruptedPopup = hub.ActivePopUps.Select(static popup => popup.ReopenAction).LastOrDefault(static reopen => reopen is not null);
         hub.ExitAllPopUps();
-        if (hub.CelebrateLevel is { } celebrate) celebrate(news);
+        if (hub.CelebrateLevel is { } celebrate) celebrate(levelUp);
         else Game.Instance.gameState().GiveLevelUpGifts();
         if (reopenInterruptedPopup is not null) hub.StartRoutine(HospitalUIController.OpenWhenIdle(_ => reopenInterruptedPopup()), realTime: true);
     }
@@ -71,13 +71,13 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
     public void ShowMessage(string text) => MessageController.instance?.ShowMessage(text);
     public void QueueNews(string news) => Routines.Run(HospitalUIController.OpenWhenIdle(_ => ShowMessage(news)), realTime: true);
 
-    public void SetPlacementMessage(Toast? why)
+    public void SetPlacementMessage(Toast? reason)
     {
-        if (why is { } reason) MessageController.instance?.ShowMessageWithoutStacking((int)reason);
+        if (reason is { } toast) MessageController.instance?.ShowMessageWithoutStacking((int)toast);
         else MessageController.instance?.DisableStackedMessage();
     }
 
-    public void OfferMissing(MissingResources missing, Action onBought, Action onResigned) =>
+    public void OfferMissingResources(MissingResources missing, Action onBought, Action onResigned) =>
         hub.Popup<BuyResourcesPopUp>().Open(missing, onBought, onResigned, missing.AskFriends, canRequestHelp: missing.CanAskFriends);
     public void OfferLand(IMapArea land) => hub.Popup<ExpandPopUpController>().Open(land);
     public void Show(Action<BaseUIController> show) => show(hub);
@@ -92,7 +92,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
 
     public void OpenShop(Action? beforeOpening) => hub.OpenDiamondShop(beforeOpening);
     public void ShowAlert(AlertType type, string? message) => hub.StartRoutine(hub.alertPopUp.Open(type, message, null, null), realTime: true);
-    public void ShowConnectionAlert(Exception failure) => hub.ShowServerOrInternetConnectionProblem(failure);
+    public void ShowConnectionAlert(Exception exception) => hub.ShowServerOrInternetConnectionProblem(exception);
 
     UICounterScript? FindCounter(ResourceType type) => type switch
     {

@@ -10,9 +10,9 @@ public sealed partial class UIController
     public const float pinkOutlineThickness = 0.15f;
 
     public static void SetGameObjectActiveSecure(SceneObject? objectToSet, bool setActive) =>
-        ChangeIfAlive(objectToSet, nameof(objectToSet), thing => thing.Active = setActive);
+        ChangeIfAlive(objectToSet, nameof(objectToSet), target => target.Active = setActive);
 
-    public static void SetImageGrayscale(Element? image, bool setGrayscale) => ChangeIfAlive(image, nameof(image), thing => thing.IsGrey = setGrayscale);
+    public static void SetImageGrayscale(Element? image, bool setGrayscale) => ChangeIfAlive(image, nameof(image), target => target.IsGrey = setGrayscale);
 
     public static void SetTMProUGUITextSecure(Label? text, string? toSet)
     {
@@ -66,7 +66,7 @@ public sealed partial class UIController
 
     public static void PlayClickSoundSecure(Element? objectClicked) =>
         ChangeIfAlive(objectClicked, nameof(objectClicked),
-        static thing => { if (ClickSound.IsInactive(thing)) ClickSound.PlayInactive(); else ClickSound.Play(); });
+        static target => { if (ClickSound.IsInactive(target)) ClickSound.PlayInactive(); else ClickSound.Play(); });
 
     static Colour ToGrey(Colour colour)
     {
@@ -76,9 +76,9 @@ public sealed partial class UIController
 
     static void Restyle(Label? text, Func<TextStyle, TextStyle> change) => ChangeIfAlive(text, nameof(text), label => label.Style = change(label.Style));
 
-    static void ChangeIfAlive<T>(T? thing, string name, Action<T> change) where T : SceneObject
+    static void ChangeIfAlive<T>(T? target, string name, Action<T> change) where T : SceneObject
     {
-        if (thing.IsAlive()) change(thing);
+        if (target.IsAlive()) change(target);
         else Log.Error($"{name} is null");
     }
 }

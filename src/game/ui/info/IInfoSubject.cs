@@ -6,7 +6,7 @@ public enum InfoType { Doctor = 0, Machine = 1, Diagnose = 2, VitaminMaker = 3 }
 public interface IInfoSubject
 {
     /// <summary>How much has been done here so far, such as the number of patients cured or of medicines made.</summary>
-    int WorkDone { get; }
+    int CompletedWorkCount { get; }
 
     /// <summary>Called when the player has switched to this object in the popup, to open its panel on the map.</summary>
     void ShowPanel();

@@ -77,7 +77,7 @@ public sealed partial class InfoPopUp : UIElement
     void SetContent()
     {
         objects = [.. FindObjects(CurrentType)];
-        currentIndex = objects.FindIndex(thing => thing.info.infos == CurrentInfo);
+        currentIndex = objects.FindIndex(placedObject => placedObject.info.infos == CurrentInfo);
         if (currentIndex < 0)
         {
             Log.Warning($"There is no finished \"{CurrentInfo?.Tag}\" to describe");
@@ -87,8 +87,8 @@ public sealed partial class InfoPopUp : UIElement
     }
 
     static IEnumerable<RotatableObject> FindObjects(InfoType? type) => AreaMapController.Map is not { } map ? [] :
-        map.AllObjects.Where(thing => thing.state == RotatableObject.State.working
-            && thing.info.infos.InfoPage is not null && thing.info.infos.InfoType == type);
+        map.AllObjects.Where(placedObject => placedObject.state == RotatableObject.State.working
+            && placedObject.info.infos.InfoPage is not null && placedObject.info.infos.InfoType == type);
 
     internal IReadOnlyList<RotatableObject> Objects => objects;
 

@@ -42,6 +42,6 @@ public sealed class DailyReportPopUp : UIElement
         _ = content.Area;
         if (content.ScrollRange <= 0) return;
         content.NormalisedPosition = 1;
-        content.Animate(ScrollSeconds, t => content.NormalisedPosition = 1 - t, delay: ScrollDelay, channel: nameof(content.Scroll));
+        content.Animate(ScrollSeconds, t => content.NormalisedPosition = 1 - t, delay: ScrollDelay, channel: nameof(content.ScrollPosition));
     });
 }

@@ -53,7 +53,7 @@ public sealed class LevelNewsList : ScrollView
     {
         foreach (var old in Content.Children.ToArray()) old.Destroy();
         unlockedItems.Clear();
-        Scroll = 0;
+        ScrollPosition = 0;
     }
 
     /// <summary>Returns the height that the list can use without cutting off a row.</summary>
@@ -190,6 +190,6 @@ public sealed class LevelNewsList : ScrollView
     public void ScrollUpEffect()
     {
         _ = Area;
-        if (ScrollRange > 0) this.Animate(2, t => NormalisedPosition = 1 - t, channel: nameof(Scroll));
+        if (ScrollRange > 0) this.Animate(2, t => NormalisedPosition = 1 - t, channel: nameof(ScrollPosition));
     }
 }

@@ -84,7 +84,7 @@ public class LevelUpPopUpController : UIElement
     {
         // Wait until rewards that the player has just earned have arrived. They would otherwise fly over the gifts.
         while (ReferenceHolder.Current?.giftSystem is { IsAnyFlying: true }) yield return Routines.NextFrame;
-        Appear();
+        AnimateOpening();
         yield return Routines.RealSeconds(1);
         HospitalUIPrefabController.Instance?.HideMainUI();
         yield return Routines.RealSeconds(1);
@@ -98,7 +98,7 @@ public class LevelUpPopUpController : UIElement
     }
 
     /// <summary>Shows the popup and its star, and then one tile after another.</summary>
-    void Appear()
+    void AnimateOpening()
     {
         Frame.Alpha = 1;
         continueButton.IsInteractive = true;

@@ -40,7 +40,7 @@ public static class WaitForPopupClose
     /// <summary>
     /// Returns a routine that ends when a popup has finished opening or closing: <c>yield return Routines.Until(WaitForPopupClose.Start(popup))</c>.
     /// </summary>
-    public static Routine Of(AnimatorMonitor popup)
+    public static Routine Start(AnimatorMonitor popup)
     {
         return Routines.Run(Wait(), realTime: true);
 

@@ -5,12 +5,12 @@ namespace Wendmoor.SimpleUI;
 /// </summary>
 sealed class CardSwipe(Func<bool> isSwipeBlocked, Action showPrevious, Action showNext) : SwipeController
 {
-    const float SmallCardsShare = 0.28f;
+    const float SmallCardsFraction = 0.28f;
 
     protected override bool IsBlocked() => isSwipeBlocked() || IsOverSmallCards(Engine.Current.Input.Pointer) || UIController.Current?.TopPopUp != popup;
 
     bool IsOverSmallCards(System.Numerics.Vector2 pointer) =>
-        IsVertical ? pointer.X < SmallCardsShare * Engine.Current.Ui.PixelWidth : pointer.Y > (1 - SmallCardsShare) * Engine.Current.Ui.PixelHeight;
+        IsVertical ? pointer.X < SmallCardsFraction * Engine.Current.Ui.PixelWidth : pointer.Y > (1 - SmallCardsFraction) * Engine.Current.Ui.PixelHeight;
 
     protected override void RightSwipeDetected() => showPrevious();
     protected override void LeftSwipeDetected() => showNext();

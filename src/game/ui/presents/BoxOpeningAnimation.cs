@@ -23,7 +23,7 @@ sealed class BoxOpeningAnimation : Element
     /// The seconds since the box arrived, and the times at which the lid was clicked and the card came out. If the player skips the animation,
     /// the last two are moved into the past.
     /// </summary>
-    float now, clicked, dealt;
+    float now, clickTime, dealTime;
     int cardCount;
     bool isDealing, hasChimed;
 
@@ -43,14 +43,14 @@ sealed class BoxOpeningAnimation : Element
     public Button Lid { get; }
 
     /// <summary>Called when the card has arrived.</summary>
-    public Action? Dealt { get; set; }
+    public Action? CardDealt { get; set; }
 
     /// <summary>The card that came out of the box last.</summary>
     public PrizeCard? Card { get; private set; }
     public bool IsClosed { get; private set; } = true;
 
     /// <summary>Whether the card has arrived and lies face up.</summary>
-    public bool IsDealt => !IsClosed && now >= dealt + CardDelay + CardSeconds;
+    public bool IsCardDealt => !IsClosed && now >= dealTime + CardDelay + CardSeconds;
 
     public void ShowClosedBox(string picture)
     {
@@ -80,15 +80,15 @@ sealed class BoxOpeningAnimation : Element
     public void Open(bool isAlreadyOpen)
     {
         IsClosed = false;
-        clicked = isAlreadyOpen ? now - LidSeconds - 1 : now;
+        clickTime = isAlreadyOpen ? now - LidSeconds - 1 : now;
         if (!isAlreadyOpen) SoundsController.Instance.PlaySound("BoxHops");
     }
 
     /// <summary>Lets the next card fly out as soon as the lid is off.</summary>
-    public void Deal(Prize prize, Action onTaken)
+    public void DealCard(Prize prize, Action onTaken)
     {
         Card = new PrizeCard(cardLayer, $"Card {++cardCount}", prize, onTaken);
-        dealt = MathF.Max(now, clicked + LidSeconds);
+        dealTime = MathF.Max(now, clickTime + LidSeconds);
         hasChimed = false;
         isDealing = Lid.IsInteractive = true;
         LayOut();
@@ -97,11 +97,11 @@ sealed class BoxOpeningAnimation : Element
     /// <summary>Skips to the moment when the card can be seen.</summary>
     public void SkipToCard()
     {
-        var remainingSeconds = dealt + CardDelay + CardSeconds - now;
+        var remainingSeconds = dealTime + CardDelay + CardSeconds - now;
         if (remainingSeconds <= 0) return;
-        if (now < clicked + LidSeconds) PlayOpeningSound();
-        clicked = clicked - remainingSeconds;
-        dealt = dealt - remainingSeconds;
+        if (now < clickTime + LidSeconds) PlayOpeningSound();
+        clickTime = clickTime - remainingSeconds;
+        dealTime = dealTime - remainingSeconds;
         hasChimed = true;
         LayOut();
     }
@@ -116,29 +116,29 @@ sealed class BoxOpeningAnimation : Element
 
     void Update(float time)
     {
-        var isMoving = !IsClosed && !IsDealt;
+        var isMoving = !IsClosed && !IsCardDealt;
         // Soft light is slow to draw without a graphics card, so the frame rate is lower while the game waits for a click.
         if (!isMoving && time - now is > 0 and < IdleFrameTime) return;
         var previousTime = now;
         now = time;
-        if (!IsClosed && previousTime < clicked + LidSeconds && now >= clicked + LidSeconds) PlayOpeningSound();
-        if (!IsClosed && !hasChimed && now >= dealt + CardDelay + CardSeconds / 2)
+        if (!IsClosed && previousTime < clickTime + LidSeconds && now >= clickTime + LidSeconds) PlayOpeningSound();
+        if (!IsClosed && !hasChimed && now >= dealTime + CardDelay + CardSeconds / 2)
         {
             hasChimed = true;
             SoundsController.Instance.PlaySound($"PrizeCard{(cardCount - 1) % ChimeCount}");
         }
-        if (IsDealt && !isDealing && now >= dealt + CardDelay + CardSeconds + CardProtectionSeconds) Lid.IsInteractive = true;
+        if (IsCardDealt && !isDealing && now >= dealTime + CardDelay + CardSeconds + CardProtectionSeconds) Lid.IsInteractive = true;
         LayOut();
     }
 
     /// <summary>Shows a single moment of the opening, for the developers' gallery.</summary>
     /// <param name="sinceClick">The seconds since the click on the lid; negative before it.</param>
-    public void Freeze(float sinceClick)
+    public void ShowMoment(float sinceClick)
     {
         Engine.Current.Ui.Motions.Stop(this, nameof(ShowClosedBox));
         now = 10 + sinceClick;
-        clicked = 10;
-        dealt = 10 + LidSeconds;
+        clickTime = 10;
+        dealTime = 10 + LidSeconds;
         LayOut();
     }
 
@@ -148,14 +148,14 @@ sealed class BoxOpeningAnimation : Element
     {
         // Use the size of the screen, because the element's own size isn't known before its first layout.
         var canvas = Engine.Current.Ui.CanvasSize;
-        if (isDealing && IsDealt)
+        if (isDealing && IsCardDealt)
         {
             isDealing = Lid.IsInteractive = false;
-            Dealt?.Invoke();
+            CardDealt?.Invoke();
         }
         if (Card is { } card)
         {
-            var t = Math.Clamp((now - dealt - CardDelay) / CardSeconds, 0, 1);
+            var t = Math.Clamp((now - dealTime - CardDelay) / CardSeconds, 0, 1);
             // The card flies past the duck instead of covering it.
             var side = cardCount % 2 == 0 ? 1 : -1;
             var cardPosition = Vector2.Lerp(GetOpeningPosition(canvas) + new Vector2(150 * side, 10), new(canvas.X / 2, canvas.Y * 0.28f), Ease.Out(t))
@@ -175,7 +175,7 @@ sealed class BoxOpeningAnimation : Element
         var area = GetBoxArea(canvas);
         var openingPosition = GetOpeningPosition(canvas);
         var light = PrizeBoxes.GetLight(boxModel);
-        var secondsSinceClick = IsClosed ? -1 : now - clicked;
+        var secondsSinceClick = IsClosed ? -1 : now - clickTime;
         // Before the click, the duck looks out now and then.
         var idleQuiver = 0.42f * MathF.Pow(MathF.Max(0, MathF.Sin(now * 2.1f)), 4);
         var quiver = secondsSinceClick < 0 ? idleQuiver : secondsSinceClick < LidSeconds
@@ -226,10 +226,10 @@ sealed class BoxOpeningAnimation : Element
     void PaintDuck(Painter painter, Vector2 openingPosition, float quiver, float burst)
     {
         const float Size = 214;
-        var visibleShare = burst <= 0 ? 0.2f + 0.32f * GetLidLift(quiver) : 0.52f + 0.10f * Ease.OutBack(burst);
+        var visibleFraction = burst <= 0 ? 0.2f + 0.32f * GetLidLift(quiver) : 0.52f + 0.10f * Ease.OutBack(burst);
         var hopHeight = cardCount > 1 || Card is { IsTaken: true } ? MathF.Abs(MathF.Sin(now * 9)) * 12 : 0;
         using (painter.ScaleAndRotate(openingPosition, 1, burst > 0 ? 5 * MathF.Sin(now * 7) : 0))
-            painter.Picture(burst > 0 ? "Duck(hat)" : "Duck()", Rect.Around(openingPosition + new Vector2(0, Size * (0.66f - visibleShare) - hopHeight), Size, Size));
+            painter.Picture(burst > 0 ? "Duck(hat)" : "Duck()", Rect.Around(openingPosition + new Vector2(0, Size * (0.66f - visibleFraction) - hopHeight), Size, Size));
     }
 
     void PaintRays(Painter painter, Vector2 at, Colour light, float glow, Vector2 canvas)

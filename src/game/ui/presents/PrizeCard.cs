@@ -73,8 +73,8 @@ sealed class PrizeCard : Element
         front.Active = turn >= 0.5f;
         back.Active = turn < 0.5f;
         // An element can't be turned round. Instead, the card becomes narrower, which looks the same.
-        var widthShare = MathF.Abs(MathF.Cos(turn * MathF.PI));
-        front.Size = back.Size = new Vector2(-Width * (1 - MathF.Max(0.08f, widthShare)), 0);
+        var widthFraction = MathF.Abs(MathF.Cos(turn * MathF.PI));
+        front.Size = back.Size = new Vector2(-Width * (1 - MathF.Max(0.08f, widthFraction)), 0);
     }
 
     /// <summary>Removes the card, and lets the icon of the prize fly to its counter.</summary>

@@ -30,7 +30,7 @@ public sealed class UnboxingPoUpController : UIElement
     protected override void Build()
     {
         isFadeClickable = false;
-        animation = new BoxOpeningAnimation(Screen, Click) { Dealt = () => ShowHint("UNBOXING_TAP_TO_COLLECT") };
+        animation = new BoxOpeningAnimation(Screen, Click) { CardDealt = () => ShowHint("UNBOXING_TAP_TO_COLLECT") };
         title = new Label("Title", Screen, Theme.Outlined(38, Theme.Violet.Outline)) { Align = Align.Left }.Pin(Anchor.TopLeft, 560, 56, 34, 12);
         note = new Label("Note", Screen, Theme.Outlined(22, Theme.Violet.Outline)) { Align = Align.Left }.Pin(Anchor.TopLeft, 560, 32, 36, 62);
         hint = new Label("Hint", Screen, Theme.Outlined(27, Theme.Violet.Outline)).Pin(Anchor.Bottom, 700, 40, 0, -18);
@@ -42,7 +42,7 @@ public sealed class UnboxingPoUpController : UIElement
         if (currentBox is null) Show(box); else waitingBoxes.Enqueue(box);
     }
 
-    void ShowNext()
+    void ShowNextBox()
     {
         if (!IsDestroyed && currentBox is null && waitingBoxes.TryDequeue(out var box)) Show(box);
     }
@@ -69,7 +69,7 @@ public sealed class UnboxingPoUpController : UIElement
     {
         animation.Open(isAlreadyOpen);
         Listeners.Notify(currentBox?.Opened, "the opening of a box");
-        Advance();
+        ShowNextCardOrBox();
     }
 
     void ShowHint(string key)
@@ -83,23 +83,23 @@ public sealed class UnboxingPoUpController : UIElement
     {
         if (currentBox is null) return;
         if (animation.IsClosed) OpenLid();
-        else if (!animation.IsDealt) animation.SkipToCard();
+        else if (!animation.IsCardDealt) animation.SkipToCard();
         else
         {
             animation.Card!.FlyToCounter();
             SoundsController.Instance.PlayPrizeCollect();
-            Advance();
+            ShowNextCardOrBox();
         }
     }
 
     /// <summary>Shows the next card or the next box, or closes the popup.</summary>
-    void Advance()
+    void ShowNextCardOrBox()
     {
         if (remainingPrizes.TryDequeue(out var prize))
         {
             hint.Active = false;
             if (prize.GiverName.Length > 0) title.Text = Texts.Get("GIFT_SYSTEM/GIFT_RECEIVE", Texts.ToCapitals(prize.GiverName));
-            animation.Deal(prize, Click);
+            animation.DealCard(prize, Click);
         }
         else if (currentBox is { } finishedBox && (finishedBox.HasFollowingBox || UIController.getHospital is null) && waitingBoxes.TryDequeue(out var box))
         {
@@ -127,7 +127,7 @@ public sealed class UnboxingPoUpController : UIElement
         hasMovedCounters = false;
         base.Exit(hidePopupWithShowMainUI);
         Listeners.Notify(closedBox.Closed, "the end of a box");
-        if (waitingBoxes.Count > 0) Routines.After(BoxInterval, ShowNext, realTime: true);
+        if (waitingBoxes.Count > 0) Routines.After(BoxInterval, ShowNextBox, realTime: true);
     }
 
     public override void DisableOnEnd()
@@ -141,6 +141,6 @@ public sealed class UnboxingPoUpController : UIElement
     {
         Show(box);
         if (sinceClick >= 0 && animation.IsClosed) OpenLid();
-        animation.Freeze(sinceClick);
+        animation.ShowMoment(sinceClick);
     }
 }

@@ -56,7 +56,7 @@ public sealed class CreditsAutoScroll : Component
 
     protected override void OnEnabled()
     {
-        List.Scroll = 0;
+        List.ScrollPosition = 0;
         StartRoutine(Scroll(), realTime: true);
     }
 
@@ -71,6 +71,6 @@ public sealed class CreditsAutoScroll : Component
         }
         List.Velocity = 0;
         yield return Routines.RealSeconds(timeToResetScrollingPosition);
-        List.Scroll = 0;
+        List.ScrollPosition = 0;
     }
 }

@@ -42,12 +42,12 @@ public sealed class LanguageSettingsPopUp : UIElement
     static readonly TextStyle normalStyle = Theme.Bold(20), selectedStyle = Theme.Outlined(20, Theme.Blue.Outline);
 
     /// <summary>Returns how much of the game has been translated into a language, as a fraction rounded to whole per cent.</summary>
-    static float GetTranslatedShare(string code) => MathF.Round(Texts.Book.GetTranslatedFraction(code), 2);
+    static float GetTranslatedFraction(string code) => MathF.Round(Texts.Book.GetTranslatedFraction(code), 2);
 
     static string GetStateText(string code)
     {
-        var share = GetTranslatedShare(code);
-        return share >= 1 ? Texts.Get("SETTINGS_LANGUAGE_COMPLETE") : share > 0 ? Texts.FormatPercent(share) : Texts.Get("SETTINGS_LANGUAGE_NONE");
+        var translatedFraction = GetTranslatedFraction(code);
+        return translatedFraction >= 1 ? Texts.Get("SETTINGS_LANGUAGE_COMPLETE") : translatedFraction > 0 ? Texts.FormatPercent(translatedFraction) : Texts.Get("SETTINGS_LANGUAGE_NONE");
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(true, false, () =>
@@ -69,7 +69,7 @@ public sealed class LanguageSettingsPopUp : UIElement
     {
         var currentLanguage = Languages.GetName(Texts.Language);
         // Show how much has been translated only if at least one language is incomplete.
-        hint.Active = buttons.Values.Any(static one => GetTranslatedShare(one.Code) < 1);
+        hint.Active = buttons.Values.Any(static one => GetTranslatedFraction(one.Code) < 1);
         Frame.Size = Frame.Size with { Y = hint.Active ? Height : Height - HintHeight };
         foreach (var (name, (button, label, state, code, check)) in buttons)
         {

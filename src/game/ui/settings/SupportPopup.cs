@@ -62,7 +62,7 @@ public sealed class SupportPopup : UIElement
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(isFadeIn, preservesHovers, () =>
     {
         code.Text = AnalyticsGeneralParameters.supportCode ?? "";
-        writeButton.Active = HelpShiftManager.HasConversation;
+        writeButton.Active = HelpShiftManager.HasSupportAddress;
         // If the player came from an alert, hide the button that leads to the settings, because the player must return to the alert.
         backButton.Active = UIController.Current?.FindPopup<AlertPopupController>() is not { IsVisible: true };
         whenDone?.Invoke();

@@ -44,7 +44,7 @@ public sealed class Message : Component
     }
 
     /// <summary>Removes the toast early, because its text is no longer true.</summary>
-    public void End()
+    public void Dismiss()
     {
         if (isEnded()) return;
         var from = pill.Alpha;

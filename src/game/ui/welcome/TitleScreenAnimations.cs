@@ -20,11 +20,11 @@ sealed class TitleScreenAnimations(Element screen, TitleScreenView view)
         for (var i = 0; i < Breaths; i++) AddSnore(BreathSeconds * i / Breaths);
     }
 
-    Element CreateOnMap(float[] position) => new("Place", screen) { Follows = () => new Vector3(position[0], 1, position[1]) };
+    Element CreateElementAt(float[] position) => new("Place", screen) { FollowedPoint = () => new Vector3(position[0], 1, position[1]) };
 
     void AddFirefly(float[] position, int index)
     {
-        var fly = new PaintedElement("Firefly", CreateOnMap(position), Paint).Centre(Anchor.Middle, 24, 24);
+        var fly = new PaintedElement("Firefly", CreateElementAt(position), Paint).Centre(Anchor.Middle, 24, 24);
         FlyRound();
 
         // Each firefly flies a figure of eight with its own size and speed.
@@ -45,7 +45,7 @@ sealed class TitleScreenAnimations(Element screen, TitleScreenView view)
     /// <summary>Lets a "z" rise from the sleeping person again and again.</summary>
     void AddSnore(float delay)
     {
-        var letter = new Label("Z", CreateOnMap(view.sleeper), Theme.Outlined(34, Theme.Blue.Outline)) { Text = "z", Alpha = 0 }.Centre(Anchor.Middle, 60, 60);
+        var letter = new Label("Z", CreateElementAt(view.sleeper), Theme.Outlined(34, Theme.Blue.Outline)) { Text = "z", Alpha = 0 }.Centre(Anchor.Middle, 60, 60);
         Rise(delay);
 
         void Rise(float delay) => letter.Animate(BreathSeconds, t =>

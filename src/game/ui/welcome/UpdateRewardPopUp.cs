@@ -33,7 +33,7 @@ public sealed class UpdateRewardPopUp : UIElement
     /// Adds the reward if the saved game was last played with an older version, and returns whether this was the case. This can't wait until the
     /// popup opens, because the next save already contains the new version.
     /// </summary>
-    public static bool TryReward(GameState player)
+    public static bool TryGiveReward(GameState player)
     {
         if (!SaveLoadController.CheckIfGameUpgraded(Device.GameVersion, player.maxGameVersion, false)) return false;
         Log.Info($"Detected different game version! Rewarding player! old: {player.maxGameVersion} new: {Device.GameVersion}");

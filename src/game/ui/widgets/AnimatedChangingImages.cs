@@ -16,10 +16,10 @@ public sealed class AnimatedChangingImages : Component
     protected override void OnEnabled()
     {
         firstIndex = Engine.Current.VisualRandom.Below(settings.Max(static setting => setting.Models.Count));
-        StartRoutine(Change(), realTime: true);
+        StartRoutine(ChangePictures(), realTime: true);
     }
 
-    IEnumerator<float> Change()
+    IEnumerator<float> ChangePictures()
     {
         var group = (Element)Object;
         while (true)

@@ -49,8 +49,8 @@ public sealed class LargePicture : Picture
     public static void RoundCorners(Element element, float radius = 13)
     {
         // The rim is wide enough to cover the square corners completely.
-        const float Out = 9, In = 5;
-        new PaintedElement("Rim", element, (painter, size) => painter.Box(new Rect(-Out, -Out, size.X + 2 * Out, size.Y + 2 * Out),
-            new BoxStyle(Colour.White.Faded(0), radius + Out + In, Out + In, Colour.White))).Fill();
+        const float RimOutset = 9, RimInset = 5;
+        new PaintedElement("Rim", element, (painter, size) => painter.Box(new Rect(-RimOutset, -RimOutset, size.X + 2 * RimOutset, size.Y + 2 * RimOutset),
+            new BoxStyle(Colour.White.Faded(0), radius + RimOutset + RimInset, RimOutset + RimInset, Colour.White))).Fill();
     }
 }

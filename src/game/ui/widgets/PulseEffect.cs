@@ -9,18 +9,18 @@ public sealed class PulseEffect : Component
 
     public IEnumerable<Element> Elements => pulses.Select(static pulse => pulse.Element);
 
-    public bool Has(Element element) => pulses.Exists(pulse => pulse.Element == element);
+    public bool IsPulsing(Element element) => pulses.Exists(pulse => pulse.Element == element);
 
     /// <summary>Makes an element pulse, unless it is already pulsing.</summary>
-    public void Begin(Element element, float maxZoom)
+    public void StartPulse(Element element, float maxZoom)
     {
-        if (!Has(element)) pulses.Add((element, element.Zoom, maxZoom));
+        if (!IsPulsing(element)) pulses.Add((element, element.Zoom, maxZoom));
     }
 
-    public void End(Element element) => End(pulse => pulse.Element == element);
-    public void EndAll() => End(static _ => true);
+    public void StopPulse(Element element) => StopPulse(pulse => pulse.Element == element);
+    public void StopAllPulses() => StopPulse(static _ => true);
 
-    void End(Predicate<(Element Element, float NormalZoom, float MaxZoom)> predicate)
+    void StopPulse(Predicate<(Element Element, float NormalZoom, float MaxZoom)> predicate)
     {
         ResetZoom(predicate);
         pulses.RemoveAll(predicate);
@@ -50,6 +50,6 @@ public static class PulsingElements
     public static void SetPulsing(this Element element, bool isPulsing, float maxZoom = 1.07f)
     {
         var pulses = element.Get<PulseEffect>();
-        if (isPulsing) (pulses ?? element.Add<PulseEffect>()).Begin(element, maxZoom); else pulses?.End(element);
+        if (isPulsing) (pulses ?? element.Add<PulseEffect>()).StartPulse(element, maxZoom); else pulses?.StopPulse(element);
     }
 }

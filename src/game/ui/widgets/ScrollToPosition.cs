@@ -11,7 +11,7 @@ public sealed class ScrollToPosition : Component
     public Vector2 targetPosition { get; set; }
 
     public void ScrollTo(Element targetObject) => Scroll.ScrollTo(GetScrollPosition(targetObject));
-    public void ScrollInstant(Element targetObject) => Scroll.Scroll = GetScrollPosition(targetObject);
+    public void ScrollInstant(Element targetObject) => Scroll.ScrollPosition = GetScrollPosition(targetObject);
 
     /// <param name="targetNormalized">The position in the list, from 0 at the beginning to 1 at the end.</param>
     /// <param name="callback">Called when the list has reached the position, but not if the player has interrupted the movement.</param>

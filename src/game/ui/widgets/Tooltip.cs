@@ -17,8 +17,8 @@ public class Tooltip : Component
 
     protected Element Panel => (Element)Object;
 
-    protected override void OnEnabled() => Engine.Current.Ui.Placing += FollowPointer;
-    protected override void OnDisabled() => Engine.Current.Ui.Placing -= FollowPointer;
+    protected override void OnEnabled() => Engine.Current.Ui.PositionsUpdating += FollowPointer;
+    protected override void OnDisabled() => Engine.Current.Ui.PositionsUpdating -= FollowPointer;
 
     static (UIElement?, BaseHover?) CurrentScreens => (UIController.Current?.TopPopUp, UIController.Current?.ActiveHover);
 

@@ -13,11 +13,11 @@ public sealed class HeliController : Component
 
     public bool IsOnPad => helicopter.IsAtPad;
 
-    public Vector3 Pad { get; init; }
+    public Vector3 PadPosition { get; init; }
 
     public Action? Landed { get; init; }
 
-    protected override void OnCreated() => helicopter = Object.Add(new Helicopter(VehicleKind.VipHelicopter) { PadPosition = Pad, Arrived = Landed });
+    protected override void OnCreated() => helicopter = Object.Add(new Helicopter(VehicleKind.VipHelicopter) { PadPosition = PadPosition, Arrived = Landed });
 
     protected override void OnDestroyed() => SoundsController.Instance.StopFlyTeaser();
 

@@ -13,7 +13,7 @@ sealed record VIPDatabase(VIPDatabase.Guest[] guests)
     public static VIPDatabase Read() => cachedDatabase.Value;
 
     /// <summary>Returns the index of the VIP with this definition; -1 if there is none.</summary>
-    public int IndexOf(string? definition) => Array.FindIndex(guests, guest => guest.definition == definition);
+    public int IndexOf(string? definition) => Array.FindIndex(guests, vip => vip.definition == definition);
 
     /// <summary>Returns the name and looks of a VIP who hasn't arrived yet.</summary>
     public (string Name, LookIndices Looks) GetNameAndLooks(string? definition)
@@ -22,15 +22,15 @@ sealed record VIPDatabase(VIPDatabase.Guest[] guests)
         return (BaseCharacterInfo.JoinNames(Texts.Get($"PATIENT_NAME/VIP_{number}"), Texts.Get($"PATIENT_SURNAME/VIP_{number}")), GetLooks(guests[number]));
     }
 
-    static LookIndices GetLooks(Guest guest) =>
-        new(guest.definition[2] - '0', guest.definition[0] - '0', PersonType.Patient, guest.head, guest.body, guest.legs);
+    static LookIndices GetLooks(Guest vip) =>
+        new(vip.definition[2] - '0', vip.definition[0] - '0', PersonType.Patient, vip.head, vip.body, vip.legs);
 
     /// <summary>Returns the VIP's personal details as a string from which the character can be created.</summary>
     public string CreateBiography(int number)
     {
-        var guest = guests[number];
-        return new Biography(GetLooks(guest),
-            IsVIP: true, VIPTime: 0, guest.age, $"VIP_{number}", $"VIP_{number}",
-            (number, number, guest.bloodType)).ToString();
+        var vip = guests[number];
+        return new Biography(GetLooks(vip),
+            IsVIP: true, VIPTime: 0, vip.age, $"VIP_{number}", $"VIP_{number}",
+            (number, number, vip.bloodType)).ToString();
     }
 }

@@ -6,7 +6,7 @@ namespace Wendmoor.Vip;
 public sealed partial class VIPPersonController
 {
     /// <summary>Whether Leo is standing at the ward's door and the tutorial has been notified.</summary>
-    internal bool HasGreeted => AI.State is TutorialTeaseGreetings { IsSeen: true };
+    internal bool HasGreeted => AI.State is TutorialTeaseGreetings { HasNotifiedTutorial: true };
 
     /// <summary>Makes Leo get out of the helicopter and walk to the ward's door to say hello.</summary>
     internal void SetTutorialTeaseGreetingsState()
@@ -26,9 +26,9 @@ public sealed partial class VIPPersonController
     {
         bool hasArrived;
 
-        public bool IsSeen { get; private set; }
+        public bool HasNotifiedTutorial { get; private set; }
 
-        protected override void Arrive()
+        protected override void OnArrived()
         {
             hasArrived = true;
             parent.StandStill();
@@ -38,8 +38,8 @@ public sealed partial class VIPPersonController
 
         public override void OnUpdate()
         {
-            if (!hasArrived || IsSeen || UIController.getHospital is { IsMapInView: false }) return;
-            IsSeen = true;
+            if (!hasArrived || HasNotifiedTutorial || UIController.getHospital is { IsMapInView: false }) return;
+            HasNotifiedTutorial = true;
             NotificationCenter.Instance.CharacterReachedDestination.Invoke(new CharacterReachedDestinationArgs());
         }
     }
@@ -52,7 +52,7 @@ public sealed partial class VIPPersonController
         bool hasArrived;
         float quietSeconds;
 
-        protected override void Arrive()
+        protected override void OnArrived()
         {
             hasArrived = true;
             parent.StandStill();

@@ -17,10 +17,10 @@ public sealed partial class VIPPersonController
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.FinishedMoving) Arrive();
+            if (id == (int)StateNotifications.FinishedMoving) OnArrived();
         }
 
-        protected abstract void Arrive();
+        protected abstract void OnArrived();
     }
 
     /// <summary>The state in which the VIP walks to the bed. It is always saved as "GTR!False!0".</summary>
@@ -30,7 +30,7 @@ public sealed partial class VIPPersonController
         float timeLeft = -1;
 
         // A VIP who arrives at the bed for the first time needs a moment to change clothes.
-        protected override void Arrive()
+        protected override void OnArrived()
         {
             parent.StandStill();
             timeLeft = parent.hasBeenInBed ? 0.01f : ChangeSeconds;
@@ -102,7 +102,7 @@ public sealed partial class VIPPersonController
             base.OnEnter();
         }
 
-        protected override void Arrive() => parent.AI.State = new InLift(parent, Spot.WardLift, Spot.ClinicLift, () =>
+        protected override void OnArrived() => parent.AI.State = new InLift(parent, Spot.WardLift, Spot.ClinicLift, () =>
         {
             if (parent.goHome || parent.queueID < 0) parent.ReturnToWard(); else parent.AI.State = new GoToDiagRoom(parent, room);
         }, $"GTE!{room.Tag}");
@@ -166,7 +166,7 @@ public sealed partial class VIPPersonController
             else base.OnEnter();
         }
 
-        protected override void Arrive() => parent.AI.State = new InLift(parent, Spot.ClinicLift, Spot.WardLift, parent.GoHomeOrToBed, SaveToString());
+        protected override void OnArrived() => parent.AI.State = new InLift(parent, Spot.ClinicLift, Spot.WardLift, parent.GoHomeOrToBed, SaveToString());
 
         public override string SaveToString() => "RTB!0!False";
     }
@@ -211,7 +211,7 @@ public sealed partial class VIPPersonController
             if (joyTime <= 0) base.Notify(id, parameters);
         }
 
-        protected override void Arrive() => parent.system.DepartVIP();
+        protected override void OnArrived() => parent.system.DepartVIP();
     }
 
     /// <summary>Whether the VIP is in the ward, and not in the clinic at the other end of the lift.</summary>

@@ -105,7 +105,7 @@ public sealed partial class VIPPersonController : BedPatientAI
     public override string SaveToString()
     {
         var stateText = AI.State?.SaveToString() ?? "";
-        if (AI.State is GoToDiagRoom walkingState) stateText = string.Create(CultureInfo.InvariantCulture, $"{stateText}!{walkingState.Room.DiagnoseTime:G7}");
+        if (AI.State is GoToDiagRoom walkingState) stateText = string.Create(CultureInfo.InvariantCulture, $"{stateText}!{walkingState.Room.ExaminationSecondsDone:G7}");
         return SaveText.Join('!', Checkers.CheckedPosition(position, Object.Name), state, queueID >= 0,
             Checkers.CheckedAmount(queueID, -1, int.MaxValue, "Queue ID: "), Info.SaveToString(), stateText);
     }
@@ -142,7 +142,7 @@ public sealed partial class VIPPersonController : BedPatientAI
 
     protected override void GeneralCharacterReset()
     {
-        system.Forget(this);
+        system.HandleVipRemoved(this);
         base.GeneralCharacterReset();
     }
 }

@@ -7,7 +7,7 @@ public sealed partial class VIPSystemManager
     const string LeoDefinition = "0/0/0";
 
     /// <summary>Whether Leo should come as soon as the helicopter is free.</summary>
-    bool isLeoWanted;
+    bool isLeoExpected;
 
     /// <summary>Whether the helicopter is here although the player hasn't opened the VIP ward yet. It can be in the air or on its pad.</summary>
     public bool IsHelicopterVisiting => Bed is null && heli.VehicleBusy;
@@ -16,7 +16,7 @@ public sealed partial class VIPSystemManager
     public bool HasLeoGreeted => currentVip is { HasGreeted: true };
 
     /// <summary>Makes Leo come as soon as possible, unless he is already here, the ward is open, or the player is visiting another hospital.</summary>
-    public void SpawnVipTease() => isLeoWanted = Bed is null && currentVip is null && !VisitingController.Visiting;
+    public void SpawnVipTease() => isLeoExpected = Bed is null && currentVip is null && !VisitingController.Visiting;
 
     /// <summary>Sends Leo back to the helicopter.</summary>
     public void MoveVipToHeliTease()
@@ -32,8 +32,8 @@ public sealed partial class VIPSystemManager
 
     void SpawnLeo()
     {
-        if (!isLeoWanted) return;
-        isLeoWanted = false;
+        if (!isLeoExpected) return;
+        isLeoExpected = false;
         CreateLeo().SetTutorialTeaseGreetingsState();
         NotificationCenter.Instance.VIPSpawned.Invoke(new BaseNotificationEventArgs());
     }
@@ -42,9 +42,9 @@ public sealed partial class VIPSystemManager
     {
         // Leo leaves if the tutorial has moved on without him or the player has switched it off.
         var isOver = !TutorialStatus.ShowTutorials || TutorialStatus.Chain.CurrentStepTag is not (StepTag.vip_tease_leo1 or StepTag.treasure_from_Leo);
-        isLeoWanted &= !isOver;
+        isLeoExpected &= !isOver;
         if (isOver) MoveVipToHeliTease();
-        if (isLeoWanted && !heli.VehicleBusy) heli.EngineOn();
+        if (isLeoExpected && !heli.VehicleBusy) heli.EngineOn();
         if (heli.IsOnPad && currentVip is null) heli.DepartVIP();
     }
 

@@ -22,8 +22,8 @@ public sealed partial class VIPSystemManager
 
     void Initialize(string ward, string helipad)
     {
-        vipMastership = new VipRoomMasterableProperties(VipWardConfigParser.Ward);
-        heliMastership = new HeliPadMasterableProperties(VipWardConfigParser.Helipad);
+        vipMastership = new VipRoomMasterableProperties(VipWardConfigParser.WardConfig);
+        heliMastership = new HeliPadMasterableProperties(VipWardConfigParser.HelipadConfig);
         vipMastership.LoadFromString(ward, TotalVIPCured);
         heliMastership.LoadFromString(helipad, TotalVIPCured);
         UpdateLevelVisuals();
@@ -102,7 +102,7 @@ public sealed partial class VIPSystemManager
     /// <summary>Moves the camera to the upgraded ward or helipad, and celebrates the upgrade there.</summary>
     internal void CelebrateUpgrade(bool isHelipad)
     {
-        var position = isHelipad ? heli.Pad : Building.Object.WorldPosition;
+        var position = isHelipad ? heli.PadPosition : Building.Object.WorldPosition;
         AreaMapController.Map?.MoveCameraTo(position);
         RotatableObject.ShowCelebrationParticles(position + System.Numerics.Vector3.UnitY, Building.Object.Parent);
     }

@@ -10,21 +10,21 @@ public sealed partial class VIPSystemManager
 
     public string SaveToString()
     {
-        var guest = VIPinside ? currentVip!.SaveToString() : NoVip;
+        var savedVipText = VIPinside ? currentVip!.SaveToString() : NoVip;
         return SaveText.Join(FieldSeparator, Checkers.CheckedAmount(secondsLeft, 0, int.MaxValue, "VIP timeLeft"), Checkers.CheckInsideVIP(VIPinside, currentVip),
-            VIPDefinition is null ? NoVip : Checkers.CheckedVIPDEfinition(VIPDefinition), guest,
+            VIPDefinition is null ? NoVip : Checkers.CheckedVIPDEfinition(VIPDefinition), savedVipText,
             LastVIPHealed, SaveText.Join(';', freeVIPIDs.Cast<object?>()), TotalVIPCured,
             vipMastership.SaveToStringMastership(), heliMastership.SaveToStringMastership(),
             string.Join(';', (requiredMedicines ?? []).Select(static need => SaveText.Join('!', need.Key.reference, need.Value))));
     }
 
     /// <summary>Creates a VIP system with sample data, so that developers can look at the popups without having a VIP ward.</summary>
-    internal static VIPSystemManager Sample(int level, int progress, bool isOnTheWay = false)
+    internal static VIPSystemManager CreateSample(int level, int progress, bool isOnTheWay = false)
     {
         var sample = new VIPSystemManager();
         sample.Initialize($"{level}/{progress}", $"{level}/{progress}");
         sample.timeLeft = 9800;
-        sample.isCounting = !isOnTheWay;
+        sample.isCountingDown = !isOnTheWay;
         return sample;
     }
 
@@ -32,16 +32,16 @@ public sealed partial class VIPSystemManager
     internal void Open()
     {
         Reset();
-        StartCounting(FirstGuestDelay);
+        StartCounting(FirstVipDelay);
     }
 
     void Reset()
     {
-        Bed = ReferenceHolder.GetHospital()?.GuestBeds.Add?.Invoke(this);
+        Bed = ReferenceHolder.GetHospital()?.VipBeds.Add?.Invoke(this);
         currentVip?.IsoDestroy();
         currentVip = null;
-        isCounting = false;
-        isNextChosen = false;
+        isCountingDown = false;
+        isNextVipChosen = false;
         requiredMedicines = null;
         VIPDefinition = null;
         LastVIPHealed = true;
@@ -60,7 +60,7 @@ public sealed partial class VIPSystemManager
         var isInside = false;
         var isValid = SaveText.TryParse(GetPart(0), out seconds) && bool.TryParse(GetPart(1), out isInside);
         if (!isValid && GetPart(0) is not null) Log.Warning($"VIP ward: cannot read \"{text}\"; the next guest comes at once.");
-        ReadGuests(GetPart(2), GetPart(5));
+        ReadVips(GetPart(2), GetPart(5));
         if (bool.TryParse(GetPart(4), out var isHealed)) LastVIPHealed = isHealed;
         TotalVIPCured = SaveText.TryParse(GetPart(6), out int cured) ? Math.Max(cured, 0) : 0;
         Initialize(GetPart(7) ?? "", GetPart(8) ?? "");
@@ -74,38 +74,38 @@ public sealed partial class VIPSystemManager
             heli.EngineOff();
             return;
         }
-        if (!isValid) StartCounting(FirstGuestDelay);
-        else if (seconds < 1 && isInside) RestoreGuest(GetPart(3));
+        if (!isValid) StartCounting(FirstVipDelay);
+        else if (seconds < 1 && isInside) RestoreVip(GetPart(3));
         else
         {
-            isNextChosen = seconds < 1 && VIPDefinition is not null;
+            isNextVipChosen = seconds < 1 && VIPDefinition is not null;
             StartCounting(seconds < 1 ? 0 : Math.Min(seconds + 1, Math.Max(arriveIntervalSeconds, arriveIntervalSecondsBase)));
         }
         if (VIPinside && currentVip!.Patience > 0) ReducePatience(timeAway.GetTimePassed());
         EmulateTime(timeAway);
     }
 
-    void RestoreGuest(string? savedGuest)
+    void RestoreVip(string? savedVip)
     {
         if (VIPDefinition is null) DefineVIP();
         heli.EngineOff();
-        if (savedGuest is null or NoVip) Spawn().SetJustArrivedState();
+        if (savedVip is null or NoVip) Spawn().SetJustArrivedState();
         else
         {
             currentVip = VIPPersonController.Create(this, VIPDatabase.Read().IndexOf(VIPDefinition));
-            currentVip.Initialize(savedGuest);
+            currentVip.Initialize(savedVip);
         }
     }
 
-    void ReadGuests(string? definition, string? freeIDs)
+    void ReadVips(string? definition, string? freeIDs)
     {
         var database = VIPDatabase.Read();
         VIPDefinition = database.IndexOf(definition) >= 0 ? definition : null;
         if (freeIDs is null) return;
-        var guestIds = freeIDs.Split(';').Select(static piece => SaveText.TryParse(piece, out int id) ? id : -1)
+        var vipIds = freeIDs.Split(';').Select(static piece => SaveText.TryParse(piece, out int id) ? id : -1)
             .Where(id => id >= 0 && id < database.guests.Length).Distinct().ToArray();
-        if (guestIds.Length == 0) return;
+        if (vipIds.Length == 0) return;
         freeVIPIDs.Clear();
-        freeVIPIDs.AddRange(guestIds);
+        freeVIPIDs.AddRange(vipIds);
     }
 }

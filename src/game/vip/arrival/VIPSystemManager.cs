@@ -7,22 +7,22 @@ namespace Wendmoor.Vip;
 /// <summary>
 /// Brings one VIP after another to the ward. It counts down, sends the helicopter, and begins the next countdown after the VIP's discharge.
 /// </summary>
-public sealed partial class VIPSystemManager : Component, IGuestHouse
+public sealed partial class VIPSystemManager : Component, IVipSystem
 {
-    const int FirstGuestDelay = 2, speedUpFeeLo = 12, speedUpFeeHi = 20;
+    const int FirstVipDelay = 2, speedUpFeeLo = 12, speedUpFeeHi = 20;
     const float BedDelay = 5;
 
     readonly List<int> freeVIPIDs = [];
     KeyValuePair<MedicineDatabaseEntry, int>[]? requiredMedicines;
     HeliController heli = null!;
     double timeLeft;
-    bool isCounting;
+    bool isCountingDown;
 
     /// <summary>Whether the countdown is over and the next VIP has been chosen but hasn't arrived yet.</summary>
-    bool isNextChosen;
+    bool isNextVipChosen;
 
     internal VipRoom Building { get; init; } = null!;
-    internal IGuestBed? Bed { get; private set; }
+    internal IVipBed? Bed { get; private set; }
     internal SceneObject? BedObject => Building.Bed.IsAlive() ? Building.Bed.Object : null;
 
     /// <summary>The VIP who is at the hospital, even if they are already on the way back to the helicopter; null if there is none.</summary>
@@ -35,7 +35,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     public bool VIPInHeli => secondsLeft == 0 && currentVip is null;
 
     /// <summary>The seconds left in the countdown to the next VIP, not counting the current second; 0 if there is no countdown.</summary>
-    public int secondsLeft => isCounting ? Math.Max((int)Math.Ceiling(timeLeft) - 1, 0) : 0;
+    public int secondsLeft => isCountingDown ? Math.Max((int)Math.Ceiling(timeLeft) - 1, 0) : 0;
 
     public int TotalVIPCured { get; private set; }
 
@@ -44,10 +44,10 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     public int CurrentSpeedUpFee => IsSpeedUpLesson ? 0 : LastVIPHealed ? speedUpFeeLo : speedUpFeeHi;
 
     /// <summary>Whether the tutorial is showing how to make the next VIP come at once, which is free during this lesson.</summary>
-    public bool IsSpeedUpLesson => CanCallNext && TutorialStatus.ShowTutorials && TutorialStatus.Chain.CurrentStepTag == StepTag.vip_speedup_2;
+    public bool IsSpeedUpLesson => CanCallNextVip && TutorialStatus.ShowTutorials && TutorialStatus.Chain.CurrentStepTag == StepTag.vip_speedup_2;
 
     /// <summary>Whether the player can skip the countdown to the next VIP. This isn't possible while the last one is still at the hospital.</summary>
-    public bool CanCallNext => isCounting && timeLeft > 0 && currentVip is null;
+    public bool CanCallNextVip => isCountingDown && timeLeft > 0 && currentVip is null;
 
     public SceneObject Helipod { get; private set; } = null!;
 
@@ -55,7 +55,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     {
         var pad = new Vector3(47.5f, 0.06f, 53.5f);
         Helipod = new SceneObject("Helipod", Object.Parent) { Position = pad };
-        heli = new SceneObject("Helicopter", Object.Parent).Add(new HeliController { Pad = pad, Landed = () => { if (Bed is null) SpawnLeo(); else SpawnNewVIP(); } });
+        heli = new SceneObject("Helicopter", Object.Parent).Add(new HeliController { PadPosition = pad, Landed = () => { if (Bed is null) SpawnLeo(); else SpawnNewVIP(); } });
         StandardEventConfig.Activated += OnGameEventActivate;
     }
 
@@ -71,19 +71,19 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     internal void StartCounting(double seconds)
     {
         timeLeft = Math.Max(seconds, 0);
-        isCounting = true;
-        Bed?.ScheduleNextGuest(secondsLeft);
-        if (secondsLeft == 0) ChooseNext();
+        isCountingDown = true;
+        Bed?.ScheduleNextVip(secondsLeft);
+        if (secondsLeft == 0) ChooseNextVip();
     }
 
     /// <summary>
     /// Chooses the next VIP, unless this has already been done. The choice is saved, so that the same VIP comes if the game is closed and started
     /// again.
     /// </summary>
-    void ChooseNext()
+    void ChooseNextVip()
     {
-        if (!isNextChosen) DefineVIP();
-        isNextChosen = true;
+        if (!isNextVipChosen) DefineVIP();
+        isNextVipChosen = true;
     }
 
     internal void StartCountingExtraSeconds() => StartCounting(arriveIntervalSeconds);
@@ -97,7 +97,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
             return;
         }
         var elapsed = Engine.Current.Clock.Delta;
-        if (isCounting) AdvanceCountdown(elapsed);
+        if (isCountingDown) AdvanceCountdown(elapsed);
         else if (VIPinside) ReducePatience(elapsed);
         // If the last VIP has disappeared without being discharged, the next countdown begins here.
         else if (!heli.VehicleBusy) StartCountingExtraSeconds();
@@ -107,7 +107,8 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// <summary>If VIPs come sooner during the current event, shortens the countdown to the next one.</summary>
     void OnGameEventActivate()
     {
-        if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextVIPArriveCooldown_FACTOR) && isCounting && arriveIntervalSeconds < timeLeft)
+        if (StandardEventConfig.IsPartialDataIsActiveInEvent(StandardEventKeys.nextVIPArriveCooldown_FACTOR) && isCountingDown
+            && arriveIntervalSeconds < timeLeft)
             StartCounting(arriveIntervalSeconds);
     }
 
@@ -116,12 +117,12 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         if (timeLeft > 0)
         {
             timeLeft = Math.Max(timeLeft - elapsed, 0);
-            Bed!.ScheduleNextGuest(secondsLeft);
+            Bed!.ScheduleNextVip(secondsLeft);
         }
-        if (secondsLeft == 0) ChooseNext();
+        if (secondsLeft == 0) ChooseNextVip();
         if (timeLeft > 0) return;
         if (heli.VehicleBusy || currentVip is not null) return;
-        isCounting = false;
+        isCountingDown = false;
         NotificationCenter.Instance.SkipVipSpeedupTutorial.Invoke(new BaseNotificationEventArgs());
         heli.EngineOn();
         RaiseChanged();
@@ -130,31 +131,31 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     /// <summary>The VIP leaves when there is no patience left.</summary>
     void ReducePatience(double elapsed)
     {
-        if (currentVip is not { } guest) return;
-        guest.Patience -= elapsed;
-        if (guest.Patience > 0) return;
+        if (currentVip is not { } vip) return;
+        vip.Patience -= elapsed;
+        if (vip.Patience > 0) return;
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 4, "VipNotCured");
-        if (Bed!.Patient == guest) Bed.DismissGuest(BedDelay);
+        if (Bed!.Patient == vip) Bed.DismissVip(BedDelay);
         else
         {
-            guest.GoChange(isCured: false, BedDelay);
-            OnBedFreed(guest, isCured: false);
+            vip.GoChange(isCured: false, BedDelay);
+            OnBedFreed(vip, isCured: false);
         }
     }
 
     internal void EmulateTime(TimePassedObject timeAway)
     {
-        if (Bed is not null && isCounting) AdvanceCountdown(timeAway.GetTimePassed());
+        if (Bed is not null && isCountingDown) AdvanceCountdown(timeAway.GetTimePassed());
     }
 
     // VIPs ----------------------------------------------------------------------------------------------------------------
 
     void SpawnNewVIP()
     {
-        ChooseNext();
-        isNextChosen = false;
+        ChooseNextVip();
+        isNextVipChosen = false;
         Spawn().SetJustArrivedState();
-        LastVIPHealed = IsFirstGuest;
+        LastVIPHealed = IsFirstVip;
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 1, "VipSpawned");
         NotificationCenter.Instance.VIPSpawned.Invoke(new BaseNotificationEventArgs());
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.VIPArrived, isAutomatic: true);
@@ -170,7 +171,7 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
     }
 
     /// <summary>Whether the current VIP is Leo, the first patient of the new ward.</summary>
-    bool IsFirstGuest => VIPDefinition == LeoDefinition && TotalVIPCured == 0 && freeVIPIDs.Count == VIPDatabase.Read().guests.Length - 1;
+    bool IsFirstVip => VIPDefinition == LeoDefinition && TotalVIPCured == 0 && freeVIPIDs.Count == VIPDatabase.Read().guests.Length - 1;
 
     /// <summary>Chooses the next VIP. Leo comes first, then the others in random order, and nobody comes twice in a row.</summary>
     void DefineVIP()
@@ -208,15 +209,15 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
         currentVip?.IsoDestroy();
         currentVip = null;
         // The countdown has usually begun already. If the tutorial has sent the VIP home, it begins here.
-        if (!isCounting) StartCountingExtraSeconds();
+        if (!isCountingDown) StartCountingExtraSeconds();
         if (heli.IsOnPad) heli.DepartVIP();
         RaiseChanged();
     }
 
     /// <summary>Called when the VIP has been removed from the map for any reason.</summary>
-    internal void Forget(VIPPersonController guest)
+    internal void HandleVipRemoved(VIPPersonController vip)
     {
-        if (currentVip == guest) currentVip = null;
+        if (currentVip == vip) currentVip = null;
     }
 
     internal void RaiseChanged() => Listeners.Notify(Changed);
@@ -225,29 +226,29 @@ public sealed partial class VIPSystemManager : Component, IGuestHouse
 
     // The bed -------------------------------------------------------------------------------------------------------------
 
-    Bed? IGuestHouse.Bed => Building.Bed;
-    Vector3 IGuestHouse.BedPoint => BedObject?.WorldPosition ?? Building.Object.WorldPosition;
-    int IGuestHouse.SpeedUpPrice => CurrentSpeedUpFee;
-    string IGuestHouse.WaitingText => Texts.Get(secondsLeft > 0 ? "VIP_BED_WAITS" : "VIP_BED_FOLLOWS");
-    void IGuestHouse.OnBedTapped() => Building.Clicked();
+    Bed? IVipSystem.Bed => Building.Bed;
+    Vector3 IVipSystem.BedPosition => BedObject?.WorldPosition ?? Building.Object.WorldPosition;
+    int IVipSystem.SpeedUpPrice => CurrentSpeedUpFee;
+    string IVipSystem.WaitingText => Texts.Get(secondsLeft > 0 ? "VIP_BED_WAITS" : "VIP_BED_FOLLOWS");
+    void IVipSystem.OnBedTapped() => Building.Clicked();
 
     internal DiamondOffer CreateSpeedUpOffer(Action onBought) => new(CurrentSpeedUpFee, EconomySource.SpeedUpVIP)
     {
-        IsValid = () => CanCallNext,
+        IsValid = () => CanCallNextVip,
         Deliver = () =>
         {
-            ((IGuestHouse)this).CallNext();
+            ((IVipSystem)this).CallNextVip();
             onBought();
         },
     };
 
-    void IGuestHouse.CallNext()
+    void IVipSystem.CallNextVip()
     {
         StartCounting(0);
         AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 0, "VipSpeedUpSpawn");
     }
 
-    public void OnBedFreed(BedPatientAI guest, bool isCured)
+    public void OnBedFreed(BedPatientAI vip, bool isCured)
     {
         SetRequiredMedicines();
         LastVIPHealed = isCured;

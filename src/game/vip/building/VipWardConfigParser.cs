@@ -11,11 +11,11 @@ static class VipWardConfigParser
 
     static readonly int[] defaultPatients = [5, 20, 50, 100, 250], defaultPrices = [100, 160, 320, 780, 1500];
 
-    public static MasterableVIPRoomConfigData Ward =>
+    public static MasterableVIPRoomConfigData WardConfig =>
         new(ReadNumbers("vip_upgrade_room_patients_amount", defaultPatients, minimum: 1), ReadNumbers("vip_upgrade_room_inst", defaultPrices, minimum: 0),
         ReadCosts("vip_upgrade_room_cost"), ReadFactors("vip_upgrade_room_profit"));
 
-    public static MasterableVIPHelipadConfigData Helipad =>
+    public static MasterableVIPHelipadConfigData HelipadConfig =>
         new(ReadNumbers("vip_upgrade_heli_patients_amount", defaultPatients, minimum: 1), ReadNumbers("vip_upgrade_heli_inst", defaultPrices, minimum: 0),
         ReadCosts("vip_upgrade_heli_cost"), ReadFactors("vip_upgrade_heli_profit"));
 

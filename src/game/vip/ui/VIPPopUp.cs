@@ -14,7 +14,7 @@ public sealed class VIPPopUp : UIElement
     readonly RequiredCureUI[] requiredCures = new RequiredCureUI[MedicineSlots];
     Element onTheWayView = null!, speedUpView = null!;
     HelicopterPicture helicopterPicture = null!;
-    AnimatedPortrait guest = null!;
+    AnimatedPortrait vipPortrait = null!;
     Label vipNameInfoWauOut = null!, wayText = null!, vipWaitTimeInfo = null!;
     Button speedupButton = null!;
     VIPSystemManager system = null!;
@@ -28,7 +28,7 @@ public sealed class VIPPopUp : UIElement
         var sheet = MakeFrame(Width, Height, "VIP_POPUP/TITLE");
         helicopterPicture = new HelicopterPicture(sheet, StageWidth);
         onTheWayView = new Element("On the way", sheet).Fill();
-        guest = new AnimatedPortrait("Guest", onTheWayView).Pin(Anchor.TopLeft, 290, 290, 34, NearStageHeight - 272);
+        vipPortrait = new AnimatedPortrait("Guest", onTheWayView).Pin(Anchor.TopLeft, 290, 290, 34, NearStageHeight - 272);
         vipNameInfoWauOut = new Ribbon(onTheWayView, 26) { Cloth = Theme.Violet }.Pin(Anchor.Top, StageWidth - 110, 50, 0, NearStageHeight - 20).Title;
         wayText = new Label("Text", onTheWayView, Theme.Spoken) { Wraps = true }.Fill(40, NearStageHeight + 42, 40, 12);
 
@@ -71,7 +71,7 @@ public sealed class VIPPopUp : UIElement
         var textKey = system.currentVip is null || system.VIPinside ? "VIP_ON_THE_WAY_IN" : "VIP_ON_THE_WAY_OUT";
         vipNameInfoWauOut.Text = Texts.Get(textKey, Texts.ToCapitals(name));
         wayText.Text = Texts.Get(textKey + "_INFO");
-        guest.Model = Portraits.WithoutOutline(
+        vipPortrait.Model = Portraits.WithoutOutline(
             Portraits.GetName(PersonGroup.Vip, looks.Race, looks.Gender, looks.Head, looks.Body, system.VIPinside ? Mood.Ill : Mood.Well));
     }
 

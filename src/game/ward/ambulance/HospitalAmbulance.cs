@@ -46,7 +46,7 @@ public sealed class HospitalAmbulance : Component
     /// <param name="onArrived">Called when the ambulance has arrived at the door.</param>
     /// <returns>Whether the ambulance was free. If it is still at the door and has waited there long enough, it drives off now, so that it can be
     /// sent later.</returns>
-    public bool TrySend(Action onArrived)
+    public bool TrySendForPatient(Action onArrived)
     {
         if (CanDriveOut) DriveOut();
         if (!IsWaitingOut) return false;
@@ -63,11 +63,11 @@ public sealed class HospitalAmbulance : Component
         {
             // The siren only sounds if the ambulance is in view. The ambulance comes so often that the noise would otherwise be annoying.
             if (Engine.Current.World.Camera.Screen.Intersects(Object.WorldPosition, 1)) SoundsController.Instance.StartAmbulancev01();
-            Drive(route.parkingSpeed, [ToPosition(route.middlePoint), ToPosition(route.endPoint)], Arrive);
+            Drive(route.parkingSpeed, [ToPosition(route.middlePoint), ToPosition(route.endPoint)], HandleArrival);
         });
     }
 
-    void Arrive()
+    void HandleArrival()
     {
         state = State.WaitingIn;
         waitedSeconds = 0;

@@ -66,10 +66,11 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         badge = null;
         if (status == BedStatus.None) return;
         var size = IsUrgent(status) ? UrgentSize : NormalSize;
-        var newBadge = badge = new Button("Bed badge", Engine.Current.Ui.World, GetBadgeLook(status))
+        var newBadge = badge = new Button("Bed badge", Engine.Current.Ui.World, GetBadgeColours(status))
         {
-            IsRound = true, Icon = GetBadgeIcon(status, medicine), Clicked = bed.Tap, Pivot = Anchor.Bottom, Size = new Vector2(size), IconSize = size * 0.66f,
-            Follows = () => bed.Position + new Vector3(0, 0.75f, 0),
+            IsRound = true, Icon = GetBadgeIcon(status, medicine), Clicked = bed.HandleTap, Pivot = Anchor.Bottom, Size = new Vector2(size),
+                IconSize = size * 0.66f,
+            FollowedPoint = () => bed.Position + new Vector3(0, 0.75f, 0),
         };
         newBadge.SiblingIndex = 0;
         if (IsUrgent(status) && !wasUrgent) newBadge.Animate(Durations.Appear, t => newBadge.Zoom = t, Ease.OutBack, channel: nameof(newBadge.Zoom));
@@ -88,9 +89,9 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         {
             indicator = plagueIndicator = new Button("Germ", Engine.Current.Ui.World, Theme.White)
             {
-                IsRound = true, Clicked = bed.Tap, Pivot = Anchor.Bottom, Size = new Vector2(GermSize), IconSize = GermSize * 0.8f,
+                IsRound = true, Clicked = bed.HandleTap, Pivot = Anchor.Bottom, Size = new Vector2(GermSize), IconSize = GermSize * 0.8f,
                 Shift = new Vector2((UrgentSize + GermSize) / 2, 4),
-                Follows = () => bed.Position + new Vector3(0, 0.75f, 0),
+                FollowedPoint = () => bed.Position + new Vector3(0, 0.75f, 0),
             };
             indicator.SiblingIndex = 0;
         }
@@ -117,7 +118,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
     static bool IsUrgent(BedStatus status) =>
         status is BedStatus.New or BedStatus.Cure or BedStatus.CureHelped or BedStatus.DiagnosisRequired or BedStatus.HelpRequestFulfilled;
 
-    internal static ButtonColours GetBadgeLook(BedStatus status) => status switch
+    internal static ButtonColours GetBadgeColours(BedStatus status) => status switch
     {
         BedStatus.New => Theme.Orange,
         BedStatus.Cure or BedStatus.CureHelped or BedStatus.HelpRequestFulfilled => Theme.Green,

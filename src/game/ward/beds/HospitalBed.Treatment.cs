@@ -11,7 +11,7 @@ public sealed partial class HospitalBed
     internal const float SecondsPerMedicine = 0.4f;
 
     /// <summary>The price in diamonds for making the next patient come to this bed at once.</summary>
-    public int SpeedUpPrice => GuestHouse?.SpeedUpPrice ?? WardSpeedUpPrice;
+    public int SpeedUpPrice => VipSystem?.SpeedUpPrice ?? WardSpeedUpPrice;
 
     /// <summary>The price in diamonds for making the next patient come at once, for beds in normal wards.</summary>
     public const int WardSpeedUpPrice = 3;
@@ -20,14 +20,14 @@ public sealed partial class HospitalBed
     /// Called when the player taps the bed. Opens the bed's card or, if this isn't possible yet, says why. In other players' hospitals, other
     /// features handle the tap.
     /// </summary>
-    public void Tap()
+    public void HandleTap()
     {
         if (VisitingController.Visiting)
         {
-            if (GuestHouse is null && Info is { } info) AllFeatures.Get<Ward>().PatientHooks.BedTappedOnVisit?.Invoke(info);
+            if (VipSystem is null && Info is { } info) AllFeatures.Get<Ward>().PatientHooks.BedTappedOnVisit?.Invoke(info);
             return;
         }
-        if (GuestHouse is not null) GuestHouse.OnBedTapped();
+        if (VipSystem is not null) VipSystem.OnBedTapped();
         else if (Game.Instance.gameState().GetHospitalLevel() < FirstLevelWithPatients) BaseGameState.Display.ShowMessage(Toast.BedPatientsComeLater);
         else if (TutorialStatus.Chain.IsBefore(StepTag.patient_card_open) || TutorialStatus.Chain.CurrentStepTag == StepTag.patient_card_open
             && Patient is null)
@@ -117,13 +117,13 @@ public sealed partial class HospitalBed
         AllFeatures.Get<Ward>().DiagnosticQueues.GetQueue(patient.Info)?.Remove(patient);
         GameState.ForgetMedicinesNeeded(patient.Info);
         patient.GoChange(isCured, delay);
-        GuestHouse?.OnBedFreed(patient, isCured);
+        VipSystem?.OnBedFreed(patient, isCured);
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.BedPatientHealed);
-        if (GuestHouse is null) NotificationCenter.Instance.PatientCuredInPatientCard.Invoke(new PatientCuredInPatientCardEventArgs(patient));
+        if (VipSystem is null) NotificationCenter.Instance.PatientCuredInPatientCard.Invoke(new PatientCuredInPatientCardEventArgs(patient));
         AllFeatures.Get<Ward>().Beds.UpdateAllBedsIndicators(medicineCollected: false);
     }
 
-    public DiamondOffer SpeedUpOffer => new(SpeedUpPrice, GuestHouse is null ? SpeedUpBed : SpeedUpVIP)
+    public DiamondOffer SpeedUpOffer => new(SpeedUpPrice, VipSystem is null ? SpeedUpBed : SpeedUpVIP)
     {
         Item = this,
         IsValid = () => _BedStatus == BedStatus.WaitForPatientSpawn && TimeToNextSpawn > 0,
@@ -136,7 +136,7 @@ public sealed partial class HospitalBed
         if (_BedStatus != BedStatus.WaitForPatientSpawn) return false;
         _BedStatus = BedStatus.WaitForPatient;
         TimeToNextSpawn = 0;
-        GuestHouse?.CallNext();
+        VipSystem?.CallNextVip();
         return true;
     }
 }

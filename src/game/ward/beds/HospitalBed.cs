@@ -57,7 +57,7 @@ public sealed partial class HospitalBed(HospitalRoom? ward, int localBedId)
 
     /// <summary>The middle of the mattress.</summary>
     public Vector3 Position =>
-        (GuestHouse?.BedPoint ?? (Model.IsAlive() ? Model.Object.WorldPosition : room?.Object.WorldPosition ?? default)) with { Y = 0.5f };
+        (VipSystem?.BedPosition ?? (Model.IsAlive() ? Model.Object.WorldPosition : room?.Object.WorldPosition ?? default)) with { Y = 0.5f };
 
     internal void SetModelState(Art.BedState state)
     {

@@ -8,7 +8,7 @@ public sealed partial class HospitalBedController
     internal static BedStatus GetBadgeStatus(HospitalBed bed)
     {
         if (bed._BedStatus == HospitalBed.BedStatus.WaitForPatientSpawn) return BedStatus.Wait;
-        if (bed._BedStatus == HospitalBed.BedStatus.WaitForPatient) return bed.GuestHouse is null ? BedStatus.Follow : BedStatus.Wait;
+        if (bed._BedStatus == HospitalBed.BedStatus.WaitForPatient) return bed.VipSystem is null ? BedStatus.Follow : BedStatus.Wait;
         if (bed.Info is not { } info) return BedStatus.None;
         if (info.CheckCurePosible(out var cureWithHelp)) return cureWithHelp ? BedStatus.CureHelped : BedStatus.Cure;
         if (!info.WasPatientCardSeen) return BedStatus.New;
@@ -44,6 +44,6 @@ public sealed partial class HospitalBedController
 
     static void ShowBadge(HospitalBed bed, BedStatus badge) =>
         bed.Indicator.SetIndicator(badge, GetBadgeMedicine(bed, badge),
-            VisitingController.Visiting && bed is { GuestHouse: null, Info: { } info } ? AllFeatures.Get<Ward>().PatientHooks.GetHelpStatus(info)
+            VisitingController.Visiting && bed is { VipSystem: null, Info: { } info } ? AllFeatures.Get<Ward>().PatientHooks.GetHelpStatus(info)
             : HelpStatus.None);
 }

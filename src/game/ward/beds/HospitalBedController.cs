@@ -85,9 +85,9 @@ public sealed partial class HospitalBedController : Component
         {
             // A fault in one bed must not stop the others from being updated.
             try { UpdateBed(bed, medicineCollected); }
-            catch (Exception problem) when (!Content.IsFatal(problem))
+            catch (Exception exception) when (!Content.MustEndProgram(exception))
             {
-                Log.Error($"A bed of {bed.room?.Tag ?? "the VIP ward"} could not be updated", problem);
+                Log.Error($"A bed of {bed.room?.Tag ?? "the VIP ward"} could not be updated", exception);
             }
         }
     }
@@ -95,7 +95,7 @@ public sealed partial class HospitalBedController : Component
     void UpdateBed(HospitalBed bed, bool medicineCollected)
     {
         // Skip beds that can't get a patient yet.
-        if (bed is { room: null, GuestHouse: null } || !GameState.Get().CanBringPatient(toFirstBed: bed == beds[0])) return;
+        if (bed is { room: null, VipSystem: null } || !GameState.Get().CanBringPatient(toFirstBed: bed == beds[0])) return;
         if (bed is { room: { } room, _BedStatus: BedStatus.WaitForPatientSpawn or BedStatus.WaitForPatient }) CallNextPatient(bed, room);
         UpdateInfection(bed);
         var badge = bed.IsPatientLeaving ? BedStatusIndicator.BedStatus.None : GetBadgeStatus(bed);

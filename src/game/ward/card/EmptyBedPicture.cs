@@ -25,13 +25,13 @@ sealed class EmptyBedPicture : Panel
         LargePicture.RoundCorners(this);
     }
 
-    public void Show(HospitalBed bed, bool isComing)
+    public void Show(HospitalBed bed, bool isPatientComing)
     {
-        var isGuest = bed.GuestHouse is not null;
-        room.Model = isGuest ? "Arrival(silk)" : "Arrival(linen)";
-        vehicle.Active = isComing;
-        if (!isComing) return;
-        vehicle.Model = isGuest ? "Arrival(leaves)" : "Arrival(ambulance)";
+        var isForVip = bed.VipSystem is not null;
+        room.Model = isForVip ? "Arrival(silk)" : "Arrival(linen)";
+        vehicle.Active = isPatientComing;
+        if (!isPatientComing) return;
+        vehicle.Model = isForVip ? "Arrival(leaves)" : "Arrival(ambulance)";
         vehicle.Animate(ArrivalSeconds, t => vehicle.Shift = new Vector2((t - 1) * 260, 0), Ease.Out, channel: nameof(vehicle.Shift));
     }
 }

@@ -72,7 +72,7 @@ sealed class OtherPatient
         coinRewardAmount.HighlightIfBoosted(StandardEventKeys.coinsForTreatmentRooms_FACTOR, Theme.Amount);
         expRewardAmount.HighlightIfBoosted(StandardEventKeys.expForTreatmentRooms_FACTOR, Theme.Amount);
         // The signs for a new patient and for a diagnosis are on a coloured disc, and all other icons are on a white one.
-        var colours = BedStatusIndicator.GetBadgeLook(badge);
+        var colours = BedStatusIndicator.GetBadgeColours(badge);
         var isSign = badge is BedStatusIndicator.BedStatus.New or BedStatusIndicator.BedStatus.DiagnosisRequired;
         needBadge.Style = needBadge.Style with { Face = isSign ? colours.Face : Fill.White, BorderColour = isSign ? Platform.Colour.White : colours.Lip };
         needIcon.Art = icon;

@@ -40,7 +40,7 @@ public sealed partial class PatientCardController
     void OfferMissing(HospitalCharacterInfo patient)
     {
         var isUnchanged = CreateOfferCheck(patient);
-        BaseGameState.Display.OfferMissing(GetMissingResources(patient, isUnchanged), onBought: () =>
+        BaseGameState.Display.OfferMissingResources(GetMissingResources(patient, isUnchanged), onBought: () =>
         {
             if (!isUnchanged()) return;
             patient.RequiresDiagnosis = false;
@@ -95,7 +95,7 @@ public sealed partial class PatientCardController
     {
         var curedBed = bed;
         var label = new Label("Cured", Engine.Current.Ui.World, Theme.Outlined(24, Theme.Green.Outline))
-        { Text = text, Pivot = Anchor.Bottom, Size = new Vector2(460, 34), Follows = () => curedBed.Position + new Vector3(0, 1.7f, 0) };
+        { Text = text, Pivot = Anchor.Bottom, Size = new Vector2(460, 34), FollowedPoint = () => curedBed.Position + new Vector3(0, 1.7f, 0) };
         label.Animate(CuredTextSeconds, t =>
         {
             label.Shift = new Vector2(0, -60 * Ease.Out(t));
@@ -126,7 +126,7 @@ public sealed partial class PatientCardController
     void ResetDischarge()
     {
         dischargeTimeout?.Stop();
-        dischargeHint?.End();
+        dischargeHint?.Dismiss();
         dischargeHint = null;
         SetConfirmingDischarge(false);
     }

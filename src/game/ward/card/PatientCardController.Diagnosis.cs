@@ -16,7 +16,7 @@ public sealed partial class PatientCardController
             if (queue.UnfinishedRoom is { } unfinishedRoom)
             {
                 Exit();
-                AreaMapController.ShowWithPanel(unfinishedRoom);
+                AreaMapController.MoveCameraAndOpenPanel(unfinishedRoom);
             }
             else if (UIController.Current?.drawer?.ShowItem(queue.Kind.Tag) == true) Exit();
         }
@@ -25,7 +25,7 @@ public sealed partial class PatientCardController
             .Open(queue, BindToCurrentPatient(SendToDiagnosis));
         else if (queue.IsFull) BaseGameState.Display.ShowMessage(Texts.Get("DIAGNOSIS/FULL"));
         else if (bed.MissingEnergy is > 0 and var missing)
-            BaseGameState.Display.OfferMissing(new MissingResources(positiveEnergy: missing) { IsStillNeeded = CreateOfferCheck(bed.Info!) },
+            BaseGameState.Display.OfferMissingResources(new MissingResources(positiveEnergy: missing) { IsStillNeeded = CreateOfferCheck(bed.Info!) },
                 BindToCurrentPatient(SendToDiagnosis), static () => { });
         else if (bed.ExaminationCost is var cost && bed.SetPatientToDiagnose())
         {

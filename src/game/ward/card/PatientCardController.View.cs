@@ -202,7 +202,7 @@ public sealed partial class PatientCardController
         Title = Texts.Get("CARD_FREE_BED");
         speedUpButton.Text = Texts.Get("CARD_SPEED_UP", bed.SpeedUpPrice);
         waitingTitle.Text = Texts.Get(isComing ? "CARD_COMING" : "CARD_NEXT_IN");
-        waitingText.Text = bed.GuestHouse is { } guestHouse ? guestHouse.WaitingText
+        waitingText.Text = bed.VipSystem is { } vipSystem ? vipSystem.WaitingText
             : isComing ? Texts.Get($"ON_THE_WAY/ON_THE_WAY_{Engine.Current.VisualRandom.Below(ArrivalTextCount)}") : Texts.Get("CARD_AIRING");
         waitingTitle.Offset = new(0, isComing ? 26 : 8);
         waitingText.Offset = new(0, isComing ? 64 : 108);

@@ -54,7 +54,7 @@ sealed class Silhouette : Panel
         new PaintedElement("Scale", this, PaintScale).Fill();
         figure = new BedPatientPicture("Figure", this).Fill(Inset);
         glow = new PaintedElement("Glow", this, PaintMarks).Fill();
-        figure.Moved = glow.Refresh;
+        figure.PoseChanged = glow.Refresh;
         lenses = new Element("Lenses", this).Fill();
     }
 

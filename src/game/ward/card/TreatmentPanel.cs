@@ -66,7 +66,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         var queue = bed.ExaminationQueue;
         var isSent = bed.Patient is { queueID: >= 0 };
         var story = !isSent ? "TOOLTIP_REQUIRES_DIAGNOSIS" : bed.Info!.IsBeingDiagnosed ? "DIAGNOSIS/IN_PROGRESS" : "DIAGNOSIS/IN_QUEUE";
-        ShowIllness(DiseaseDatabaseEntry.HiddenPic(diseaseType), Texts.Get(GetUndiagnosedNameKey(diseaseType)), Texts.Get(story), onIllnessPressed);
+        ShowIllness(DiseaseDatabaseEntry.GetUndiagnosedPicture(diseaseType), Texts.Get(GetUndiagnosedNameKey(diseaseType)), Texts.Get(story), onIllnessPressed);
         if (queue is null) return;
         var availableAmount = Game.Instance.gameState().PositiveEnergyAmount;
         var cost = bed.ExaminationCost;

@@ -21,8 +21,8 @@ sealed class VitaminModule : Panel
         CheckIcon = new Icon("All there", this, Symbols.Check) { Recolour = Theme.TextGood, HasRim = true }.Centre(Anchor.BottomRight, 24, 24, -5, -5);
     }
 
-    /// <param name="explain">Called with the missing vitamin when the player presses the icon.</param>
-    public void SetInfos(HospitalCharacterInfo patient, Action<MedicineDatabaseEntry> explain)
+    /// <param name="showExplanation">Called with the missing vitamin when the player presses the icon.</param>
+    public void SetInfos(HospitalCharacterInfo patient, Action<MedicineDatabaseEntry> showExplanation)
     {
         Active = firstVitamin.IsUnlocked() || patient.HasVitamin();
         var missingVitamin = Array.Find(patient.requiredMedicines, static need => need.Key.reference.type == MedicineType.Vitamins).Key;
@@ -30,6 +30,6 @@ sealed class VitaminModule : Panel
         vitamin.Alpha = missingVitamin is null ? 0.55f : 1;
         CheckIcon.Active = missingVitamin is null;
         Style = roundStyle with { BorderColour = missingVitamin is null ? Theme.Green.Lip : Theme.Red.Face.Bottom };
-        PointerDown = _ => { if (missingVitamin is null) BaseGameState.Display.ShowMessage(Toast.HasAllVitamins); else explain(missingVitamin); };
+        PointerDown = _ => { if (missingVitamin is null) BaseGameState.Display.ShowMessage(Toast.HasAllVitamins); else showExplanation(missingVitamin); };
     }
 }

@@ -14,13 +14,13 @@ public sealed class DiagnosticHover : ExaminationHover
     // The portraits of all patients in the queue, including those who are still in bed.
     protected override IReadOnlyList<string> Portraits => [.. room.Queue.Patients.Select(static patient => patient.Info.Portrait)];
     protected override string StatusKey => room.currentPatient is null ? "DIAGNOSIS/NOBODY" : room.isHealing ? "DIAGNOSIS/EXAMINING" : "DIAGNOSIS/COMING";
-    protected override (float, float, int) Examination =>
-        (room.DiagnosisTimeMastered - (int)room.DiagnoseTime, room.DiagnosisTimeMastered, room.GetSpeedUpDiagnoseCost());
+    protected override (float, float, int) ExaminationProgress =>
+        (room.DiagnosisTimeMastered - (int)room.ExaminationSecondsDone, room.DiagnosisTimeMastered, room.GetSpeedUpDiagnoseCost());
     protected override int BedPatientsToExamineCount => AllFeatures.Get<Ward>().DiagnosticQueues.GetBedsWaitingFor(room.Queue).Count();
 
     protected override void FinishNow() => room.HealNow(SpeedUpTransaction);
     protected override void EnlargeQueue() => room.EnlargeQueue(EnlargeTransaction);
-    protected override void OpenPatientCard() => AllFeatures.Get<Ward>().DiagnosticQueues.GetBedsWaitingFor(room.Queue).FirstOrDefault()?.Tap();
+    protected override void OpenPatientCard() => AllFeatures.Get<Ward>().DiagnosticQueues.GetBedsWaitingFor(room.Queue).FirstOrDefault()?.HandleTap();
 
     /// <summary>Shows how much energy was paid for the examination of the last patient in the queue.</summary>
     public void ShowPositiveEnergyUsed()

@@ -73,7 +73,7 @@ public sealed class DiagnosticQueue(DiagnosticRoomInfo kind)
 
     void UpdateQueueIDs()
     {
-        for (var place = 0; place < patients.Count; place++) patients[place].queueID = place;
+        for (var queuePosition = 0; queuePosition < patients.Count; queuePosition++) patients[queuePosition].queueID = queuePosition;
     }
 
     public void Open(DiagnosticRoom room) => Room = room;

@@ -74,7 +74,7 @@ public sealed partial class DiagnosticRoom
         {
             IsRound = true, Icon = Kind.ExaminationIcon, IconSize = IndicatorSize * 0.7f, Size = new Vector2(IndicatorSize), Pivot = Anchor.Bottom,
             Clicked = () => OnClick(forceClick: true),
-            Follows = () => machinePosPatient + new Vector3(0, 2.1f, 0),
+            FollowedPoint = () => machinePosPatient + new Vector3(0, 2.1f, 0),
         };
         indicator.SiblingIndex = 0;
         indicator.Animate(Durations.Appear, t => indicator.Zoom = t, Ease.OutBack, channel: nameof(indicator.Zoom));

@@ -51,7 +51,7 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
     /// <summary>The seconds that one examination takes, including mastery and events.</summary>
     public int DiagnosisTimeMastered => (diagnosisTime ??= BalanceableFactory.CreateDiagnosisTime(Kind.CureTime, masterableProperties)).GetBalancedValue();
 
-    public float DiagnoseTime => (float)ExaminationTimer.SecondsDone;
+    public float ExaminationSecondsDone => (float)ExaminationTimer.SecondsDone;
 
     protected override MasterableProperties SetupMasterableProperties() => new DiagnosticRoomMasterableProperties(Tag);
 
@@ -174,6 +174,6 @@ public sealed partial class DiagnosticRoom : RoomWithPeople, IDiagnosticRoom, II
         if (map.Reconstructed && Engine.Current.World.Camera.Screen.Intersects(Object.WorldPosition, 1)) SoundsController.Instance.PlaySound(Kind.SoundName);
     }
 
-    int IInfoSubject.WorkDone => DiagnosedPatients;
+    int IInfoSubject.CompletedWorkCount => DiagnosedPatients;
     void IInfoSubject.ShowPanel() => ShowDiagnosisHoover();
 }

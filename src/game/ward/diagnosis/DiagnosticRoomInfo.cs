@@ -4,7 +4,7 @@ namespace Wendmoor.Wards;
 
 public enum DiagRoomType { LungTesting, XRay, MRI, UltraSound, Laser }
 
-public class DiagnosticRoomInfo : ShopRoomInfo, IExaminesPatients
+public class DiagnosticRoomInfo : ShopRoomInfo, IExaminationRoomInfo
 {
     BalanceableInt? energyCost;
 

@@ -17,10 +17,10 @@ public sealed class NurseController : BasePatientAI
         SetNurseRotation(isWaiting: true);
     }
 
-    public void UpdateNursePosition(Vector3 place)
+    public void UpdateNursePosition(Vector3 newPosition)
     {
-        position = new Vector2i((int)place.X, (int)place.Z);
-        TeleportTo(place);
+        position = new Vector2i((int)newPosition.X, (int)newPosition.Z);
+        TeleportTo(newPosition);
     }
 
     public void SetNurseRotation(bool isWaiting)

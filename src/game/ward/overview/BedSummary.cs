@@ -35,7 +35,7 @@ sealed class BedSummary : Panel
         coinsForCure = AddAmount("Coins", Icons.Coin);
         expForCure = AddAmount("Experience", Icons.Star);
         treatments = new Element("Treatments", patient).Fill(0, PortraitSize + 70, 0, ButtonHeight + 10);
-        new Button("Visit", patient, Theme.Green) { TextSize = 20, Clicked = () => Visit?.Invoke(bed) }.WithTextKey("OVERVIEW/VISIT").FillWidth(1, ButtonHeight);
+        new Button("Visit", patient, Theme.Green) { TextSize = 20, Clicked = () => CardRequested?.Invoke(bed) }.WithTextKey("OVERVIEW/VISIT").FillWidth(1, ButtonHeight);
 
         waiting = new Element("Waiting", this).Fill(10, 10, 10, 10);
         waitingPicture = new Picture("Picture", new Panel("Well", waiting, Theme.PictureWell).FillWidth(0, 220)).Centre(Anchor.Middle, 206, 206);
@@ -51,7 +51,7 @@ sealed class BedSummary : Panel
         }
     }
 
-    public Action<HospitalBed>? Visit { get; init; }
+    public Action<HospitalBed>? CardRequested { get; init; }
 
     public static float GetHeight(int medicineCount) =>
         PortraitSize + 70 + ButtonHeight + 30 + Math.Max((medicineCount + NeedsInRow - 1) / NeedsInRow, 1) * (NeedHeight + 6);
@@ -122,7 +122,7 @@ sealed class BedSummary : Panel
     {
         var isCountingDown = bed._BedStatus == HospitalBed.BedStatus.WaitForPatientSpawn && bed.TimeToNextSpawn >= 1;
         waitingPicture.Model = bed.WaitingPicture;
-        waitingTitle.Text = isCountingDown ? Texts.Get("CARD_NEXT_IN") : bed.GuestHouse?.WaitingText ?? Texts.Get("OVERVIEW/COMING");
+        waitingTitle.Text = isCountingDown ? Texts.Get("CARD_NEXT_IN") : bed.VipSystem?.WaitingText ?? Texts.Get("OVERVIEW/COMING");
         waitingTimer.Active = isCountingDown;
         speedUpButton.Active = isCountingDown;
         speedUpButton.Text = Texts.Get("CARD_SPEED_UP", bed.SpeedUpPrice);

@@ -44,11 +44,11 @@ public sealed class Emergency : SuperObject
         indicator = null;
         shownStatus = status;
         if (status == BedStatusIndicator.BedStatus.None || UIController.Current is null) return;
-        indicator = new Button("Emergency sign", Engine.Current.Ui.World, BedStatusIndicator.GetBadgeLook(status))
+        indicator = new Button("Emergency sign", Engine.Current.Ui.World, BedStatusIndicator.GetBadgeColours(status))
         {
             IsRound = true, Icon = BedStatusIndicator.GetBadgeIcon(status, null), IconSize = Size * 0.66f, Size = new Vector2(Size),
             Pivot = Anchor.Bottom, Clicked = Clicked,
-            Follows = () => Object.WorldPosition + new Vector3(0, 2.4f, 0),
+            FollowedPoint = () => Object.WorldPosition + new Vector3(0, 2.4f, 0),
         };
         indicator.SiblingIndex = 0;
         indicator.Animate(Durations.Appear, t => indicator.Zoom = t, Ease.OutBack, channel: nameof(indicator.Zoom));

@@ -26,7 +26,7 @@ public sealed class MainPatientCardPopUpController : UIElement
     /// while they are occupied.
     /// </summary>
     static IEnumerable<HospitalBed> Beds =>
-        AllFeatures.Get<Ward>().Beds.Beds.Where(static bed => bed.GuestHouse is null || bed.Patient is not null).Where(static (_, id) =>
+        AllFeatures.Get<Ward>().Beds.Beds.Where(static bed => bed.VipSystem is null || bed.Patient is not null).Where(static (_, id) =>
         id != 1 || Game.Instance.gameState().GetHospitalLevel() != FirstLevelWithPatients
         || TutorialStatus.Engine.IsTutorialStepCompleted(StepTag.emma_on_george));
 
@@ -35,14 +35,14 @@ public sealed class MainPatientCardPopUpController : UIElement
         var sheet = MakeFrame(900, MaxHeight, "OVERVIEW/TITLE");
         patientsContent = new ScrollView("Beds", sheet).Fill(Gap, Gap, SummaryWidth + Gap, Gap);
         patientsContent.Content.Layout = Layout.Column(RoomGap, default, Align.Left);
-        summary = new BedSummary(sheet, this) { Visit = OpenCard };
+        summary = new BedSummary(sheet, this) { CardRequested = OpenCard };
     }
 
     public void Open()
     {
         selected = null;
         UpdatePatients();
-        patientsContent.Scroll = 0;
+        patientsContent.ScrollPosition = 0;
         Show();
     }
 
@@ -89,7 +89,7 @@ public sealed class MainPatientCardPopUpController : UIElement
                 { BlocksPointer = false, Layout = Layout.Row(6, 6), Zoom = zoom }.Centre(Anchor.Middle, RoomWidth, rowHeight / zoom);
                 foreach (var bed in room) otherList.Add(new BedTile(bed, frame, rowHeight / zoom - 12, () => Select(bed, moveCamera: true)));
                 // VIPs have only one bed, so a picture of their helicopter takes the place of a second one.
-                if (room.First().GuestHouse is not null) new Picture("Arrival", frame, "Ward(helicopter)").Sized(BedTile.Width, BedTile.Height);
+                if (room.First().VipSystem is not null) new Picture("Arrival", frame, "Ward(helicopter)").Sized(BedTile.Width, BedTile.Height);
             }
         }
         width = rowWidth + WidthBesideList;

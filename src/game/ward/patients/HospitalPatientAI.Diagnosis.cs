@@ -59,7 +59,7 @@ public sealed partial class HospitalPatientAI
     {
         float timeLeft = delay;
 
-        protected override Vector2i Spot => parent.BedTile;
+        protected override Vector2i DestinationTile => parent.TileBesideBed;
 
         public override void OnEnter()
         {
@@ -82,7 +82,7 @@ public sealed partial class HospitalPatientAI
             if (timeLeft <= 0) Walk();
         }
 
-        protected override void Arrive() => parent.AI.State = new InBed(parent);
+        protected override void OnArrived() => parent.AI.State = new InBed(parent);
 
         public override string SaveToString() => "RTB";
     }

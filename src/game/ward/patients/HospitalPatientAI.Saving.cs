@@ -12,9 +12,10 @@ public sealed partial class HospitalPatientAI
     {
         public static SavedPatient? Read(string text) =>
             text.Split(FieldSeparator) is [var tile, var spot, var status, var queued, var queue, var info, .. var state]
-            && Vector2i.TryParse(tile, out var place) && SaveText.TryParse(spot, out int bed) && SaveText.TryParse(status, out CharacterStatus savedStatus)
+            && Vector2i.TryParse(tile, out var tilePosition) && SaveText.TryParse(spot, out int bed)
+            && SaveText.TryParse(status, out CharacterStatus savedStatus)
             && bool.TryParse(queued, out var isQueued) && SaveText.TryParse(queue, out int queueID)
-                ? new SavedPatient(place, bed, savedStatus, isQueued, Math.Max(queueID, -1), info, state.FirstOrDefault() ?? "", state) : null;
+                ? new SavedPatient(tilePosition, bed, savedStatus, isQueued, Math.Max(queueID, -1), info, state.FirstOrDefault() ?? "", state) : null;
     }
 
     public override string SaveToString()

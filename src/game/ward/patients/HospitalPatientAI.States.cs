@@ -6,7 +6,7 @@ namespace Wendmoor.Wards;
 // The states of a bed patient on the way from the ambulance to the bed, in bed, and on the way home.
 public sealed partial class HospitalPatientAI
 {
-    Vector2i BedTile => destRoom.ReacquireTakenSpot(spotID);
+    Vector2i TileBesideBed => destRoom.ReacquireTakenSpot(spotID);
 
     /// <summary>The state of a patient who climbs out of the ambulance. Saved as "GTCR".</summary>
     sealed class GoToChangeRoom(HospitalPatientAI parent) : BaseState<HospitalPatientAI>(parent)
@@ -41,7 +41,7 @@ public sealed partial class HospitalPatientAI
     /// <summary>The state of a patient on the way to the bed. Saved as "GTR!" and the number of the bed.</summary>
     sealed class GoToRoom(HospitalPatientAI parent) : WalkingToRoomState<HospitalPatientAI>(parent)
     {
-        protected override Vector2i Spot => parent.BedTile;
+        protected override Vector2i DestinationTile => parent.TileBesideBed;
 
         public override void OnEnter()
         {
@@ -49,7 +49,7 @@ public sealed partial class HospitalPatientAI
             parent.SetCloud(CloudsManager.CloudState.disabled);
         }
 
-        protected override void Arrive() => parent.AI.State = new InBed(parent);
+        protected override void OnArrived() => parent.AI.State = new InBed(parent);
 
         public override string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"GTR!{parent.spotID}");
     }
@@ -61,7 +61,7 @@ public sealed partial class HospitalPatientAI
         {
             parent.StopMovement();
             parent.abortPath();
-            parent.position = parent.BedTile;
+            parent.position = parent.TileBesideBed;
             parent.MoveWithRoom = true;
             parent.destRoom.CoverBed(parent);
             parent.LayInBed();
@@ -73,7 +73,7 @@ public sealed partial class HospitalPatientAI
         public override void Notify(int id, object? parameters)
         {
             if (id != (int)StateNotifications.OfficeMoved) return;
-            parent.position = parent.BedTile;
+            parent.position = parent.TileBesideBed;
             parent.LayInBed();
         }
 
@@ -142,7 +142,7 @@ public sealed partial class HospitalPatientAI
         if (anim is not null) anim.Blanket = null;
         if (!Object.IsAlive()) return;
         Object.Active = true;
-        if (destRoom.IsAlive()) TeleportTo(BedTile);
+        if (destRoom.IsAlive()) TeleportTo(TileBesideBed);
         PlayStandIdleAnimation();
     }
 }

@@ -16,7 +16,7 @@ public readonly record struct Fill(Colour Top, Colour Bottom)
 }
 
 /// <summary>The style of a rounded box. Corners run clockwise from the top left. Softness blurs the edge, for example for shadows.</summary>
-/// <param name="Cover">For a shadow or thick edge behind an opaque box: how far it is shifted down from that box. The part that the box hides
+/// <param name="OffsetFromCover">For a shadow or thick edge behind an opaque box: how far it is shifted down from that box. The part that the box hides
 /// isn't drawn. 0 for all other boxes.</param>
 public readonly record struct BoxStyle(Fill Fill, float Radius = 0, float Border = 0,
-    Colour BorderColour = default, float Softness = 0, Vector4? Corners = null, float Cover = 0);
+    Colour BorderColour = default, float Softness = 0, Vector4? Corners = null, float OffsetFromCover = 0);

@@ -75,18 +75,18 @@ public sealed class Outline
         var outline = new Outline();
         var parts = data.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
         int i = 0;
-        float Number() => float.Parse(parts[i++], CultureInfo.InvariantCulture);
-        Vector2 Point() => new(Number(), Number());
+        float ReadNumber() => float.Parse(parts[i++], CultureInfo.InvariantCulture);
+        Vector2 ReadPoint() => new(ReadNumber(), ReadNumber());
         while (i < parts.Length)
         {
             switch (parts[i++])
             {
-                case "M": outline.MoveTo(Point()); break;
-                case "L": do outline.LineTo(Point()); while (i < parts.Length && !char.IsLetter(parts[i][0])); break;
-                case "H": outline.LineTo(new Vector2(Number(), outline.pen.Y)); break;
-                case "V": outline.LineTo(new Vector2(outline.pen.X, Number())); break;
-                case "Q": outline.QuadTo(Point(), Point()); break;
-                case "C": outline.CubicTo(Point(), Point(), Point()); break;
+                case "M": outline.MoveTo(ReadPoint()); break;
+                case "L": do outline.LineTo(ReadPoint()); while (i < parts.Length && !char.IsLetter(parts[i][0])); break;
+                case "H": outline.LineTo(new Vector2(ReadNumber(), outline.pen.Y)); break;
+                case "V": outline.LineTo(new Vector2(outline.pen.X, ReadNumber())); break;
+                case "Q": outline.QuadTo(ReadPoint(), ReadPoint()); break;
+                case "C": outline.CubicTo(ReadPoint(), ReadPoint(), ReadPoint()); break;
                 case "Z": break;
                 default: throw new FormatException($"Unknown path command before part {i} of \"{data}\".");
             }

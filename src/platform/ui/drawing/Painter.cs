@@ -66,14 +66,14 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
         quad.Source = style.Corners ?? new Vector4(style.Radius);
         quad.Edge = style.Border;
         quad.Softness = style.Softness;
-        quad.Cover = style.Cover;
+        quad.OffsetFromCover = style.OffsetFromCover;
         SetColours(ref quad, style.Fill, style.BorderColour);
         quads.Add(quad);
     }
 
     /// <summary>Draws the shadow of an opaque box.</summary>
     public void Shadow(Rect area, float radius, float blur, float drop) =>
-        Box(area.Moved(0, drop), new BoxStyle(Theme.Shadow, radius, Softness: blur, Cover: drop));
+        Box(area.Moved(0, drop), new BoxStyle(Theme.Shadow, radius, Softness: blur, OffsetFromCover: drop));
 
     /// <summary>Draws rays of light around a point.</summary>
     /// <param name="from">The distance between the point and the near end of each ray.</param>

@@ -65,7 +65,7 @@ sealed class ScreenQuads(Painter painter)
             if (alpha < 1)
             {
                 // The box in front of this quad has become translucent as well, so the part of the quad that it covers must now be drawn.
-                quad.Cover = 0;
+                quad.OffsetFromCover = 0;
                 quad.Top = source.Top.Faded(alpha);
                 quad.Bottom = source.Bottom.Faded(alpha);
                 quad.Border = source.Border.Faded(alpha);
@@ -86,12 +86,12 @@ sealed class ScreenQuads(Painter painter)
     /// </summary>
     void AddBox(ref Quad quad)
     {
-        if (quad.Softness == 0) Snap(ref quad);
+        if (quad.Softness == 0) SnapToPixels(ref quad);
         var scale = quad.AxisX.X;
         var half = quad.HalfSize * scale;
         var radius = MathF.Max(MathF.Max(quad.Source.X, quad.Source.Y), MathF.Max(quad.Source.Z, quad.Source.W)) * scale;
         var border = quad.Edge * scale;
-        if (quad.Cover == 0 && (quad.Softness > 0 || radius == 0 && border == 0))
+        if (quad.OffsetFromCover == 0 && (quad.Softness > 0 || radius == 0 && border == 0))
         {
             if (quad.Softness == 0) quad.Kind = (float)QuadKind.Plain;
             batches.Add(quad);
@@ -100,7 +100,7 @@ sealed class ScreenQuads(Painter painter)
         var inset = border + CornerReach * MathF.Max(0, radius - border) + 1;
         var innerHalf = half - new Vector2(inset);
         var centre = quad.Centre;
-        if (quad.Cover != 0) centre.Y -= quad.Cover * scale;
+        if (quad.OffsetFromCover != 0) centre.Y -= quad.OffsetFromCover * scale;
         if (innerHalf.X <= 0 || innerHalf.Y <= 0 || innerHalf.X * innerHalf.Y * 4 < MinSplitPixels) { batches.Add(quad); return; }
         var middle = new Vector4(MathF.Ceiling(centre.X - innerHalf.X), MathF.Ceiling(centre.Y - innerHalf.Y), MathF.Floor(centre.X + innerHalf.X),
             MathF.Floor(centre.Y + innerHalf.Y));
@@ -110,7 +110,7 @@ sealed class ScreenQuads(Painter painter)
         var beside = whole with { Y = MathF.Max(whole.Y, middle.Y), W = MathF.Min(whole.W, middle.W) };
         AddPart(quad, beside with { Z = MathF.Min(whole.Z, middle.X) });
         AddPart(quad, beside with { X = MathF.Max(whole.X, middle.Z) });
-        if (quad.Cover != 0) return;
+        if (quad.OffsetFromCover != 0) return;
         quad.Kind = (float)QuadKind.Plain;
         AddPart(quad, Intersect(whole, middle));
     }
@@ -122,7 +122,7 @@ sealed class ScreenQuads(Painter painter)
     }
 
     /// <summary>Aligns the edges of an upright box to whole pixels.</summary>
-    static void Snap(ref Quad quad)
+    static void SnapToPixels(ref Quad quad)
     {
         var half = quad.HalfSize * new Vector2(quad.AxisX.X, quad.AxisY.Y);
         Vector2 min = Vector2.Round(quad.Centre - half), max = Vector2.Max(Vector2.Round(quad.Centre + half), min + Vector2.One);

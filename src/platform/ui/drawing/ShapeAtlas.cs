@@ -19,7 +19,7 @@ public sealed class ShapeAtlas
 
     // The resolution of the distance fields, and how far they extend beyond the edge of a shape, in pixels of the atlas. Outlines and shadows
     // can't be wider than that.
-    const float GlyphPixels = 48, IconPixelsPerUnit = 0.64f;
+    const float GlyphPixelsPerEm = 48, IconPixelsPerUnit = 0.64f;
     const int GlyphRange = 8, IconRange = 14;
 
     readonly Dictionary<Glyph, FieldShape> glyphs = [];
@@ -41,7 +41,7 @@ public sealed class ShapeAtlas
     /// <summary>Returns the distance field of a glyph. Its measurements are in ems.</summary>
     public FieldShape Find(Glyph glyph)
     {
-        if (!glyphs.TryGetValue(glyph, out var shape)) glyphs[glyph] = shape = Add(glyph.Font.GetOutline(glyph.Index), GlyphPixels, GlyphRange);
+        if (!glyphs.TryGetValue(glyph, out var shape)) glyphs[glyph] = shape = Add(glyph.Font.GetOutline(glyph.Index), GlyphPixelsPerEm, GlyphRange);
         return shape;
     }
 

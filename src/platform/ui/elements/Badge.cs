@@ -22,12 +22,12 @@ public sealed class Badge : Element
         set
         {
             if (field == (value ??= "")) return;
-            var appears = field.Length == 0;
+            var isAppearing = field.Length == 0;
             field = value;
             Active = value.Length > 0;
             Size = new Vector2(MathF.Max(26, new TextBlock(value, style).Width + 14), 26);
             Repaint();
-            if (appears) this.Animate(Durations.Appear, t => Zoom = t, Ease.OutBack, channel: nameof(Zoom));
+            if (isAppearing) this.Animate(Durations.Appear, t => Zoom = t, Ease.OutBack, channel: nameof(Zoom));
         }
     } = "";
 

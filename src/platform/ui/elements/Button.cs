@@ -135,7 +135,7 @@ public class Button : Element
     }
 
     /// <summary>Returns the width that the text and the icon need, and the button's own height.</summary>
-    public override Vector2 Measure(float maxWidth) => new(MathF.Max(Theme.SmallestTarget, ContentWidth() + 2 * Theme.Padding), Size.Y);
+    public override Vector2 Measure(float maxWidth) => new(MathF.Max(Theme.SmallestTarget, MeasureContentWidth() + 2 * Theme.Padding), Size.Y);
 
     protected override void Paint(Painter painter)
     {
@@ -163,7 +163,7 @@ public class Button : Element
         var lip = MathF.Max(3, size * 0.06f);
         var face = Rect.Around(Extent / 2, size, size);
         painter.Shadow(face, size / 2, 6, lip + 2);
-        painter.Box(face.Moved(0, lip), new BoxStyle(colours.Lip, size / 2, Cover: lip));
+        painter.Box(face.Moved(0, lip), new BoxStyle(colours.Lip, size / 2, OffsetFromCover: lip));
         face = face.Moved(0, (lip - 1) * pressDepth);
         var rim = MathF.Max(2, size * 0.045f);
         painter.Box(face, new BoxStyle(colours.Face, size / 2, rim, Colour.White));
@@ -193,7 +193,7 @@ public class Button : Element
     TextStyle TextStyle => Colours is null || Colours == Theme.White ? Theme.Bold(TextSize) : Theme.Outlined(TextSize, Colours.Outline);
     float IconWidth => Icon is null ? 0 : IconSize > 0 ? IconSize : MathF.Min(TextSize * 1.45f, Extent.Y > 0 ? Extent.Y - Theme.Lip - 8 : TextSize * 1.45f);
     float ContentGap => Icon is null || Text.Length == 0 ? 0 : 6;
-    float ContentWidth() => MeasureText(out _) + IconWidth + ContentGap;
+    float MeasureContentWidth() => MeasureText(out _) + IconWidth + ContentGap;
 
     void PaintContent(Painter painter, ButtonColours colours, Rect face)
     {

@@ -20,12 +20,12 @@ public class Picture : Element
     {
         var side = MathF.Min(Extent.X, Extent.Y);
         var area = Rect.Around(Extent / 2, side, side);
-        var shown = FillDirection switch
+        var visibleArea = FillDirection switch
         {
             FillDirection.FromLeft => area with { Width = area.Width * FillAmount },
             FillDirection.FromBottom => new Rect(area.X, area.Y + area.Height * (1 - FillAmount), area.Width, area.Height * FillAmount),
             _ => area,
         };
-        using (painter.Clip(shown)) painter.Picture(Model, area, Radius, Tint, FillDirection == FillDirection.Clockwise ? FillAmount : 1);
+        using (painter.Clip(visibleArea)) painter.Picture(Model, area, Radius, Tint, FillDirection == FillDirection.Clockwise ? FillAmount : 1);
     }
 }

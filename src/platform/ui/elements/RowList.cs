@@ -13,16 +13,16 @@ public sealed class RowList<T> : ScrollView
     readonly Stack<Element> unusedRows = [];
 
     /// <param name="rowLength">The initial <see cref="RowLength"/>.</param>
-    /// <param name="make">Creates an empty row in the given parent.</param>
-    /// <param name="fill">Shows an item in a row, whatever the row showed before.</param>
-    public RowList(string name, SceneObject? parent, float rowLength, Func<Element, Element> make,
-        Action<Element, T, int> fill, bool isHorizontal = false, float gap = Theme.Gap)
+    /// <param name="createEmptyRow">Creates an empty row in the given parent.</param>
+    /// <param name="showItem">Shows an item in a row, whatever the row showed before.</param>
+    public RowList(string name, SceneObject? parent, float rowLength, Func<Element, Element> createEmptyRow,
+        Action<Element, T, int> showItem, bool isHorizontal = false, float gap = Theme.Gap)
         : base(name, parent, isHorizontal)
     {
         RowLength = rowLength;
         Gap = gap;
-        createRow = make;
-        fillRow = fill;
+        createRow = createEmptyRow;
+        fillRow = showItem;
         Content.AutoSize = AutoSize.None;
         Scrolled = UpdateRows;
     }
@@ -77,14 +77,14 @@ public sealed class RowList<T> : ScrollView
     public override bool ScrollUntil(Func<bool> isSeen)
     {
         _ = Area;
-        var before = Scroll;
+        var before = ScrollPosition;
         var view = IsHorizontal ? Extent.X : Extent.Y;
         for (var at = 0f; view > 0 && at < ScrollRange + view; at += view)
         {
-            Scroll = MathF.Min(at, ScrollRange);
+            ScrollPosition = MathF.Min(at, ScrollRange);
             if (isSeen()) return true;
         }
-        Scroll = before;
+        ScrollPosition = before;
         return false;
     }
 
@@ -100,8 +100,8 @@ public sealed class RowList<T> : ScrollView
     {
         if (Items.Count == 0 || Extent == Vector2.Zero) return;
         float step = RowLength + Gap, view = IsHorizontal ? Extent.X : Extent.Y;
-        var first = Math.Clamp((int)((Scroll - firstRowStart) / step), 0, Items.Count - 1);
-        var last = Math.Clamp((int)((Scroll - firstRowStart + view) / step), 0, Items.Count - 1);
+        var first = Math.Clamp((int)((ScrollPosition - firstRowStart) / step), 0, Items.Count - 1);
+        var last = Math.Clamp((int)((ScrollPosition - firstRowStart + view) / step), 0, Items.Count - 1);
         if (visibleRows.Count == last - first + 1 && visibleRows.ContainsKey(first) && visibleRows.ContainsKey(last)) return;
         foreach (var index in visibleRows.Keys.ToArray())
             if (index < first || index > last) RecycleRow(index);

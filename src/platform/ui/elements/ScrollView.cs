@@ -58,7 +58,7 @@ public class ScrollView : Element
     public float Velocity { get; set { field = value; StartMoving(); } }
 
     /// <summary>The scroll position in units. Setting it also stops any movement that follows a drag or a turn of the wheel.</summary>
-    public float Scroll
+    public float ScrollPosition
     {
         get => position;
         set
@@ -81,7 +81,7 @@ public class ScrollView : Element
     public float NormalisedPosition
     {
         get { _ = Area; return ScrollRange == 0 ? 0 : Math.Clamp(position / ScrollRange, 0, 1); }
-        set { _ = Area; Scroll = value * ScrollRange; }
+        set { _ = Area; ScrollPosition = value * ScrollRange; }
     }
 
     public Action? Scrolled { get; set; }
@@ -96,8 +96,8 @@ public class ScrollView : Element
         position = to;
         // The content moves by whole pixels, so that text stays sharp during scrolling.
         var scale = Engine.Current.Ui.Scale;
-        var shown = -MathF.Round(to * scale) / scale;
-        Content.Offset = IsHorizontal ? new Vector2(shown, 0) : new Vector2(0, shown);
+        var roundedPosition = -MathF.Round(to * scale) / scale;
+        Content.Offset = IsHorizontal ? new Vector2(roundedPosition, 0) : new Vector2(0, roundedPosition);
         Scrolled?.Invoke();
         Repaint();
     }
@@ -124,7 +124,7 @@ public class ScrollView : Element
     {
         _ = Area;
         var (from, end) = (position, Math.Clamp(to, 0, ScrollRange));
-        return this.Animate(seconds, t => Scroll = from + (end - from) * t, Ease.Out, channel: nameof(Scroll));
+        return this.Animate(seconds, t => ScrollPosition = from + (end - from) * t, Ease.Out, channel: nameof(ScrollPosition));
     }
 
     protected internal override bool WantsDrag(Vector2 moved) =>
@@ -138,7 +138,7 @@ public class ScrollView : Element
 
     protected internal override void OnDragBegan(Vector2 at)
     {
-        Engine.Current.Ui.Motions.Stop(this, nameof(Scroll));
+        Engine.Current.Ui.Motions.Stop(this, nameof(ScrollPosition));
         isDragged = true;
         isBarDragged = HasScrollBar && at.X > Area.Right - BarWidth;
         wheelTarget = float.NaN;
@@ -174,7 +174,7 @@ public class ScrollView : Element
         _ = Area;
         if (ScrollRange == 0) return false;
         if (IsLocked) return true;
-        Engine.Current.Ui.Motions.Stop(this, nameof(Scroll));
+        Engine.Current.Ui.Motions.Stop(this, nameof(ScrollPosition));
         var from = float.IsNaN(wheelTarget) ? position : wheelTarget;
         wheelTarget = Math.Clamp(from - turn * WheelUnits, 0, ScrollRange);
         StartMoving();

@@ -48,7 +48,7 @@ public sealed class TextField : Element
     public Action<string>? Finished { get; set; }
 
     /// <summary>Called when Enter is pressed, after <see cref="Finished"/>.</summary>
-    public Action? Entered { get; set; }
+    public Action? EnterPressed { get; set; }
 
     protected internal override bool TakesPointer => true;
     public override bool TakesFocus => true;
@@ -110,7 +110,7 @@ public sealed class TextField : Element
             case Key.Delete when caret < Text.Length: Replace(caret, GetNextIndex(caret)); break;
             case Key.Enter:
                 Engine.Current.Ui.Focus.Set(null);
-                Entered?.Invoke();
+                EnterPressed?.Invoke();
                 break;
             case Key.Space or Key.Backspace or Key.Delete: break;
             default: return Input.IsHeld(Key.Control) && RunCommand(key);
@@ -175,7 +175,7 @@ public sealed class TextField : Element
         return scrollOffset = MathF.Max(caretX - visibleWidth, MathF.Min(MathF.Min(caretX, maxOffset), scrollOffset));
     }
 
-    float MeasureWidthTo(int place) => new TextBlock(Text[..place], Theme.Body(18)).Width;
+    float MeasureWidthTo(int index) => new TextBlock(Text[..index], Theme.Body(18)).Width;
 
     protected override void Paint(Painter painter)
     {

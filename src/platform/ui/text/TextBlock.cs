@@ -64,8 +64,8 @@ public sealed class TextBlock
     {
         float height = 0, ascent = 0;
         // Text sizes may differ within a line, so its baseline is known only when the whole line has been measured.
-        if (first == end.NextGlyphIndex && end.ParagraphStyle is { } style) Grow(style);
-        for (var i = first; i < end.NextGlyphIndex; i++) Grow(text.Glyphs[i].Style);
+        if (first == end.NextGlyphIndex && end.ParagraphStyle is { } style) FitStyle(style);
+        for (var i = first; i < end.NextGlyphIndex; i++) FitStyle(text.Glyphs[i].Style);
         var shift = new Vector2(-left, Height + ascent);
         for (var i = first; i < end.NextGlyphIndex; i++) glyphs.Add(MoveGlyph(text.Glyphs[i], shift));
         if (end.Hyphen is { } hyphen) glyphs.Add(MoveGlyph(hyphen, shift));
@@ -74,7 +74,7 @@ public sealed class TextBlock
         Width = MathF.Max(Width, lines[^1].Width);
         Height += height;
 
-        void Grow(TextStyle style)
+        void FitStyle(TextStyle style)
         {
             height = MathF.Max(height, style.Size * style.LineHeight);
             ascent = MathF.Max(ascent, style.Face.Main.Ascent * style.Size);

@@ -24,11 +24,11 @@ public static class Texts
     public static string FormatNumber(long value) => Book.FormatNumber(value);
 
     /// <summary>Formats a fraction for the player. Depending on the language, 0.25 becomes "25%", "25 %" or "%25".</summary>
-    public static string FormatPercent(float share) => Get("PATTERN/PERCENT", (int)MathF.Round(share * 100));
+    public static string FormatPercent(float fraction) => Get("PATTERN/PERCENT", (int)MathF.Round(fraction * 100));
 
     /// <summary>Joins several things into one phrase, such as "Tea, milk".</summary>
-    public static string FormatList(IEnumerable<string> things) =>
-        things.Aggregate("", static (list, next) => list.Length == 0 ? next : Get("PATTERN/LIST", list, next));
+    public static string FormatList(IEnumerable<string> items) =>
+        items.Aggregate("", static (list, next) => list.Length == 0 ? next : Get("PATTERN/LIST", list, next));
 
     /// <summary>Returns a button's text followed by a price. The icon of the currency isn't part of the text.</summary>
     public static string AppendPrice(string key, long price) => Get("PATTERN/PRICED", Get(key), FormatNumber(price));

@@ -21,7 +21,7 @@ static class ThaiMarks
     }
 
     /// <summary>Whether the previous character is a tone mark that must move up to make room for the ring of the vowel after it.</summary>
-    public static bool Raises(int character, int previous) => character == SaraAm && IsTone(previous);
+    public static bool RaisesPreviousTone(int character, int previous) => character == SaraAm && IsTone(previous);
 
     public static bool IsThai(int character) => character is > 0x0E00 and < 0x0E5C;
 

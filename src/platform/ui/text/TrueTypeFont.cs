@@ -19,48 +19,48 @@ public sealed class TrueTypeFont
     public TrueTypeFont(byte[] data)
     {
         this.data = data;
-        int start = U32(0) == 0x74746366 ? (int)U32(12) : 0;   // a "ttcf" file is a collection, of which only the first font is used
-        for (int i = 0, at = start + 12; i < U16(start + 4); i++, at += 16)
-            tables[System.Text.Encoding.ASCII.GetString(data, at, 4)] = (int)U32(at + 8);
+        int start = ReadUInt32(0) == 0x74746366 ? (int)ReadUInt32(12) : 0;   // a "ttcf" file is a collection, of which only the first font is used
+        for (int i = 0, at = start + 12; i < ReadUInt16(start + 4); i++, at += 16)
+            tables[System.Text.Encoding.ASCII.GetString(data, at, 4)] = (int)ReadUInt32(at + 8);
         if (!tables.ContainsKey("glyf")) throw new NotSupportedException("Only fonts with TrueType outlines are read.");
 
-        unitsPerEm = U16(tables["head"] + 18);
-        hasLongOffsets = U16(tables["head"] + 50) != 0;
-        Ascent = S16(tables["hhea"] + 4) / (float)unitsPerEm;
-        horizontalMetricCount = U16(tables["hhea"] + 34);
+        unitsPerEm = ReadUInt16(tables["head"] + 18);
+        hasLongOffsets = ReadUInt16(tables["head"] + 50) != 0;
+        Ascent = ReadInt16(tables["hhea"] + 4) / (float)unitsPerEm;
+        horizontalMetricCount = ReadUInt16(tables["hhea"] + 34);
         characterMap = FindCharacterMap();
     }
 
     public float GetAdvance(int glyph) =>
-        U16(tables["hmtx"] + 4 * Math.Min(glyph, horizontalMetricCount - 1)) / (float)unitsPerEm;
+        ReadUInt16(tables["hmtx"] + 4 * Math.Min(glyph, horizontalMetricCount - 1)) / (float)unitsPerEm;
 
     /// <summary>Returns 0 if the font lacks the character.</summary>
     public int GetGlyphIndex(int character)
     {
         if (characterMap == 0) return 0;
-        if (U16(characterMap) == 12)
+        if (ReadUInt16(characterMap) == 12)
         {
             // This is a binary search, because there may be thousands of ranges.
-            for (int low = 0, high = (int)U32(characterMap + 12) - 1; low <= high;)
+            for (int low = 0, high = (int)ReadUInt32(characterMap + 12) - 1; low <= high;)
             {
                 int middle = (low + high) / 2, at = characterMap + 16 + 12 * middle;
-                if (character < U32(at)) high = middle - 1;
-                else if (character > U32(at + 4)) low = middle + 1;
-                else return (int)(U32(at + 8) + character - U32(at));
+                if (character < ReadUInt32(at)) high = middle - 1;
+                else if (character > ReadUInt32(at + 4)) low = middle + 1;
+                else return (int)(ReadUInt32(at + 8) + character - ReadUInt32(at));
             }
             return 0;
         }
         if (character > 0xFFFF) return 0;
-        int ends = characterMap + 14, doubled = U16(characterMap + 6);
+        int ends = characterMap + 14, doubled = ReadUInt16(characterMap + 6);
         for (int i = 0; i < doubled; i += 2)
         {
-            if (character > U16(ends + i)) continue;
+            if (character > ReadUInt16(ends + i)) continue;
             int starts = ends + doubled + 2, deltas = starts + doubled, offsets = deltas + doubled;
-            if (character < U16(starts + i)) return 0;
-            int offset = U16(offsets + i);
-            if (offset == 0) return (character + U16(deltas + i)) & 0xFFFF;
-            int glyph = U16(offsets + i + offset + 2 * (character - U16(starts + i)));
-            return glyph == 0 ? 0 : (glyph + U16(deltas + i)) & 0xFFFF;
+            if (character < ReadUInt16(starts + i)) return 0;
+            int offset = ReadUInt16(offsets + i);
+            if (offset == 0) return (character + ReadUInt16(deltas + i)) & 0xFFFF;
+            int glyph = ReadUInt16(offsets + i + offset + 2 * (character - ReadUInt16(starts + i)));
+            return glyph == 0 ? 0 : (glyph + ReadUInt16(deltas + i)) & 0xFFFF;
         }
         return 0;
     }
@@ -75,9 +75,9 @@ public sealed class TrueTypeFont
     int FindCharacterMap()
     {
         int map = tables["cmap"], best = 0;
-        for (int i = 0, at = map + 4; i < U16(map + 2); i++, at += 8)
+        for (int i = 0, at = map + 4; i < ReadUInt16(map + 2); i++, at += 8)
         {
-            int table = map + (int)U32(at + 4), format = U16(table);
+            int table = map + (int)ReadUInt32(at + 4), format = ReadUInt16(table);
             if (format == 12) return table;
             if (format == 4) best = table;
         }
@@ -86,13 +86,13 @@ public sealed class TrueTypeFont
 
     void AddGlyph(Outline outline, int glyph, Matrix3x2 transform, int depth)
     {
-        int index = tables["loca"], first = Offset(glyph), end = Offset(glyph + 1);
+        int index = tables["loca"], first = ReadGlyphOffset(glyph), end = ReadGlyphOffset(glyph + 1);
         if (first == end || depth > 5) return;
-        int at = tables["glyf"] + first, contours = S16(at);
+        int at = tables["glyf"] + first, contours = ReadInt16(at);
         if (contours >= 0) AddContours(outline, at + 10, contours, transform);
         else AddParts(outline, at + 10, transform, depth);
 
-        int Offset(int g) => hasLongOffsets ? (int)U32(index + 4 * g) : 2 * U16(index + 2 * g);
+        int ReadGlyphOffset(int g) => hasLongOffsets ? (int)ReadUInt32(index + 4 * g) : 2 * ReadUInt16(index + 2 * g);
     }
 
     void AddParts(Outline outline, int at, Matrix3x2 transform, int depth)
@@ -100,28 +100,28 @@ public sealed class TrueTypeFont
         int flags;
         do
         {
-            flags = U16(at);
-            int glyph = U16(at + 2);
+            flags = ReadUInt16(at);
+            int glyph = ReadUInt16(at + 2);
             at += 4;
             bool words = (flags & 1) != 0;
-            var move = words ? new Vector2(S16(at), S16(at + 2)) : new Vector2((sbyte)data[at], (sbyte)data[at + 1]);
+            var move = words ? new Vector2(ReadInt16(at), ReadInt16(at + 2)) : new Vector2((sbyte)data[at], (sbyte)data[at + 1]);
             at += words ? 4 : 2;
             var part = Matrix3x2.Identity;
-            if ((flags & 0x08) != 0) { part.M11 = part.M22 = Ratio(at); at += 2; }
-            else if ((flags & 0x40) != 0) { part.M11 = Ratio(at); part.M22 = Ratio(at + 2); at += 4; }
-            else if ((flags & 0x80) != 0) { part = new Matrix3x2(Ratio(at), Ratio(at + 2), Ratio(at + 4), Ratio(at + 6), 0, 0); at += 8; }
+            if ((flags & 0x08) != 0) { part.M11 = part.M22 = ReadRatio(at); at += 2; }
+            else if ((flags & 0x40) != 0) { part.M11 = ReadRatio(at); part.M22 = ReadRatio(at + 2); at += 4; }
+            else if ((flags & 0x80) != 0) { part = new Matrix3x2(ReadRatio(at), ReadRatio(at + 2), ReadRatio(at + 4), ReadRatio(at + 6), 0, 0); at += 8; }
             part.Translation = move;
             AddGlyph(outline, glyph, part * transform, depth + 1);
         } while ((flags & 0x20) != 0);
 
-        float Ratio(int position) => S16(position) / 16384f;
+        float ReadRatio(int position) => ReadInt16(position) / 16384f;
     }
 
     void AddContours(Outline outline, int at, int contours, Matrix3x2 transform)
     {
-        int ends = at, points = contours == 0 ? 0 : U16(at + 2 * (contours - 1)) + 1;
+        int ends = at, points = contours == 0 ? 0 : ReadUInt16(at + 2 * (contours - 1)) + 1;
         at += 2 * contours;
-        at += 2 + U16(at);   // skip the hinting program
+        at += 2 + ReadUInt16(at);   // skip the hinting program
 
         var flags = new byte[points];
         for (int i = 0; i < points;)
@@ -135,7 +135,7 @@ public sealed class TrueTypeFont
 
         for (int contour = 0, first = 0; contour < contours; contour++)
         {
-            int last = U16(ends + 2 * contour), count = last - first + 1, from = first;
+            int last = ReadUInt16(ends + 2 * contour), count = last - first + 1, from = first;
             if (count > 2)
             {
                 Vector2 GetPoint(int i) => Vector2.Transform(new Vector2(x[from + i % count], y[from + i % count]), transform);
@@ -161,14 +161,14 @@ public sealed class TrueTypeFont
             {
                 bool set = (flags[i] & isSameOrPositive) != 0;
                 if ((flags[i] & isByte) != 0) value += set ? data[at++] : -data[at++];
-                else if (!set) { value += S16(at); at += 2; }
+                else if (!set) { value += ReadInt16(at); at += 2; }
                 values[i] = value;
             }
             return values;
         }
     }
 
-    int U16(int at) => BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(at));
-    int S16(int at) => BinaryPrimitives.ReadInt16BigEndian(data.AsSpan(at));
-    uint U32(int at) => BinaryPrimitives.ReadUInt32BigEndian(data.AsSpan(at));
+    int ReadUInt16(int at) => BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(at));
+    int ReadInt16(int at) => BinaryPrimitives.ReadInt16BigEndian(data.AsSpan(at));
+    uint ReadUInt32(int at) => BinaryPrimitives.ReadUInt32BigEndian(data.AsSpan(at));
 }

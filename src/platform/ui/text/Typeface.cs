@@ -39,7 +39,7 @@ public sealed class Typeface(string file)
     public void AddFallback(TrueTypeFont font) => fallbackFonts.Value.Add(font);
 
     public Glyph Find(int character) =>
-        FindInFallbacks(character) ?? (glyphs.TryGetValue(character, out var glyph) ? glyph : glyphs.GetOrAdd(character, Search(character)));
+        FindInFallbacks(character) ?? (glyphs.TryGetValue(character, out var glyph) ? glyph : glyphs.GetOrAdd(character, FindInAnyFont(character)));
 
     /// <summary>Whether the available fonts contain every character of the text.</summary>
     public bool CanShow(string text) =>
@@ -59,7 +59,7 @@ public sealed class Typeface(string file)
         return null;
     }
 
-    Glyph Search(int character)
+    Glyph FindInAnyFont(int character)
     {
         var index = Main.GetGlyphIndex(character);
         if (index != 0) return new Glyph(Main, index);

@@ -34,13 +34,13 @@ public abstract class BasePatientState(RefactoredHospitalPatientAI patient) : IH
 public abstract class WalkingPatientState(RefactoredHospitalPatientAI patient) : BasePatientState(patient)
 {
     protected abstract Vector2i Destination { get; }
-    protected abstract void Arrive();
+    protected abstract void OnArrived();
 
     public override void OnEnter() => patient.WalkTo(Destination, PathType.GoHealingPath);
 
     public override void Notify(int id, object? parameters)
     {
-        if (HasReachedDestination(id)) Arrive();
+        if (HasReachedDestination(id)) OnArrived();
         else if (id == (int)StateNotifications.OfficeUnAnchored) patient.StandStill();
         else if (id == (int)StateNotifications.OfficeAnchored && parameters is true) patient.WalkTo(Destination, PathType.GoHealingPath);
     }
@@ -93,8 +93,8 @@ public class BaseGoToChangeRoom(RefactoredHospitalPatientAI patient, Vector2i ch
 /// <summary>The state of a patient on the way to the bed. Saved as "GTR".</summary>
 public class BaseGoToRoom(RefactoredHospitalPatientAI patient) : WalkingPatientState(patient)
 {
-    protected override Vector2i Destination => patient.BedTile;
-    protected override void Arrive() => ToInBedState();
+    protected override Vector2i Destination => patient.TileBesideBed;
+    protected override void OnArrived() => ToInBedState();
     public override string SaveToString() => "GTR";
 }
 
@@ -123,7 +123,7 @@ public class BaseGoToDiagRoom(RefactoredHospitalPatientAI patient) : WalkingPati
         base.OnEnter();
     }
 
-    protected override void Arrive() => ToHealingState();
+    protected override void OnArrived() => ToHealingState();
     public override string SaveToString() => $"GTDR!{patient.currentRoom?.Tag}";
 }
 
@@ -156,9 +156,9 @@ public class BaseHealing(RefactoredHospitalPatientAI patient) : BasePatientState
 /// <summary>The state of a patient on the way back to bed. Saved as "RTB".</summary>
 public class BaseReturnToBed(RefactoredHospitalPatientAI patient) : WalkingPatientState(patient)
 {
-    protected override Vector2i Destination => patient.BedTile;
+    protected override Vector2i Destination => patient.TileBesideBed;
 
-    protected override void Arrive()
+    protected override void OnArrived()
     {
         patient.state = HospitalPatientAI.CharacterStatus.Healed;
         ToInBedState();

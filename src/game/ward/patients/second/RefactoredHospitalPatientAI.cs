@@ -50,7 +50,7 @@ public abstract class RefactoredHospitalPatientAI : BasePatientAI
     }
 
     /// <summary>The tile beside the bed.</summary>
-    public abstract Vector2i BedTile { get; }
+    public abstract Vector2i TileBesideBed { get; }
 
     public abstract void LayInBed();
     public abstract void GetOutOfBed();
@@ -117,7 +117,7 @@ public sealed class OrdinaryPatientAI : RefactoredHospitalPatientAI
     public HospitalRoom destRoom { get; private set; } = null!;
     public int spotID { get; private set; }
 
-    public override Vector2i BedTile => destRoom.ReacquireTakenSpot(spotID);
+    public override Vector2i TileBesideBed => destRoom.ReacquireTakenSpot(spotID);
 
     public void Initialize(Vector2i pos, HospitalRoom destRoom, int spotID, bool spawned)
     {
@@ -131,7 +131,7 @@ public sealed class OrdinaryPatientAI : RefactoredHospitalPatientAI
     public override void GetOutOfBed()
     {
         Object.Active = true;
-        TeleportTo(BedTile);
+        TeleportTo(TileBesideBed);
     }
 
     // Example: "(36,32)!0!None!False!needs!IB^identity"

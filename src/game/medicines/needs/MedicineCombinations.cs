@@ -6,36 +6,36 @@ namespace Wendmoor.Medicines;
 /// A bag of combinations of medicines for new patients. Each combination is used once before the bag is filled again. If a new level unlocks a
 /// medicine, some combinations that include it are added.
 /// </summary>
-public sealed class MedicineRounds
+public sealed class MedicineCombinations
 {
-    readonly List<MedicinePermutations> bag = [];
+    readonly List<MedicinePermutations> unusedCombinations = [];
     readonly List<MedicineRef> pool = [];
 
     /// <summary>A number that isn't used, but has always been part of the save.</summary>
     public int Counter { get; private set; }
 
-    public IReadOnlyList<MedicinePermutations> Bag => bag;
+    public IReadOnlyList<MedicinePermutations> UnusedCombinations => unusedCombinations;
 
     /// <summary>Takes a combination of this size out of the bag. Returns null if there are too few medicines for such a combination.</summary>
     /// <param name="newDisease">Whether to prefer a combination that includes a medicine unlocked by this level.</param>
     public MedicinePermutations? TakeCombination(IReadOnlyList<MedicineDatabaseEntry> medicines, int size, bool newDisease, int level)
     {
-        if (bag.Exists(combination => combination.PermutationSize == size))
+        if (unusedCombinations.Exists(combination => combination.PermutationSize == size))
         {
             if (newDisease) AddNewCombinations(medicines, size);
         }
         else Fill(medicines, size);
 
-        var candidates = bag.FindAll(combination => combination.PermutationSize == size);
+        var candidates = unusedCombinations.FindAll(combination => combination.PermutationSize == size);
         if (candidates.Count == 0) return null;
         var picked = (newDisease ? candidates.Find(combination => combination.HasMedicineOfLevel(level)) : null) ?? Engine.Current.Random.Pick(candidates);
-        bag.Remove(picked);
+        unusedCombinations.Remove(picked);
         return picked;
     }
 
     public void Clear()
     {
-        bag.Clear();
+        unusedCombinations.Clear();
         pool.Clear();
     }
 
@@ -43,7 +43,7 @@ public sealed class MedicineRounds
     {
         foreach (var indices in MedicinePermutations.Combinations(size, medicines.Count))
             if (indices.Select(index => medicines[index - 1].reference.type).Distinct().Count() == size)
-                bag.Add(new MedicinePermutations(indices.Select(index => medicines[index - 1].reference)));
+                unusedCombinations.Add(new MedicinePermutations(indices.Select(index => medicines[index - 1].reference)));
         AddToPool(medicines);
     }
 
@@ -52,8 +52,8 @@ public sealed class MedicineRounds
         foreach (var indices in MedicinePermutations.Combinations(size, medicines.Count))
         {
             var newCombination = Array.ConvertAll(indices, index => medicines[index - 1].reference);
-            if (!bag.Exists(combination => combination.Contains(newCombination)) && !Array.TrueForAll(newCombination, pool.Contains))
-                bag.Add(new MedicinePermutations(newCombination));
+            if (!unusedCombinations.Exists(combination => combination.Contains(newCombination)) && !Array.TrueForAll(newCombination, pool.Contains))
+                unusedCombinations.Add(new MedicinePermutations(newCombination));
         }
         AddToPool(medicines);
     }
@@ -62,7 +62,7 @@ public sealed class MedicineRounds
         pool.AddRange(medicines.Select(medicine => medicine.reference).Except(pool).ToList());
 
     // In "0!Syrop(1)?Balm(0);EyeDrops(0)", for example, the counter is followed by the two combinations in the bag.
-    public string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"{Counter}!{string.Join('?', bag)}");
+    public string SaveToString() => string.Create(CultureInfo.InvariantCulture, $"{Counter}!{string.Join('?', unusedCombinations)}");
 
     public string SavePoolToString() => string.Join(';', pool);
 
@@ -77,7 +77,7 @@ public sealed class MedicineRounds
         _ = int.TryParse(parts[0], CultureInfo.InvariantCulture, out var counter);
         Counter = Math.Max(counter, 0);
         if (parts.Length == 2 && parts[1].Length > 0)
-            bag.AddRange(parts[1].Split('?').Select(MedicinePermutations.Parse).OfType<MedicinePermutations>()
+            unusedCombinations.AddRange(parts[1].Split('?').Select(MedicinePermutations.Parse).OfType<MedicinePermutations>()
                 .Where(combination => combination.PermutationSize > 0));
     }
 }

@@ -6,7 +6,7 @@ namespace Wendmoor.Lab;
 /// Lets players in the maternity ward use the hospital's stock of medicines, and collect vitamins from its vitamin maker, which continues to
 /// work.
 /// </summary>
-public sealed class WardStock : Feature
+public sealed class MaternityStock : Feature
 {
     const string LinePrefix = VitaminMaker.ObjectTag + "$";
 
@@ -28,7 +28,7 @@ public sealed class WardStock : Feature
 
     public override void EnterScene(SceneObject scene) => scene.Add(new GlassUpdater(this));
 
-    sealed class GlassUpdater(WardStock stock) : Component
+    sealed class GlassUpdater(MaternityStock stock) : Component
     {
         protected override void OnFrame()
         {

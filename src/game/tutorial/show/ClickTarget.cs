@@ -9,19 +9,20 @@ namespace Wendmoor.TutorialSystem;
 /// </summary>
 /// <param name="Motion">How the hand moves to show what to do. With <see cref="TutorialPointerAnimationType.idle"/>, no hand is shown.</param>
 /// <param name="Offset">The position to click, relative to the element's centre.</param>
-public readonly record struct Mark(Element? Element, Vector3 Position = default, TutorialPointerAnimationType Motion = TutorialPointerAnimationType.tap,
+public readonly record struct ClickTarget(Element? Element, Vector3 Position = default, TutorialPointerAnimationType Motion = TutorialPointerAnimationType.tap,
     Vector2 Offset = default)
 {
     /// <summary>
     /// Whether the hand can point at the target. An element must respond to clicks, and nothing may cover it except an overlay that the player
     /// clicks to continue.
     /// </summary>
-    public bool CanBeSeen => Element is null || Element.IsAlive() && Element.CanInteract && Engine.Current.Ui.FindCover(Element) is null or TapOverlay;
+    public bool CanBeSeen =>
+        Element is null || Element.IsAlive() && Element.CanInteract && Engine.Current.Ui.FindCoveringElement(Element) is null or TapOverlay;
 }
 
 /// <summary>A part of the tutorial that asks the player to click something.</summary>
-public interface IMarkProvider
+public interface IClickTargetProvider
 {
     /// <summary>Everything that the player can be asked to click now, the most important first.</summary>
-    IEnumerable<Mark> Marks { get; }
+    IEnumerable<ClickTarget> ClickTargets { get; }
 }
