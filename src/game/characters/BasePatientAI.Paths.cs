@@ -28,14 +28,10 @@ public abstract partial class BasePatientAI
     /// </summary>
     protected void StepAside(PathType pathType)
     {
-        const int MaxDistance = 8;
-        if (Ground is not { } ground || ground.CanStandOn(position, pathType)) return;
-        var nearby = new Rectangle(position.x - MaxDistance, position.y - MaxDistance, 2 * MaxDistance + 1, 2 * MaxDistance + 1);
-        var freeTiles = nearby.Tiles.Where(tile => ground.CanStandOn(tile, pathType)).ToList();
-        if (freeTiles.Count > 0) TeleportTo(freeTiles.MinBy(tile => Math.Abs(tile.x - position.x) + Math.Abs(tile.y - position.y)));
+        if (Ground?.FindNearestFreeTile(position, pathType) is { } tile && tile != position) TeleportTo(tile);
     }
 
-    PFLevelController? Ground => Map?.GetLevel<PFLevelController>(0);
+    HospitalAreasLevelController? Ground => Map?.GetLevel<HospitalAreasLevelController>(0);
 
     /// <summary>Walks to a tile. Any other walk is stopped first, because its end would otherwise be mistaken for the end of this one.</summary>
     public void WalkTo(Vector2i tile, PathType kind)

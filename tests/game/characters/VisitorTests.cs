@@ -58,21 +58,20 @@ public class VisitorTests
         static Vector2i GetDestination(BasePatientAI person) => person.CurrentActivity == "Looking" ? person.position : person.destinationTilePos;
     }
 
-    [Fact]
-    public void A_patient_leaves_the_building_site_that_was_put_down_on_them()
+    [Theory]
+    [InlineData(30, 34)]
+    // Beside the outer wall. The tile behind it would be nearer than the next free one in the building.
+    [InlineData(24, 38)]
+    public void A_patient_leaves_the_building_site_that_was_put_down_on_them(int x, int y)
     {
-        var patients = string.Join('?', Enumerable.Range(30, 6).Select(static x => $"A({x},40)!WAS^^0^False"));
-        using var hospital = new TestClinic($"3/0/-1.00/{patients}/0;0/0");
-        BasePatientAI? patient = null;
-        for (var second = 0; second < 1800 && patient is null; second++)
-        {
-            hospital.Play(1);
-            patient = BasePatientAI.patients.Find(static person => person.isMovementStopped() && new Rectangle(29, 33, 6, 5).Contains(person.position));
-        }
-        var site = RotatableObject.CreateRotatableObject("BlueDoc", patient!.position - new Vector2i(1, 3), Rotation.East, RotatableObject.State.building)!;
+        using var hospital = new TestClinic($"3/0/-1.00/{TestClinic.SavedPatient}/0;0/0");
+        hospital.Play(1);
+        var patient = BasePatientAI.patients[0];
+        patient.TeleportTo(new Vector2i(x, y));
+        var site = RotatableObject.CreateRotatableObject("BlueDoc", patient.position, Rotation.North, RotatableObject.State.building)!;
         Assert.True(hospital.Map.Ground.IsEnclosed(patient.position, PathType.GoWanderingPath));
         site.SetAnchored(true);
-        hospital.Play(5);
         Assert.Null(hospital.Map.Ground.GetObject(patient.position.x, patient.position.y));
+        Assert.True(hospital.Map.IsPosInsideClinic(patient.position), $"{patient.position} isn't in the building");
     }
 }

@@ -64,6 +64,24 @@ public sealed class HospitalAreasLevelController : PFLevelController
         }
     }
 
+    /// <summary>
+    /// Returns the tile nearest to a person where people can stand; null if there is none. The search may cross objects, but not the walls of a
+    /// building, so that nobody ends up on the other side of them.
+    /// </summary>
+    public Vector2i? FindNearestFreeTile(Vector2i from, PathType pathType)
+    {
+        var pending = new Queue<Vector2i>([from]);
+        var visited = new HashSet<Vector2i>(pending);
+        while (pending.TryDequeue(out var tile))
+        {
+            if (!IsPointInBounds(tile.x, tile.y)) continue;
+            if (CanStandOn(tile, pathType)) return tile;
+            foreach (var side in Enum.GetValues<Rotation>())
+                if (walls.CheckWall(tile.x, tile.y, side, countDoors: true) && visited.Add(tile + side.Step())) pending.Enqueue(tile + side.Step());
+        }
+        return null;
+    }
+
     // Rooms ---------------------------------------------------------------------------------------------------------------
 
     protected override void AddObjectData(IsoObjectData objectData, IsoObject isoObject, PathType[]? pathTypes)
