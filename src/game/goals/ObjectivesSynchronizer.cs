@@ -66,7 +66,6 @@ public sealed class ObjectivesSynchronizer
     /// <summary>Raised when the list has been replaced or loaded.</summary>
     public event Action? ListChanged;
 
-    /// <summary>Progressed is raised when a goal has made progress, and Reached when a goal has been reached.</summary>
     public event Action<Objective>? GoalProgressed, GoalReached;
 
     internal void NotifyProgress(Objective goal)

@@ -6,7 +6,7 @@ public enum ReceiptKind { Present, Compensation, Purchase, TownEvent, Message, D
 /// Remembers the ids of presents, purchases and other rewards that the player has already received, because the tables or the store may offer
 /// them again. Call <see cref="Add"/> in the same step of the game in which the reward is paid, so that each saved record contains both or
 /// neither:
-/// <code>if (!Receipts.IsPaid(ReceiptKind.Present, row.ID)) { reward.Collect(updateCounter: false); Receipts.Add(ReceiptKind.Present, row.ID); }</code>
+/// <code>if (!Receipts.Contains(ReceiptKind.Present, row.ID)) { reward.Collect(updateCounter: false); Receipts.Add(ReceiptKind.Present, row.ID); }</code>
 /// </summary>
 public sealed class Receipts : Feature
 {

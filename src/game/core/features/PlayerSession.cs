@@ -3,7 +3,7 @@ namespace Wendmoor.Core;
 /// <summary>
 /// Lets code that waits for an answer from the cloud tables check whether the player is still in the same hospital:
 /// <code>
-/// var session = PlayerSession.InHospital;
+/// var session = PlayerSession.ForCurrentHospital;
 /// var requests = await CloudTables.Query&lt;HelpRequest&gt;(owner);
 /// if (session.IsOver) return;
 /// </code>

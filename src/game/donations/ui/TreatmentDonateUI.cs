@@ -46,8 +46,10 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         (_, experienceText) = AddAmount("Experience", Icons.Star);
         (energyIcon, energyText) = AddAmount("Energy", Icons.Energy);
         donateCuresButton = new Button("Give", page, Theme.Green)
-        { TextSize = Theme.MainButtonText, Clicked = GiveChosenMedicines,
-            ClickedWhileDisabled = static () => BaseGameState.Display.ShowMessage(Toast.ChooseGiftFirst) }
+        {
+            TextSize = Theme.MainButtonText, Clicked = GiveChosenMedicines,
+            ClickedWhileDisabled = static () => BaseGameState.Display.ShowMessage(Toast.ChooseGiftFirst)
+        }
             .WithTextKey("HELP/GIVE").Pin(Anchor.BottomRight, 240, 62, -Gap, -Gap);
 
         (Icon, Label) AddAmount(string name, IconArt icon) =>

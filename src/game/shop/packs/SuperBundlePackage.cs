@@ -17,7 +17,8 @@ public sealed class SuperBundlePackage
 
     /// <summary>Creates a pack that contains the given rewards but has no name or price.</summary>
     public SuperBundlePackage(string unparsedRewards) : this(new Parser.Results(
-        productId: "", packageName: "", diamondsPrice: 0, startTime: default, endTime: default, isActive: false, unparsedRewards)) { }
+        productId: "", packageName: "", diamondsPrice: 0, startTime: default, endTime: default, isActive: false, unparsedRewards))
+    { }
 
     SuperBundlePackage(Parser.Results results)
     {

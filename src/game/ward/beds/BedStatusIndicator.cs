@@ -69,7 +69,7 @@ public sealed class BedStatusIndicator(HospitalBed bed)
         var newBadge = badge = new Button("Bed badge", Engine.Current.Ui.World, GetBadgeColours(status))
         {
             IsRound = true, Icon = GetBadgeIcon(status, medicine), Clicked = bed.HandleTap, Pivot = Anchor.Bottom, Size = new Vector2(size),
-                IconSize = size * 0.66f,
+            IconSize = size * 0.66f,
             FollowedPoint = () => bed.Position + new Vector3(0, 0.75f, 0),
         };
         newBadge.SiblingIndex = 0;
