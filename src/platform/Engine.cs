@@ -109,9 +109,10 @@ public sealed class Engine : IDisposable
     double foregroundSince = double.NegativeInfinity;
 
     /// <summary>
-    /// Whether a click may only have been meant to bring the window to the front. It then must not pay for anything, or put anything down.
+    /// Whether a click, or the second half of a double click, may only have been meant to bring the window to the front. It then must not pay for
+    /// anything, or put anything down.
     /// </summary>
-    public bool HasJustComeToFront => !IsInForeground || Clock.RealTime - foregroundSince < 0.3f;
+    public bool HasJustComeToFront => !IsInForeground || Clock.RealTime - foregroundSince < DoubleClickFilter.DoubleClickSeconds;
 
     /// <summary>
     /// Brings the game to the front when the player has finished something in another program, such as signing in with a browser. Null if there

@@ -263,6 +263,9 @@ public sealed class UiTests : IDisposable
         Step(15);
         engine.IsInForeground = true;
         Tap(new Vector2(50, 50));
+        Step(7);
+        // This is the second half of a slow double click.
+        Tap(new Vector2(50, 50));
         Assert.Equal(0, bought);
         Step(15);
         Tap(new Vector2(50, 50));

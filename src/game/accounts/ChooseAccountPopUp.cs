@@ -16,6 +16,7 @@ public sealed class ChooseAccountPopUp : UIElement
 
     // A tap beside the popup doesn't close it, because this question is too important to be dismissed by accident.
     public override bool BlocksFadeClicks => true;
+    protected override bool MayInterruptPlayer => true;
 
     /// <summary>The account that the player wants to link, with the hospital that belongs to it.</summary>
     public AccountManager.UserSaveItem? Item { get; private set; }

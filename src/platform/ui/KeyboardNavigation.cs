@@ -138,6 +138,8 @@ public sealed class KeyboardNavigation
     {
         // The click was caused by a key press, so the ring stays.
         if (IsVisible && input.IsClickedByKey) return;
+        // A click that comes while a popup opens has no effect, so it doesn't take the focus from the popup's text field either.
+        if (Scope is { IsInteractive: false }) return;
         HideRing();
         Set(element is { TakesFocus: true } ? element : null);
     }
@@ -156,10 +158,15 @@ public sealed class KeyboardNavigation
     internal void Step()
     {
         if (!input.IsHeld(Key.Up) && !input.IsHeld(Key.Down) && !input.IsHeld(Key.Left) && !input.IsHeld(Key.Right)) arrowFoundNothing = false;
-        // A popup accepts text as soon as it opens, because players may already know what to type.
-        if (input.TypedText.Length > 0 && Element is { } typed && (Scope is not { } popup || typed.IsWithin(popup))) typed.OnTyped(input.TypedText);
-        // While a popup is opening, neither the popup nor anything beneath it can be pressed.
-        if (Scope is { IsInteractive: false }) return;
+        if (input.TypedText.Length > 0 && Element is { } typed && (Scope is null || typed.IsWithin(Scope))) typed.OnTyped(input.TypedText);
+        if (Scope is { IsInteractive: false } openingPopup)
+        {
+            // Neither the popup nor anything beneath it can be pressed yet. Only text can be entered, because players may already know what to type.
+            if (Element is TextField field && field.IsWithin(openingPopup))
+                foreach (var key in Keys)
+                    if (key != Key.Enter && input.WasPressedOrRepeated(key)) field.OnKey(key);
+            return;
+        }
         if (IsVisible) UpdateRing();
         else if (Element is not null && Scope is { } scope && !Element.IsWithin(scope)) Set(null);
         // The second half of a double press must not close a panel that is still sliding in.

@@ -396,7 +396,12 @@ public sealed class UIControllerTests : IDisposable
     {
         hub.Popup<PassFriendCodeController>().Open();
         Step(2);
-        engine.Input.Type("A1");
+        // The popup isn't ready for clicks yet, so this one doesn't take the focus from the field.
+        Click(new(640, 120));
+        engine.Input.Type("A2");
+        engine.Input.Press(Key.Backspace);
+        engine.Input.Release(Key.Backspace);
+        engine.Input.Type("1");
         Step(15);
         engine.Input.Type("B2");
         Step(1);

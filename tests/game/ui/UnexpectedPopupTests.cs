@@ -1,5 +1,6 @@
 using Wendmoor.Accounts;
 using Wendmoor.Art;
+using Wendmoor.LiveOps;
 using Wendmoor.Tests;
 
 namespace Wendmoor.Game.Tests;
@@ -99,5 +100,19 @@ public sealed class UnexpectedPopupTests
         Assert.False(hub.ActivePopUps[0].Screen.IsInteractive);
         hospital.Play(0.4f);
         Assert.True(hub.ActivePopUps[0].Screen.IsInteractive);
+    }
+
+    [Fact]
+    public void A_film_that_the_player_has_asked_for_can_be_cancelled_at_once()
+    {
+        using var hospital = new TestHospital();
+        var hub = UIController.CreateHospitalUI();
+        hospital.Play(2);
+        Engine.Current.Input.ClickAt(new(640, 360));
+        hospital.Play(0.1f);
+        hub.Popup<FilmPopUp>().Show();
+        hospital.Play(0.4f);
+        hospital.Click("FilmPopUp/Cancel");
+        Assert.Empty(hub.ActivePopUps);
     }
 }

@@ -17,6 +17,7 @@ public sealed class ImageMessagePopUp : UIElement
     Button? onlyButton;
 
     public override bool BlocksFadeClicks => true;
+    protected override bool MayInterruptPlayer => true;
     public override Button? MainButton => onlyButton;
 
     /// <summary>Opens the message again after a level-up has closed it.</summary>

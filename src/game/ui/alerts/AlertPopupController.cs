@@ -14,6 +14,7 @@ public sealed partial class AlertPopupController : UIElement
 
     public override UIElementType uiElementType => UIElementType.loseConnection;
     public override bool BlocksFadeClicks => true;
+    protected override bool MayInterruptPlayer => true;
     public override bool ClosesOnExitAll(bool leavesNotices) => !leavesNotices;
     public override bool AwaitsAnswer => true;
 

@@ -5,7 +5,7 @@ public abstract partial class UIElement
     /// <summary>
     /// Both values are in seconds. A popup that opens within <c>MaxResponseDelay</c> after a press counts as the response to that press. Any other
     /// popup ignores presses for <c>UnexpectedPopupDelay</c>, because the player may have been about to click something else. So does every popup
-    /// that a tap beside it doesn't close, because it mustn't be answered by accident either.
+    /// that <see cref="MayInterruptPlayer"/>.
     /// </summary>
     const float MaxResponseDelay = 1, UnexpectedPopupDelay = 0.7f;
 
@@ -63,7 +63,7 @@ public abstract partial class UIElement
         IsVisible = visible;
         // The popup ignores presses while it opens or closes. If it has opened by itself, it ignores them for longer, because the player may have
         // begun to click something else.
-        var isResponse = !BlocksFadeClicks && Engine.Current.Input.IdleSeconds < MaxResponseDelay;
+        var isResponse = !MayInterruptPlayer && Engine.Current.Input.IdleSeconds < MaxResponseDelay;
         Screen.Animate(isResponse ? Durations.PopupIn : UnexpectedPopupDelay, t => Screen.IsInteractive = visible && t >= 1,
             channel: nameof(Screen.IsInteractive));
         Get<Animator>()?.SetBool(PopupAnimator.IsVisible, visible);

@@ -103,6 +103,12 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     /// <summary>Whether taps beside popups are ignored while this popup is open.</summary>
     public virtual bool BlocksFadeClicks => false;
 
+    /// <summary>
+    /// Whether the popup may open while the player is busy with something else, for example because an answer has arrived. It then always gives
+    /// the player time to notice it.
+    /// </summary>
+    protected virtual bool MayInterruptPlayer => false;
+
     /// <summary>Called when the back key is pressed while this popup is on top.</summary>
     public virtual void OnBackKey() => Exit();
 
