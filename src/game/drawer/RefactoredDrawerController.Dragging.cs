@@ -33,7 +33,11 @@ public sealed partial class RefactoredDrawerController
             CreateObjectOnMap(type, space?.Middle ?? tile, isCarried: true, space?.Rotation);
             if (space is null && type.infos is ShopRoomInfo info and not DecorationInfo && !map.RequiredLevelTooLow()
                 && map.GetArea(info.Area)?.areasToBuy.Exists(static land => land.CanBuy()) == true)
+            {
+                // The end of the click would otherwise show why the object can't stand where it has appeared.
+                BaseGameState.Display.SetPlacementMessage(null);
                 BaseGameState.Display.ShowMessage(Texts.Get("TUTORIAL/BUILD_LAND"));
+            }
             if (space is var (spaceMiddle, _)
                 && Math.Abs(spaceMiddle.x - tile.x) + Math.Abs(spaceMiddle.y - tile.y) > MaxDistanceFromView) map.Dragged?.BringIntoView();
         }

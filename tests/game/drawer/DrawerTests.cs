@@ -194,6 +194,20 @@ public sealed class DrawerTests : IDisposable
     }
 
     [Fact]
+    public void A_room_that_fits_nowhere_is_taken_out_with_the_advice_to_buy_land()
+    {
+        LoadPlayer(level: 32);
+        hospital.Map.PlaceSampleObjects();
+        Assert.True(((RefactoredDrawerController)Drawer).ShowItem("2xBedsRoom"));
+        Wait(2);
+        // The room appears in the reception hall, where it would be refused for another reason.
+        hospital.Root.MainCamera!.LookingAt = new Vector3(31, 0, 43);
+        Click(GetPixel("2xBedsRoom/Hand"));
+        Assert.True(hospital.Map.Dragged is { IsDragging: true });
+        Assert.Equal(Texts.Get("TUTORIAL/BUILD_LAND"), MessageController.instance!.lastMessage?.Text);
+    }
+
+    [Fact]
     public void A_clicked_decoration_moves_by_keys_and_brings_the_drawer_back()
     {
         LoadPlayer(level: 3);
