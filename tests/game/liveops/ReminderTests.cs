@@ -98,15 +98,19 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Theory]
-    [InlineData("2026-03-02 21:59:00", "2026-03-02 21:59:00")]
-    [InlineData("2026-03-02 22:00:00", "2026-03-03 07:01:00")]
-    [InlineData("2026-03-03 01:00:00", "2026-03-03 07:01:00")]
-    [InlineData("2026-03-03 07:00:00", "2026-03-03 07:01:00")]
+    [InlineData("2026-03-02 21:59:00+01", "2026-03-02 21:59:00+01")]
+    [InlineData("2026-03-02 22:00:00+01", "2026-03-03 07:01:00+01")]
+    [InlineData("2026-03-03 01:00:00+01", "2026-03-03 07:01:00+01")]
+    [InlineData("2026-03-03 07:00:00+01", "2026-03-03 07:01:00+01")]
+    // Daylight saving time begins or ends in these nights.
+    [InlineData("2026-03-28 23:00:00+01", "2026-03-29 07:01:00+02")]
+    [InlineData("2026-10-24 23:00:00+02", "2026-10-25 07:01:00+01")]
+    [InlineData("2026-10-25 02:30:00+02", "2026-10-25 07:01:00+01")]
     public void Reminders_due_at_night_are_postponed_to_the_morning(string dueTime, string expected)
     {
         clock.UtcOffsetHours = 1;
-        DateTimeOffset ParseLocalTime(string time) => new(DateTime.Parse(time, null), TimeSpan.FromHours(1));
-        Assert.Equal(ParseLocalTime(expected), AfterSilentHours(ParseLocalTime(dueTime).ToUniversalTime()));
+        clock.HasDaylightSavingTime = true;
+        Assert.Equal(DateTimeOffset.Parse(expected, null), AfterSilentHours(DateTimeOffset.Parse(dueTime, null).ToUniversalTime()));
     }
 
     [Fact]
