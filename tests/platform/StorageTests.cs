@@ -310,6 +310,20 @@ public sealed class StorageTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_transaction_that_fails_is_not_carried_out_again()
+    {
+        using var file = new DataFile(FilePath);
+        var runs = 0;
+        // After such an error, nobody knows whether the changes have been stored.
+        Assert.Throws<SqliteException>(() => file.Write<bool>(_ =>
+        {
+            runs++;
+            throw new SqliteException("the disk was disconnected", SQLitePCL.raw.SQLITE_IOERR);
+        }));
+        Assert.Equal(1, runs);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(9000)]

@@ -16,9 +16,6 @@ public sealed class DataFile : IDisposable
     SqliteConnection connection;
     readonly Lock connectionLock = new();
 
-    /// <summary>Whether the file was damaged, or its disk disconnected, while it was open.</summary>
-    bool isUnreadable;
-
     /// <param name="path">If null, the data is kept in memory and is lost with this object.</param>
     public DataFile(string? path = null)
     {
@@ -109,7 +106,7 @@ public sealed class DataFile : IDisposable
         snapshot.Open();
         lock (connectionLock)
         {
-            if (path is null || isUnreadable || IsDeleted) return;
+            if (path is null || IsDeleted) return;
             connection.BackupDatabase(snapshot);
         }
         EnsureIntact(snapshot);
@@ -122,34 +119,34 @@ public sealed class DataFile : IDisposable
     /// Stores everything that <paramref name="work"/> writes, or nothing if it fails. This also fails if the file was deleted or replaced while it
     /// was open, because everything written to it would then be lost when the program ends.
     /// </summary>
-    /// <param name="work">May run a second time, in which case nothing of the first time is stored.</param>
     public T Write<T>(Func<SqliteConnection, T> work) => Run(work, isReadOnly: false);
 
     T Run<T>(Func<SqliteConnection, T> work, bool isReadOnly)
     {
         lock (connectionLock)
         {
-            try { return RunTransaction(work, isReadOnly); }
-            // A file whose disk was disconnected for a moment can't be used any more until it is opened again. SQLite may report this as damage.
-            catch (SqliteException exception) when (path is not null && (IsDamage(exception) || exception.SqliteErrorCode == SQLitePCL.raw.SQLITE_IOERR))
-            {
-                if (IsDeleted || !TryReopen(path)) throw;
-            }
-            return RunTransaction(work, isReadOnly);
+            using var transaction = BeginTransaction(isReadOnly);
+            var result = work(connection);
+            transaction.Commit();
+            return result;
         }
     }
 
-    T RunTransaction<T>(Func<SqliteConnection, T> work, bool isReadOnly)
+    // A file whose disk was disconnected for a moment can't be used any more until it is opened again. This is only done before a transaction, never
+    // after one has failed: it may have been stored nevertheless, and would then be carried out twice.
+    SqliteTransaction BeginTransaction(bool isReadOnly)
     {
-        using var transaction = connection.BeginTransaction(deferred: isReadOnly);
-        var result = work(connection);
-        transaction.Commit();
-        return result;
+        try { return connection.BeginTransaction(deferred: isReadOnly); }
+        // SQLite may report a disconnected disk as damage.
+        catch (SqliteException exception) when (path is not null && (IsDamage(exception) || exception.SqliteErrorCode == SQLitePCL.raw.SQLITE_IOERR))
+        {
+            if (IsDeleted || !TryReopen(path)) throw;
+        }
+        return connection.BeginTransaction(deferred: isReadOnly);
     }
 
     bool TryReopen(string path)
     {
-        isUnreadable = true;
         // Opening a missing or empty file would begin a new one.
         if (!DataRecovery.HasContents(path)) return false;
         try
@@ -157,13 +154,10 @@ public sealed class DataFile : IDisposable
             var newConnection = Open(path);
             connection.Dispose();
             connection = newConnection;
-            isUnreadable = false;
+            return true;
         }
-        catch (Exception exception) when (exception is SqliteException or IOException or DataUnavailableException)
-        {
-            // The present connection is kept, because it may still be able to write to the undamaged parts of the file.
-        }
-        return !isUnreadable;
+        // The present connection is kept, because it may still be able to write to the undamaged parts of the file.
+        catch (Exception exception) when (exception is SqliteException or IOException or DataUnavailableException) { return false; }
     }
 
     /// <summary>Whether the file is no longer at its original path. Some systems allow this while it is open.</summary>
@@ -194,15 +188,14 @@ public sealed class DataFile : IDisposable
     {
         lock (connectionLock)
         {
-            if (isUnreadable && !IsDeleted && !DataRecovery.HasNoData(path!))
+            if (!IsDeleted)
             {
+                if (path is null || DataRecovery.HasNoData(path)) return;
                 // Windows doesn't move a damaged file that is still open.
                 connection.Dispose();
-                connection = OpenOrRepair(path!);
-                isUnreadable = false;
+                connection = OpenOrRepair(path);
                 return;
             }
-            if (!IsDeleted) return;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             // Write to a temporary file first. Otherwise, a failure could leave an unfinished file at the original path, which would look complete.
             var unfinished = path + ".back";
