@@ -59,7 +59,7 @@ sealed class Benchmark
         engine = Engine.Current;
         draw = Draw;
         if (!isWard) Screens.All["main"](engine);
-        Draw(0);
+        Draw(time: 0);
         secondsToPicture = GetSecondsSinceStart();
     }
 
@@ -82,12 +82,12 @@ sealed class Benchmark
         var startPosition = movedObject.Position;
         Scenario[] scenarios =
         [
-            new("empty frame", 8, null),
-            new("size 8 (start), resting", 8, Draw, 7),
-            new("size 8, panning 600 pixels a second", 8, time => { Pan(time); Draw(time); }, 9),
-            new("size 8, an object moving every frame", 8, time => { movedObject.Position = startPosition + new Vector3(time % 1, 0, 0); Draw(time); }, 11),
-            new("size 9 (widest), resting", 9, Draw),
-            new("size 9, zooming", 9, time => { camera.Size = 9 - time % 0.2f; Draw(time); }, 9),
+            new("empty frame", ViewSize: 8, PrepareFrame: null),
+            new("size 8 (start), resting", ViewSize: 8, Draw, MaxRelativeCost: 7),
+            new("size 8, panning 600 pixels a second", ViewSize: 8, time => { Pan(time); Draw(time); }, MaxRelativeCost: 9),
+            new("size 8, an object moving every frame", ViewSize: 8, time => { movedObject.Position = startPosition + new Vector3(time % 1, 0, 0); Draw(time); }, MaxRelativeCost: 11),
+            new("size 9 (widest), resting", ViewSize: 9, Draw),
+            new("size 9, zooming", ViewSize: 9, time => { camera.Size = 9 - time % 0.2f; Draw(time); }, MaxRelativeCost: 9),
         ];
         for (var round = 0; round < Rounds; round++)
             foreach (var scenario in scenarios) MeasureScenario(scenario, round);
@@ -99,7 +99,7 @@ sealed class Benchmark
     {
         engine.World.Camera.Size = scenario.ViewSize;
         engine.World.Camera.Target = viewCentre;
-        do MeasureFrame(draw, 0); while (!renderer.IsFullyDrawn);
+        do MeasureFrame(draw, time: 0); while (!renderer.IsFullyDrawn);
         var start = Stopwatch.GetTimestamp();
         for (double passed = 0; passed < SecondsPerRound; passed = Stopwatch.GetElapsedTime(start).TotalSeconds)
         {
@@ -123,11 +123,11 @@ sealed class Benchmark
     {
         engine.World.Camera.Size = 8;
         engine.World.Camera.Target = viewCentre;
-        do MeasureFrame(draw, 0); while (!renderer.IsFullyDrawn);
+        do MeasureFrame(draw, time: 0); while (!renderer.IsFullyDrawn);
         for (var i = 0; i < 120; i++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            MeasureFrame(draw, 0);
+            MeasureFrame(draw, time: 0);
             frameAllocatedBytes += GC.GetAllocatedBytesForCurrentThread() - before;
             quietFrames++;
             if (i % 2 == 1) continue;
@@ -151,7 +151,7 @@ sealed class Benchmark
     void Draw(float time)
     {
         engine.BeginDraw(1 / 60f);
-        renderer.Draw(engine, 0.5f);
+        renderer.Draw(engine, blend: 0.5f);
     }
 
     void Pan(float time)

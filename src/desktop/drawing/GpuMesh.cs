@@ -38,9 +38,9 @@ sealed unsafe class GpuMesh : IDisposable
         var vertexArray = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(vertexArray);
         var vertexBuffer = Rlgl.LoadVertexBuffer(vertices, vertexCount * sizeof(Vertex), isDynamic);
-        SetAttribute(0, parts: 3, GlFloat, normalized: false, offset: 0);
-        SetAttribute(1, parts: 4, GlByte, normalized: true, offset: 12);
-        SetAttribute(2, parts: 4, GlUnsignedByte, normalized: true, offset: 16);
+        SetAttribute(location: 0, parts: 3, GlFloat, normalized: false, offset: 0);
+        SetAttribute(location: 1, parts: 4, GlByte, normalized: true, offset: 12);
+        SetAttribute(location: 2, parts: 4, GlUnsignedByte, normalized: true, offset: 16);
         var indexBuffer = Rlgl.LoadVertexBufferElement(indices, indexCount * sizeof(ushort), isDynamic);
         Rlgl.DisableVertexArray();
         return (vertexArray, vertexBuffer, indexBuffer);

@@ -82,8 +82,8 @@ sealed unsafe class GroundTexture : IDisposable
         const int slabHeight = TileSize / 2;
         for (var row = 0; row < Size / slabHeight; row++)
             for (var column = 0; column < Size / TileSize; column++)
-                DrawSlab(slabs, column * TileSize + row % 2 * slabHeight, row * slabHeight, TileSize, slabHeight, (GetNextRandom() - 0.5f) * 0.13f, 1.5f,
-                    -0.15f);
+                DrawSlab(slabs, column * TileSize + row % 2 * slabHeight, row * slabHeight, TileSize, slabHeight, (GetNextRandom() - 0.5f) * 0.13f, joint: 1.5f,
+                    depth: -0.15f);
     }
 
     void DrawTiles(float[] tiles)
@@ -91,7 +91,7 @@ sealed unsafe class GroundTexture : IDisposable
         const int side = TileSize / 2;
         for (var row = 0; row < Size / side; row++)
             for (var column = 0; column < Size / side; column++)
-                DrawSlab(tiles, column * side, row * side, side, side, (GetNextRandom() - 0.5f) * 0.03f, 0.8f, -0.09f);
+                DrawSlab(tiles, column * side, row * side, side, side, (GetNextRandom() - 0.5f) * 0.03f, joint: 0.8f, depth: -0.09f);
     }
 
     /// <summary>Draws one slab or tile with half of the joint around it. The edges that are farther from the viewer are lighter.</summary>

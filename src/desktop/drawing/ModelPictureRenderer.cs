@@ -127,14 +127,14 @@ sealed class ModelPictureRenderer : IDisposable
     {
         to.Begin(0, 0, CellSize, CellSize, Colour.Clear);
         program.Use();
-        program.Set("colours", 1, from.ColourTexture);
+        program.Set("colours", slot: 1, from.ColourTexture);
         fullTargetSquare.Draw();
     }
 
     void CopyToAtlas(int x, int y)
     {
         copyShader.Use();
-        copyShader.Set("colours", 1, iconTarget!.ColourTexture);
+        copyShader.Set("colours", slot: 1, iconTarget!.ColourTexture);
         for (var level = 0; level < MipmapLevels; level++)
         {
             Rlgl.EnableFramebuffer(framebuffers[level]);

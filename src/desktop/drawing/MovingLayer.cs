@@ -98,7 +98,7 @@ sealed class MovingLayer : IDisposable
         if (indexCount == 0) return;
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         coverShader.Use();
-        coverShader.Set("colours", 1, target.ColourTexture);
+        coverShader.Set("colours", slot: 1, target.ColourTexture);
         coverShader.Set("size", new Vector2(width, height));
         scenery.PassDepthsTo(coverShader);
         PassDepthsTo(coverShader);
@@ -109,7 +109,7 @@ sealed class MovingLayer : IDisposable
     /// <summary>Gives a shader the depths of all moving models, so that they can hide what the shader draws.</summary>
     public void PassDepthsTo(ShaderProgram program)
     {
-        program.Set("movingModelDepths", 3, target.DepthTexture);
+        program.Set("movingModelDepths", slot: 3, target.DepthTexture);
         // If nothing moves, the image only contains earlier frames. The shader ignores them if it is given the next slice.
         program.Set("slice", new Vector2((float)(indexCount > 0 ? slice : slice - 1) / Slices, Slices));
         program.Set("samples", samples);

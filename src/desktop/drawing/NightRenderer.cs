@@ -53,7 +53,7 @@ sealed class NightRenderer : IDisposable
         {
             Rlgl.SetBlendMode(blendMode);
             shader.Use();
-            shader.Set("lights", 1, resources.Lights!.ColourTexture);
+            shader.Set("lights", slot: 1, resources.Lights!.ColourTexture);
             shader.Set("depth", night.Darkness);
             resources.FullTargetSquare.Draw();
         }

@@ -146,7 +146,7 @@ sealed class SceneryCache : IDisposable
             // Copies the image to the whole screen first, although clouds, leaves and water are then painted over parts of it. This is faster
             // than copying the remaining parts one by one.
             plainShader.Use();
-            plainShader.Set("colours", 1, cachedImage.ColourTexture);
+            plainShader.Set("colours", slot: 1, cachedImage.ColourTexture);
             PassCornerTo(plainShader);
             fullTargetSquare.Draw();
             Paint(Content.Clouded, Content.Clouded, cloudedShader);
@@ -160,7 +160,7 @@ sealed class SceneryCache : IDisposable
         {
             if (!grid.HasSquares(first, last)) return;
             program.Use();
-            program.Set("colours", 1, cachedImage.ColourTexture);
+            program.Set("colours", slot: 1, cachedImage.ColourTexture);
             PassCornerTo(program);
             program.Set("origin", new Vector2(left, low));
             var start = grid.Origin;
@@ -177,7 +177,7 @@ sealed class SceneryCache : IDisposable
     /// <summary>Passes the depths of the static scenery to a shader, so that the scenery can hide what the shader draws.</summary>
     public void PassDepthsTo(ShaderProgram program)
     {
-        program.Set("sceneryDepths", 2, cachedImage.DepthTexture);
+        program.Set("sceneryDepths", slot: 2, cachedImage.DepthTexture);
         PassCornerTo(program);
     }
 
@@ -267,8 +267,8 @@ sealed class SceneryCache : IDisposable
                 Begin(part);
                 shrinkShader.Use();
                 shrinkShader.Set("part", new Vector2(part.Width, part.Height) / BlockSize);
-                shrinkShader.Set("colours", 1, blockTarget.ColourTexture);
-                shrinkShader.Set("depths", 2, blockTarget.DepthTexture);
+                shrinkShader.Set("colours", slot: 1, blockTarget.ColourTexture);
+                shrinkShader.Set("depths", slot: 2, blockTarget.DepthTexture);
                 fullTargetSquare.Draw();
                 return true;
             }

@@ -10,7 +10,7 @@ readonly struct ScreenProjection(IsoCamera camera)
     readonly Vector3 right = camera.Right / camera.UnitsPerPixel, up = camera.Up / camera.UnitsPerPixel;
     readonly Vector2 corner = new(camera.Corner.U, camera.Corner.V);
 
-    public (Vector2 Low, Vector2 High) GetScreenBox(in Bounds box, in Matrix4x4 transform)
+    public (Vector2 LowerLeft, Vector2 UpperRight) GetScreenBox(in Bounds box, in Matrix4x4 transform)
     {
         var centre = Vector3.Transform(box.Centre, transform);
         var half = box.Size / 2;

@@ -19,7 +19,7 @@ sealed class StillScenery : IDisposable
     const int MeadowWidth = 28;
 
     readonly WorldScene world;
-    readonly Dictionary<(int Across, int Deep), SceneryCell> cells = [];
+    readonly Dictionary<(int Column, int Row), SceneryCell> cells = [];
     readonly List<SceneryCell> cellsByDistance = [];
     readonly SceneryCell.BuildBuffers buffers = new();
     readonly GrowingBounds rebuiltArea = new(), repaintedArea = new();
@@ -43,16 +43,16 @@ sealed class StillScenery : IDisposable
     public SunMap SunMap { get; private set; }
     public int DrawnCellCount { get; private set; }
 
-    static (int Across, int Deep) GetCellKey(float x, float z) =>
+    static (int Column, int Row) GetCellKey(float x, float z) =>
         ((int)MathF.Floor((x - z) / CellSize), (int)MathF.Floor((x + z) / CellSize));
 
     SceneryCell GetOrCreateCell(float x, float z)
     {
         var key = GetCellKey(x, z);
         if (cells.TryGetValue(key, out var cell)) return cell;
-        cells[key] = cell = new SceneryCell(key.Deep);
+        cells[key] = cell = new SceneryCell(key.Row);
         // Nearer cells are drawn first, so that no time is spent on shading anything behind them.
-        var index = cellsByDistance.FindIndex(other => other.Depth > key.Deep);
+        var index = cellsByDistance.FindIndex(other => other.Depth > key.Row);
         cellsByDistance.Insert(index < 0 ? cellsByDistance.Count : index, cell);
         return cell;
     }

@@ -146,8 +146,8 @@ sealed class SunMap : IDisposable
         Rlgl.DisableDepthTest();
         horizontallyBlurred.BeginPart(SectionSize, SectionSize, paintedWidth, paintedHeight);
         horizontalBlurShader.Use();
-        horizontalBlurShader.Set("slanted", 1, slantedShadows.ColourTexture);
-        horizontalBlurShader.Set("upright", 2, uprightShadows.ColourTexture);
+        horizontalBlurShader.Set("slanted", slot: 1, slantedShadows.ColourTexture);
+        horizontalBlurShader.Set("upright", slot: 2, uprightShadows.ColourTexture);
         horizontalBlurShader.Set("texel", 1f / SectionSize);
         fullTargetSquare.Draw();
 
@@ -158,7 +158,7 @@ sealed class SunMap : IDisposable
         var (left, top) = (Math.Max(x, 1), Math.Max(y, 1));
         Rlgl.Scissor(left, top, Math.Min(x + width, result.Width - 1) - left, Math.Min(y + height, result.Height - 1) - top);
         verticalBlurShader.Use();
-        verticalBlurShader.Set("across", 1, horizontallyBlurred.ColourTexture);
+        verticalBlurShader.Set("across", slot: 1, horizontallyBlurred.ColourTexture);
         verticalBlurShader.Set("texel", 1f / SectionSize);
         fullTargetSquare.Draw();
         Rlgl.DisableScissorTest();

@@ -30,7 +30,7 @@ static class DelayTestProgram
             {
                 output.StartCollecting();
                 var errorText = errors.StartCollecting();
-                var code = PlayServer.Play(new PlayRequest(0, run.Play, checksSaves, run.Seed));
+                var code = PlayServer.Play(new PlayRequest(Number: 0, run.Play, checksSaves, run.Seed));
                 Interlocked.Increment(ref done);
                 if (code == 0 && errorText.ToString().Length == 0) continue;
                 Interlocked.Increment(ref failures);

@@ -71,7 +71,7 @@ sealed partial class OutputCommands(PlayRun run, Engine engine)
     {
         var lines = new List<string>();
         foreach (var layer in GetLayers(engine))
-            foreach (var child in layer.Children) Describe(child, 0, lines);
+            foreach (var child in layer.Children) Describe(child, depth: 0, lines);
         return lines;
     }
 

@@ -11,15 +11,15 @@ static class SoundFiles
         foreach (var sound in Sounds.All.OrderBy(sound => sound.Number))
         {
             var samples = sound.Synthesise();
-            Write(Path.Combine(folder, $"{sound.Number:000} {sound.Name}.wav"), samples, 1);
-            Console.WriteLine(Describe($"{sound.Number,3} {sound.Name}", samples, 1));
+            Write(Path.Combine(folder, $"{sound.Number:000} {sound.Name}.wav"), samples, channels: 1);
+            Console.WriteLine(Describe($"{sound.Number,3} {sound.Name}", samples, channels: 1));
         }
         var music = new Music();
         var musicSamples = new List<float>();
         var bar = new float[Music.BarSamples];
         while (musicSamples.Count < SoundBuffer.SampleRate * 2 * 240) musicSamples.AddRange(bar.AsSpan(0, music.WriteNextBar(bar)));
-        Write(Path.Combine(folder, "music.wav"), [.. musicSamples], 2);
-        Console.WriteLine(Describe("    Music", [.. musicSamples], 2));
+        Write(Path.Combine(folder, "music.wav"), [.. musicSamples], channels: 2);
+        Console.WriteLine(Describe("    Music", [.. musicSamples], channels: 2));
         return 0;
     }
 

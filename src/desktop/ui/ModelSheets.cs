@@ -34,7 +34,7 @@ static class ModelSheets
         {
             Raylib.BeginDrawing();
             Raylib.ClearBackground(new Color(0xA9, 0xDC, 0x7C, 0xFF));
-            renderer.Draw(engine.World, 1, Width, Height);
+            renderer.Draw(engine.World, blend: 1, Width, Height);
             Rlgl.DrawRenderBatchActive();
             if (renderer.IsFullyDrawn || frame == 399)
             {

@@ -67,7 +67,7 @@ static class Screens
         ["construction"] = engine =>
         {
             OpenHospital(engine);
-            Show(BuildingHover.Open(1800, new SceneObject("Site").Add(new RotatableObject()), Texts.Get("SHOP_TITELS/HEADACHE_PRACTICE")), engine, 0);
+            Show(BuildingHover.Open(buildTime: 1800, new SceneObject("Site").Add(new RotatableObject()), Texts.Get("SHOP_TITELS/HEADACHE_PRACTICE")), engine, z: 0);
         },
         ["locked"] = engine => { OpenHospitalAtLevel(engine, 3).Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false); Wait(engine, 2); },
         ["renovate-maternity"] = engine =>
@@ -76,15 +76,15 @@ static class Screens
                 price: new(9000, Items: [(new MedicineRef(MedicineType.Special, 1), 20), (new MedicineRef(MedicineType.Special, 2), 20)]));
             Wait(engine, 2);
         },
-        ["info-doctor"] = engine => ShowInfo(engine, "BlueDoc", 12),
-        ["info-machine"] = engine => ShowInfo(engine, "SyrupLab", 9),
+        ["info-doctor"] = engine => ShowInfo(engine, "BlueDoc", level: 12),
+        ["info-machine"] = engine => ShowInfo(engine, "SyrupLab", level: 9),
         ["storage"] = engine => { FillStorage(engine); UIController.get.Popup<StoragePopup>().Open(isElixirTank: false); Wait(engine, 2); },
         ["storage-full"] = engine => { FillStorage(engine); UIController.get.Popup<StorageFullPopUp>().Open(isTank: true); Wait(engine, 2); },
-        ["storage-upgrade"] = engine => { FillStorage(engine); UIController.get.Popup<StorageUpgradePopUp>().Open(null, isElixirTank: false); Wait(engine, 2); },
+        ["storage-upgrade"] = engine => { FillStorage(engine); UIController.get.Popup<StorageUpgradePopUp>().Open(onUpgrade: null, isElixirTank: false); Wait(engine, 2); },
         ["next-level"] = engine => { OpenHospitalAtLevel(engine, 6).Popup<NextLevelPopUp>().Show(); Wait(engine, 4); },
         ["report"] = ShowReport,
-        ["level-up"] = engine => ShowLevelUp(engine, 3),
-        ["level-up-feature"] = engine => ShowLevelUp(engine, 7),
+        ["level-up"] = engine => ShowLevelUp(engine, level: 3),
+        ["level-up-feature"] = engine => ShowLevelUp(engine, level: 7),
         ["settings"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<SettingsPopup>().Show(); Wait(engine, 2); },
         ["languages"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<LanguageSettingsPopUp>().Show(); Wait(engine, 2); },
         ["notifications"] = engine => { OpenHospitalAtLevel(engine, 5).Popup<AdvancedSettingsPopup>().Show(); Wait(engine, 2); },
@@ -95,7 +95,7 @@ static class Screens
         ["crowded"] = ShowCrowded,
         ["tabs"] = engine => { var hub = OpenHospital(engine); hub.Popup<SampleTabs>().OpenTabContent(1); Wait(engine, 2); },
         ["friends"] = ShowFriends,
-        ["loading"] = engine => { new SceneObject("Loading").Add<Hospital.LoadingPopUpController>().Open(40, 100, 4); Wait(engine, 2); },
+        ["loading"] = engine => { new SceneObject("Loading").Add<Hospital.LoadingPopUpController>().Open(from: 40, to: 100, time: 4); Wait(engine, 2); },
         ["restart"] = engine => { BaseUIController.ShowOptionalRestartPopup(OpenHospital(engine), ""); Wait(engine, 2); },
     };
 
@@ -120,8 +120,8 @@ static class Screens
     {
         var sheet = new Panel("Sheet", engine.Ui.Hud, Theme.Sheet) { Layout = Layout.Column(16, new Insets(24, 20, 24, 20)) }.Centre(Anchor.Middle, 760, 640);
         _ = new SectionHeading("Tasks", sheet, "QUESTS");
-        new TaskRow("Open", sheet, Icons.Flask, Icons.Coin, 120).Show("Mix blue elixirs", 3, 10);
-        new TaskRow("Done", sheet, Icons.Hammer, Icons.Diamond, 2).Show("Build a practice", 1, 1);
+        new TaskRow("Open", sheet, Icons.Flask, Icons.Coin, 120).Show("Mix blue elixirs", done: 3, goal: 10);
+        new TaskRow("Done", sheet, Icons.Hammer, Icons.Diamond, 2).Show("Build a practice", done: 1, goal: 1);
         _ = new SectionHeading("Week", sheet, "YOUR_GIFTS");
         var week = new Element("Days", sheet) { Layout = Layout.Row(10) }.Sized(648, 108);
         for (var day = 1; day <= 7; day++)
@@ -135,8 +135,8 @@ static class Screens
 
     static void ShowGoals(HospitalUIController hub, bool areClaimed)
     {
-        LevelGoals.ShowSampleGoals(areClaimed ? 5 : 2, areClaimed);
-        hub.ObjectivesPanel!.SlideIn(0);
+        LevelGoals.ShowSampleGoals(reachedCount: areClaimed ? 5 : 2, areClaimed);
+        hub.ObjectivesPanel!.SlideIn(delay: 0);
     }
 
     /// <summary>Shows the main screen with the many buttons that an advanced player can have, and with the list of goals.</summary>
@@ -187,8 +187,8 @@ static class Screens
         var popup = OpenHospitalAtLevel(engine, 14).Popup<NextLevelPopUp>();
         GameState.Get().PatientsCount.Load("412;2630;18;96;12;204");
         GameState.Get().CuresCount.Load("1290;3105;80;12");
-        MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Syrop, 1), 3, null, true);
-        MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Balm, 0), 1, null, true);
+        MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Syrop, 1), amount: 3, producedIn: null, machineExist: true);
+        MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Balm, 0), amount: 1, producedIn: null, machineExist: true);
         popup.Show(whenDone: () => popup.ShowTab(1));
         Wait(engine, 2);
     }
@@ -208,7 +208,8 @@ static class Screens
         (int, MedicineDatabaseEntry)[] medicines = [(3, new MedicineRef(MedicineType.Syrop, 1).Entry), (1, new MedicineRef(MedicineType.Balm, 2).Entry),
             (2, new MedicineRef(MedicineType.AdvancedElixir, 0).Entry)];
         Action? ask = canAskFriends ? DoNothing : null;
-        hub.Popup<BuyResourcesPopUp>().Open(new MissingResources(coins: canAskFriends ? 0 : 450, medicines: medicines), null, null, ask, static () => true);
+        hub.Popup<BuyResourcesPopUp>()
+            .Open(new MissingResources(coins: canAskFriends ? 0 : 450, medicines: medicines), onBought: null, onResigned: null, ask, static () => true);
         Wait(engine, 2);
 
         static void DoNothing() { }
@@ -242,7 +243,7 @@ static class Screens
             Name = name, Level = 9 + 11 * i, HasPlantationHelpRequest = i < 2, HasEpidemyHelpRequest = i == 1,
         });
         Social.FriendsDataZipper.ZipFbInGameFriends();
-        hub.SetVisitingUI(names[1], 20, names[1]);
+        hub.SetVisitingUI(names[1], lvl: 20, userID: names[1]);
         Core.AllFeatures.Get<Social.Friends>().Drawer.SetVisible(true);
         Wait(engine, 2);
     }
@@ -281,7 +282,7 @@ static class Screens
         hub.diamondCounter.SetValue(146);
         hub.energyCounter.SetValue(38);
         hub.MainScreen.LevelBar.ShowLevel(12);
-        hub.MainScreen.LevelBar.ShowExperience(340, 500);
+        hub.MainScreen.LevelBar.ShowExperience(340, neededForLevel: 500);
         HospitalUIPrefabController.Instance!.ShowMainUI();
         Wait(engine, 1);
         return hub;

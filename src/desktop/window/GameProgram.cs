@@ -41,8 +41,8 @@ static class GameProgram
         }
         using var log = new LogFile(folder);
         // An unhandled exception on another thread ends the program immediately, so there is only time to write a report.
-        AppDomain.CurrentDomain.UnhandledException += (_, refusalReason) =>
-            CrashReport.Show(folder, log, (Exception)refusalReason.ExceptionObject, hasWindow: false);
+        AppDomain.CurrentDomain.UnhandledException += (_, arguments) =>
+            CrashReport.Show(folder, log, (Exception)arguments.ExceptionObject, hasWindow: false);
         GameWindow? window = null;
         try
         {

@@ -411,7 +411,7 @@ sealed class GameWindow : IDisposable
         const int maxFrames = 300;
         for (var frames = 0; frames < 3 || (frames < maxFrames && !renderer.IsFullyDrawn); frames++) Draw(passed: 0, blend: 1);
         Raylib.BeginDrawing();
-        renderer.Draw(engine!, 1);
+        renderer.Draw(engine!, blend: 1);
         Rlgl.DrawRenderBatchActive();
         var picture = Raylib.LoadImageFromScreen();
         Raylib.EndDrawing();

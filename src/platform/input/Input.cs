@@ -177,18 +177,18 @@ public sealed class Input
     public void Press(MouseButton button)
     {
         UsesKeyboard = false;
-        pendingEvents.Add(new InputEvent(GetCode(button), true, reportedPosition));
+        pendingEvents.Add(new InputEvent(GetCode(button), IsDown: true, reportedPosition));
     }
 
-    public void Release(MouseButton button) => pendingEvents.Add(new InputEvent(GetCode(button), false, reportedPosition));
+    public void Release(MouseButton button) => pendingEvents.Add(new InputEvent(GetCode(button), IsDown: false, reportedPosition));
 
     public void Press(Key key)
     {
         UsesKeyboard |= key is Key.Enter or Key.Space;
-        pendingEvents.Add(new InputEvent(GetCode(key), true, reportedPosition));
+        pendingEvents.Add(new InputEvent(GetCode(key), IsDown: true, reportedPosition));
     }
 
-    public void Release(Key key) => pendingEvents.Add(new InputEvent(GetCode(key), false, reportedPosition));
+    public void Release(Key key) => pendingEvents.Add(new InputEvent(GetCode(key), IsDown: false, reportedPosition));
     public void ReportKeyRepeat(Key key) => pendingRepeatedKey = key;
 
     /// <summary>Clicks at a position on behalf of a player who uses the keyboard and has no pointer there.</summary>
@@ -196,15 +196,15 @@ public sealed class Input
     {
         keyClickPosition = at;
         UsesKeyboard = true;
-        pendingEvents.Add(new InputEvent(GetCode(MouseButton.Left), true, at));
-        pendingEvents.Add(new InputEvent(GetCode(MouseButton.Left), false, at));
+        pendingEvents.Add(new InputEvent(GetCode(MouseButton.Left), IsDown: true, at));
+        pendingEvents.Add(new InputEvent(GetCode(MouseButton.Left), IsDown: false, at));
     }
 
     public void TurnWheel(float notches) => pendingWheel += notches * 0.1f;
 
     public void Type(string text)
     {
-        if (text.Length > 0) pendingEvents.Add(new InputEvent(TextCode, false, reportedPosition, Text: text));
+        if (text.Length > 0) pendingEvents.Add(new InputEvent(TextCode, IsDown: false, reportedPosition, Text: text));
     }
 
     public void ReportTouch(int id, Vector2 at, TouchPhase phase) => pendingTouches.Add((id, at, phase));
@@ -215,7 +215,7 @@ public sealed class Input
         doubleClicks.HandleRelease(GetCode(MouseButton.Left), Pointer, now);
         // Anything pressed since the last step isn't in the list of held buttons yet, but must be released as well.
         foreach (var button in held.Union(pendingEvents.Where(inputEvent => inputEvent.IsDown).Select(inputEvent => inputEvent.Button)).ToArray())
-            pendingEvents.Add(new InputEvent(button, false, Pointer, IsForced: true));
+            pendingEvents.Add(new InputEvent(button, IsDown: false, Pointer, IsForced: true));
         var begun = pendingTouches.Where(finger => finger.Phase == TouchPhase.Began).Select(finger => (finger.Id, finger.At));
         foreach (var (id, at) in fingerPositions.Select(finger => (finger.Key, finger.Value)).Union(begun).DistinctBy(finger => finger.Item1).ToArray())
             pendingTouches.Add((id, at, TouchPhase.Canceled));
@@ -321,7 +321,7 @@ public sealed class Input
                 phase = pendingTouches[next].Phase;
                 pendingTouches.RemoveAt(next);
             }
-            if (phase == TouchPhase.Began && !doubleClicks.TryAcceptPress(GetCode(MouseButton.Left), at, now, id)) IgnoredPress = (false, at);
+            if (phase == TouchPhase.Began && !doubleClicks.TryAcceptPress(GetCode(MouseButton.Left), at, now, id)) IgnoredPress = (IsKey: false, at);
             var isIgnored = doubleClicks.IsIgnored(id);
             fingerPositions[id] = at;
             if (phase is TouchPhase.Ended or TouchPhase.Canceled)

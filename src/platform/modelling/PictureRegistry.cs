@@ -16,7 +16,7 @@ public sealed record PictureSource(Func<Shape> Build, float Yaw = 18, float Pitc
     public (int Column, int Row, int Columns, int Rows)? GridCell { get; init; }
 
     /// <summary>Creates a picture that shows the model from the same side as on the map.</summary>
-    public static PictureSource OnMap(Func<Shape> build) => new(build, 45, 38, HasRim: false);
+    public static PictureSource OnMap(Func<Shape> build) => new(build, Yaw: 45, Pitch: 38, HasRim: false);
 }
 
 /// <summary>
@@ -42,5 +42,5 @@ public sealed class PictureRegistry
 
     public bool Has(string name) => sources.ContainsKey(name) || providers.Exists(provider => provider(name) is not null);
 
-    static readonly PictureSource Placeholder = new(() => Shape.Placeholder, 35, 30);
+    static readonly PictureSource Placeholder = new(() => Shape.Placeholder, Yaw: 35, Pitch: 30);
 }

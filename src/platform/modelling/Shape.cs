@@ -75,7 +75,7 @@ public sealed record Shape(Vertex[] Vertices, ushort[] Indices)
         for (var i = 0; i < 8; i++)
         {
             var (x, y, z) = (i & 1, i >> 1 & 1, i >> 2);
-            m.Box(x * 0.4f - 0.2f, y * 0.4f, z * 0.4f - 0.2f, 0.4f, 0.4f, 0.4f, Colour.Hex((x + y + z & 1) == 0 ? 0xFF4FD8 : 0x414A5C), 0);
+            m.Box(x * 0.4f - 0.2f, y * 0.4f, z * 0.4f - 0.2f, 0.4f, 0.4f, 0.4f, Colour.Hex((x + y + z & 1) == 0 ? 0xFF4FD8 : 0x414A5C), bevel: 0);
         }
     });
 

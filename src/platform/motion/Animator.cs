@@ -79,7 +79,7 @@ public sealed class Animator : Component
     /// <summary>Enters a state immediately, at a fraction of its clip.</summary>
     public void Play(string name, float normalisedTime = 0)
     {
-        if (plan.States.FirstOrDefault(state => state.Name == name) is { } next) Enter(next, normalisedTime, 0);
+        if (plan.States.FirstOrDefault(state => state.Name == name) is { } next) Enter(next, normalisedTime, transitionSeconds: 0);
         else if (reportedNames.Add(name)) Log.Warning($"The animator of \"{Object?.Name}\" has no state \"{name}\".");
     }
 
@@ -119,7 +119,7 @@ public sealed class Animator : Component
             if (played < transition.ExitTime || !AreConditionsMet(transition)) continue;
             foreach (var condition in transition.Conditions)
                 if (plan.Triggers.Contains(condition.Parameter)) values[condition.Parameter] = 0;
-            Enter(plan.States.First(state => state.Name == transition.To), 0, transition.Seconds);
+            Enter(plan.States.First(state => state.Name == transition.To), normalisedTime: 0, transition.Seconds);
             return;
         }
     }

@@ -103,7 +103,7 @@ public sealed class PlayMoneyStore : IStore
     PurseRecord ReadPurse()
     {
         var saved = ReadSavedPurse();
-        var purse = AddWeeklyMoney(saved ?? new PurseRecord(catalogue.Value.Purse.First, clock.Now, 0, []));
+        var purse = AddWeeklyMoney(saved ?? new PurseRecord(catalogue.Value.Purse.First, clock.Now, Count: 0, Payments: []));
         if (purse == saved) return purse;
         try { WritePurse(purse); }
         catch (SqliteException exception) { Log.Warning($"The purse was topped up but couldn't be saved, so this will be repeated: {exception.Message}"); }

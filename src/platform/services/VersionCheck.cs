@@ -22,7 +22,7 @@ public sealed class VersionCheck : IVersionCheck
     public async Task<WebResult> Get(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var service) || service.Scheme is not ("https" or "http"))
-            return new WebResult(IsConnected: true, 200, await File.ReadAllTextAsync(Path.Combine(Content.Folder, "services/version.json")).ConfigureAwait(false), "");
+            return new WebResult(IsConnected: true, Status: 200, await File.ReadAllTextAsync(Path.Combine(Content.Folder, "services/version.json")).ConfigureAwait(false), Error: "");
         try
         {
             using var response = await Web.GetAsync(service).ConfigureAwait(false);
@@ -31,7 +31,7 @@ public sealed class VersionCheck : IVersionCheck
         }
         catch (Exception exception) when (exception is HttpRequestException or TaskCanceledException)
         {
-            return new WebResult(IsConnected: false, Status: 0, "", exception.Message);
+            return new WebResult(IsConnected: false, Status: 0, Body: "", exception.Message);
         }
     }
 }

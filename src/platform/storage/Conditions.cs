@@ -48,7 +48,7 @@ static partial class Conditions
     {
         if (EitherPattern().Match(part) is { Success: true } either)
             return ParseCondition(either.Groups[1].Value, names, values) with { Alternative = ParseCondition(either.Groups[2].Value, names, values) };
-        if (MissingPattern().Match(part) is { Success: true } missing) return new AttributeCondition(ResolveName(missing.Groups[1].Value, names), "", null);
+        if (MissingPattern().Match(part) is { Success: true } missing) return new AttributeCondition(ResolveName(missing.Groups[1].Value, names), Operator: "", Expected: null);
         var match = ComparisonPattern().Match(part);
         if (!match.Success) throw new NotSupportedException("The embedded tables don't support this condition: " + part);
         return new AttributeCondition(ResolveName(match.Groups[1].Value, names), match.Groups[2].Value, values![match.Groups[3].Value]);

@@ -37,7 +37,7 @@ public static class Routines
 
     /// <summary>Runs an action once after some seconds.</summary>
     public static Routine After(float seconds, Action action, object? tag = null, bool realTime = false) =>
-        Runner.Start(RunLater(seconds, action), Segment.EveryFrame, null, tag, realTime);
+        Runner.Start(RunLater(seconds, action), Segment.EveryFrame, owner: null, tag, realTime);
 
     /// <summary>Yield this to continue after some seconds of game time.</summary>
     public static float Seconds(float seconds) => seconds;

@@ -36,7 +36,7 @@ public partial class Element
         if (FadesAsOne && alpha < 1 && !screen.IsOffscreen)
         {
             screen.BeginOffscreen();
-            CollectTransformed(screen, 1, grey, clip);
+            CollectTransformed(screen, alpha: 1, grey, clip);
             screen.EndOffscreen(alpha);
         }
         else CollectTransformed(screen, alpha, grey, clip);

@@ -392,11 +392,11 @@ public sealed class KeyboardNavigation
         var area = element.Area.Inset(-7);
         var radius = MathF.Min(element is Button { IsRound: true } ? float.MaxValue : Theme.ButtonRadius + 7, area.Height / 2);
         // The ring is orange and white, so that it can be seen on any background.
-        screen.Painter.Box(area, new BoxStyle(Colour.Clear, radius, 7, Colour.White));
-        screen.Painter.Box(area.Inset(1.5f), new BoxStyle(Colour.Clear, radius - 1.5f, 4, Theme.Orange.Face.Bottom));
+        screen.Painter.Box(area, new BoxStyle(Colour.Clear, radius, Border: 7, Colour.White));
+        screen.Painter.Box(area.Inset(1.5f), new BoxStyle(Colour.Clear, radius - 1.5f, Border: 4, Theme.Orange.Face.Bottom));
         var paintedQuads = screen.Painter.Quads;
         if (ring.Length < paintedQuads.Length) ring = new Quad[paintedQuads.Length];
         paintedQuads.CopyTo(ring);
-        screen.Add(ring.AsSpan(0, paintedQuads.Length), Matrix3x2.Identity, 0, 1, false, clip);
+        screen.Add(ring.AsSpan(0, paintedQuads.Length), Matrix3x2.Identity, baseline: 0, alpha: 1, grey: false, clip);
     }
 }

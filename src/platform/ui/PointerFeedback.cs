@@ -21,7 +21,7 @@ static class PointerFeedback
 
     public static void Press(Element element) => AnimateScale(element, PressGrowth, Durations.Press, Ease.Out);
 
-    public static void Release(Element element) => AnimateScale(element, 0, Durations.Release * 1.5f, Ease.OutBack);
+    public static void Release(Element element) => AnimateScale(element, growth: 0, Durations.Release * 1.5f, Ease.OutBack);
 
     public static void Refuse(Element element)
     {

@@ -55,25 +55,27 @@ public static class Theme
 
     // Surfaces --------------------------------------------------------------------------------------------------------
 
-    public static readonly PanelStyle Frame = new(Blue.Face, 28)
+    public static readonly PanelStyle Frame = new(Blue.Face, Radius: 28)
     { Border = 3, BorderColour = Rim, Lip = 6, LipColour = Blue.Lip, ShadowBlur = 22, ShadowDrop = 12 };
-    public static readonly PanelStyle Sheet = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 20) { Lip = -2, LipColour = Blue.Lip };
-    public static readonly PanelStyle Tile = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 16)
+    public static readonly PanelStyle Sheet = new(Fill.Of(0xFFFFFF, 0xF2F8FF), Radius: 20) { Lip = -2, LipColour = Blue.Lip };
+    public static readonly PanelStyle Tile = new(Fill.Of(0xFFFFFF, 0xF2F8FF), Radius: 16)
     { Border = 2.5f, BorderColour = Colour.Hex(0xBBD6F3), Lip = 3, LipColour = Colour.Hex(0xBBD6F3) };
     public static readonly PanelStyle BlueTile = Tile with { Face = Fill.Of(0xEFF8FF, 0xD9ECFE) };
     public static readonly PanelStyle GiftTile =
         Tile with { Face = Fill.Of(0xFFFBEA, 0xFFEFC0), BorderColour = Colour.Hex(0xF6D27A), LipColour = Colour.Hex(0xF6D27A) };
     public static readonly PanelStyle LockedTile = Tile with { Face = 0xEDF1F7, BorderColour = Colour.Hex(0xD3DCE9), LipColour = Colour.Hex(0xD3DCE9) };
-    public static readonly PanelStyle Well = new(0xDCE9F9, 14);
-    public static readonly PanelStyle PictureWell = new(Fill.Of(0xD9EEFF, 0xB9DDFB), 11);
-    public static readonly PanelStyle Bubble = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 24)
+    public static readonly PanelStyle Well = new(0xDCE9F9, Radius: 14);
+    public static readonly PanelStyle PictureWell = new(Fill.Of(0xD9EEFF, 0xB9DDFB), Radius: 11);
+    public static readonly PanelStyle Bubble = new(Fill.Of(0xFFFFFF, 0xF2F8FF), Radius: 24)
     { Border = 3, BorderColour = Edge, Lip = 5, LipColour = Colour.Hex(0x9DBDE3), ShadowBlur = 18, ShadowDrop = 10 };
-    public static readonly PanelStyle Tooltip = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 14) { Border = 2.5f, BorderColour = Edge, ShadowBlur = 10, ShadowDrop = 5 };
-    public static readonly PanelStyle Toast = new(new Fill(new Colour(52, 72, 116, 240), new Colour(36, 52, 92, 240)), 24)
+    public static readonly PanelStyle Tooltip =
+        new(Fill.Of(0xFFFFFF, 0xF2F8FF), Radius: 14) { Border = 2.5f, BorderColour = Edge, ShadowBlur = 10, ShadowDrop = 5 };
+    public static readonly PanelStyle Toast = new(new Fill(new Colour(52, 72, 116, 240), new Colour(36, 52, 92, 240)), Radius: 24)
     { Border = 2.5f, BorderColour = new Colour(255, 255, 255, 90), ShadowBlur = 10, ShadowDrop = 5 };
-    public static readonly PanelStyle Counter = new(Fill.Of(0xFFFFFF, 0xF2F8FF), 20) { Border = 2.5f, BorderColour = Line, ShadowBlur = 7, ShadowDrop = 4 };
-    public static readonly PanelStyle Backdrop = new(Fill.Of(0xF4F9FF, 0xDDEBFB), 0);
-    public static readonly PanelStyle Darkness = new(Fade, 0);
+    public static readonly PanelStyle Counter =
+        new(Fill.Of(0xFFFFFF, 0xF2F8FF), Radius: 20) { Border = 2.5f, BorderColour = Line, ShadowBlur = 7, ShadowDrop = 4 };
+    public static readonly PanelStyle Backdrop = new(Fill.Of(0xF4F9FF, 0xDDEBFB), Radius: 0);
+    public static readonly PanelStyle Darkness = new(Fade, Radius: 0);
 
     // Text ------------------------------------------------------------------------------------------------------------
 

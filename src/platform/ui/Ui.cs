@@ -231,8 +231,8 @@ public sealed class Ui
     {
         var found = new List<Element>();
         var names = path.Split('/');
-        if (sceneCanvas.IsAlive()) Search(sceneCanvas, 0);
-        if (persistentCanvas.IsAlive()) Search(persistentCanvas, 0);
+        if (sceneCanvas.IsAlive()) Search(sceneCanvas, matchedParts: 0);
+        if (persistentCanvas.IsAlive()) Search(persistentCanvas, matchedParts: 0);
         return found;
 
         void Search(SceneObject at, int matchedParts)

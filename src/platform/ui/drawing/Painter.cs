@@ -32,7 +32,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
         quads.Clear();
         savedStates.Clear();
         Baseline = 0;
-        state = new State(Matrix3x2.Identity, NoClip, 1, 0);
+        state = new State(Matrix3x2.Identity, NoClip, Alpha: 1, Grey: 0);
     }
 
     /// <summary>Restores the painter's previous settings at the end of a using block.</summary>
@@ -83,7 +83,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
     public void Rays(Vector2 at, int count, float width, float from, float to, BoxStyle style, Fill? alternateFill = null, float startAngle = 0)
     {
         for (var i = 0; i < count; i++)
-            using (ScaleAndRotate(at, 1, i * 360f / count + startAngle))
+            using (ScaleAndRotate(at, scale: 1, i * 360f / count + startAngle))
                 Box(new Rect(at.X - width / 2, at.Y - to, width, to - from), i % 2 == 0 ? style : style with { Fill = alternateFill ?? style.Fill });
     }
 
@@ -110,7 +110,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
         if (shadow.A > 0)
             foreach (var layer in icon.Silhouette) AddLayer(layer, new Vector2(0, size * 0.05f), shadow, outline, size * 0.05f);
         if (outline > 0)
-            foreach (var layer in icon.Silhouette) AddLayer(layer, default, outlineColour, outline, 0);
+            foreach (var layer in icon.Silhouette) AddLayer(layer, default, outlineColour, outline, softness: 0);
         foreach (var layer in icon.Layers) AddLayer(layer, default, recolour ?? layer.Fill, growth: 0, softness: 0);
 
         void AddLayer(IconLayer layer, Vector2 offset, Fill fill, float growth, float softness)
@@ -131,7 +131,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
         foreach (var glyph in text.Glyphs)
             if (glyph.Style.Shadow.A > 0) AddGlyph(glyph, glyph.Style.Shadow, glyph.Style.ShadowOffset, glyph.Style.OutlineWidth, glyph.Style.ShadowSoftness);
         foreach (var glyph in text.Glyphs)
-            if (glyph.Style.OutlineWidth > 0) AddGlyph(glyph, glyph.Style.Outline, default, glyph.Style.OutlineWidth, 0);
+            if (glyph.Style.OutlineWidth > 0) AddGlyph(glyph, glyph.Style.Outline, default, glyph.Style.OutlineWidth, softness: 0);
         foreach (var glyph in text.Glyphs) AddGlyph(glyph, glyph.Style.Fill, default, growth: 0, softness: 0);
 
         void AddGlyph(in PlacedGlyph glyph, Fill fill, Vector2 offset, float growth, float softness)
@@ -141,7 +141,7 @@ public sealed class Painter(ShapeAtlas atlas, PictureAtlas pictures)
             // The gradient runs from the top of the capital letters to the baseline, so that it is the same for all letters of a line.
             float top = 1 + (shape.Area.Y + shape.Spread / 2) / CapitalHeight, bottom = 1 + (shape.Area.Bottom - shape.Spread / 2) / CapitalHeight;
             var letterFill = fill.Top == fill.Bottom ? fill : new Fill(Colour.Mix(fill.Top, fill.Bottom, top), Colour.Mix(fill.Top, fill.Bottom, bottom));
-            AddShape(shape, at + glyph.Origin + offset, glyph.Style.Size, letterFill, growth, softness, 1);
+            AddShape(shape, at + glyph.Origin + offset, glyph.Style.Size, letterFill, growth, softness, sweep: 1);
         }
     }
 

@@ -37,8 +37,8 @@ public sealed class Badge : Element
     protected override void Paint(Painter painter)
     {
         var area = new Rect(0, 0, Extent.X, Extent.Y);
-        painter.Shadow(area, 13, 4, 2);
-        painter.Box(area, new BoxStyle(Theme.Red.Face, 13, 2.5f, Colour.White));
-        Label.Paint(painter, new TextBlock(Text, style), 1, area, Align.Centre, false, style);
+        painter.Shadow(area, radius: 13, blur: 4, drop: 2);
+        painter.Box(area, new BoxStyle(Theme.Red.Face, Radius: 13, Border: 2.5f, Colour.White));
+        Label.Paint(painter, new TextBlock(Text, style), scale: 1, area, Align.Centre, atTop: false, style);
     }
 }

@@ -148,7 +148,7 @@ public class Button : Element
     {
         float radius = MathF.Min(Theme.ButtonRadius, Extent.Y / 2), lip = Theme.Lip - (Theme.Lip - 1) * pressDepth;
         var face = new Rect(0, Theme.Lip - lip, Extent.X, Extent.Y - Theme.Lip);
-        if (pressDepth < 0.5f) painter.Shadow(new Rect(0, 0, Extent.X, Extent.Y), radius, 5, 3);
+        if (pressDepth < 0.5f) painter.Shadow(new Rect(0, 0, Extent.X, Extent.Y), radius, blur: 5, drop: 3);
         painter.Box(new Rect(0, face.Y, Extent.X, Extent.Y - face.Y), new BoxStyle(colours.Lip, radius));
         painter.Box(face, new BoxStyle(colours.Face, radius));
         painter.Box(new Rect(4, face.Y + 3, face.Width - 8, face.Height * 0.42f),
@@ -162,7 +162,7 @@ public class Button : Element
         var size = MathF.Min(Extent.X, Extent.Y);
         var lip = MathF.Max(3, size * 0.06f);
         var face = Rect.Around(Extent / 2, size, size);
-        painter.Shadow(face, size / 2, 6, lip + 2);
+        painter.Shadow(face, size / 2, blur: 6, lip + 2);
         painter.Box(face.Moved(0, lip), new BoxStyle(colours.Lip, size / 2, OffsetFromCover: lip));
         face = face.Moved(0, (lip - 1) * pressDepth);
         var rim = MathF.Max(2, size * 0.045f);
@@ -175,7 +175,7 @@ public class Button : Element
         if (Icon is null) return;
         var isSign = Icon.Layers is [{ Fill: var fill }] && fill == Fill.White;
         var iconSize = IconSize > 0 ? IconSize : size * (isSign ? 0.56f : 0.64f);
-        painter.Icon(Icon, face.Centre, iconSize, isSign ? 1.5f : 0, colours.Outline, isSign ? default : colours.Lip.Faded(0.7f));
+        painter.Icon(Icon, face.Centre, iconSize, outline: isSign ? 1.5f : 0, colours.Outline, isSign ? default : colours.Lip.Faded(0.7f));
     }
 
     void PaintHighlight(Painter painter, Rect face, ButtonColours colours, float radius)
@@ -200,13 +200,13 @@ public class Button : Element
         float iconWidth = IconWidth, availableWidth = face.Width - 16 - iconWidth - ContentGap;
         if (Text.Length > 0)
         {
-            var (text, scale) = Label.FitText(RichText.Parse(Text, TextStyle), new Vector2(availableWidth, face.Height), false, Align.Centre);
+            var (text, scale) = Label.FitText(RichText.Parse(Text, TextStyle), new Vector2(availableWidth, face.Height), wraps: false, Align.Centre);
             TextScale = scale;
             var width = MathF.Min(availableWidth, text.Width * scale);
             var left = face.Centre.X - (width + iconWidth + ContentGap) / 2;
-            Label.Paint(painter, text, scale, new Rect(left, face.Y, width, face.Height), Align.Centre, false, TextStyle);
+            Label.Paint(painter, text, scale, new Rect(left, face.Y, width, face.Height), Align.Centre, atTop: false, TextStyle);
             face = new Rect(left + width + ContentGap, face.Y, iconWidth, face.Height);
         }
-        if (Icon is not null) painter.Icon(Icon, face.Centre, iconWidth, 1.5f, colours.Outline);
+        if (Icon is not null) painter.Icon(Icon, face.Centre, iconWidth, outline: 1.5f, colours.Outline);
     }
 }

@@ -8,7 +8,8 @@ namespace Wendmoor.Platform.Ui;
 /// </summary>
 public sealed class CurvedLabel(string name, SceneObject? parent = null, TextStyle? style = null) : Element(name, parent)
 {
-    public static readonly Curve Arch = new(new CurveKey(0, 0, 64, 64), new CurveKey(0.5f, 16), new CurveKey(1, 0, -64, -64));
+    public static readonly Curve Arch =
+        new(new CurveKey(0, 0, SlopeIn: 64, SlopeOut: 64), new CurveKey(0.5f, 16), new CurveKey(1, 0, SlopeIn: -64, SlopeOut: -64));
 
     public string Text { get; set => SetAndRepaint(ref field, value ?? ""); } = "";
     public TextStyle Style { get; set => SetAndRepaint(ref field, value); } = style ?? Theme.PopupTitle;
@@ -29,7 +30,7 @@ public sealed class CurvedLabel(string name, SceneObject? parent = null, TextSty
             var slope = (HeightCurve.Evaluate(at + half) - HeightCurve.Evaluate(at - half)) / MathF.Max(letter.Width, 1);
             using (painter.Move(left + x * scale, top - HeightCurve.Evaluate(at) * scale))
             using (painter.ScaleAndRotate(Vector2.Zero, scale))
-            using (painter.ScaleAndRotate(new Vector2(letter.Width / 2, letter.Height * 0.8f), 1, -float.RadiansToDegrees(MathF.Atan(slope))))
+            using (painter.ScaleAndRotate(new Vector2(letter.Width / 2, letter.Height * 0.8f), scale: 1, -float.RadiansToDegrees(MathF.Atan(slope))))
                 painter.Text(letter, Vector2.Zero);
             x += letter.Width;
         }

@@ -39,7 +39,7 @@ public sealed class DropDown : Element
         var top = area.Bottom + 6 + height > ui.CanvasSize.Y ? MathF.Max(12, area.Y - 6 - height) : area.Bottom + 6;
         var sheet = new Panel("Sheet", overlay, Theme.Tooltip).Pin(Anchor.TopLeft, area.Width, height, area.X, top);
         var scroll = new ScrollView("Scroll", sheet).Fill(6);
-        scroll.Content.Layout = Layout.Column(0);
+        scroll.Content.Layout = Layout.Column(gap: 0);
         scroll.Content.AutoSize = AutoSize.Height;
         for (var i = 0; i < Options.Count; i++)
         {
@@ -73,12 +73,12 @@ public sealed class DropDown : Element
     protected override void Paint(Painter painter)
     {
         var area = new Rect(0, 0, Extent.X, Extent.Y);
-        painter.Box(area, new BoxStyle(Theme.White.Face, Theme.Well.Radius, 2.5f, Theme.Edge));
+        painter.Box(area, new BoxStyle(Theme.White.Face, Theme.Well.Radius, Border: 2.5f, Theme.Edge));
         var style = Theme.Bold(17);
         var text = SelectedIndex >= 0 && SelectedIndex < Options.Count ? Options[SelectedIndex] : "";
         var textArea = new Rect(14, 0, Extent.X - 56, Extent.Y);
-        var (block, scale) = Label.FitText([new TextRun(text, style)], textArea.Size, false, Align.Left);
+        var (block, scale) = Label.FitText([new TextRun(text, style)], textArea.Size, wraps: false, Align.Left);
         Label.Paint(painter, block, scale, textArea, Align.Left, atTop: false, style);
-        painter.Icon(Symbols.Down, new Vector2(Extent.X - 24, Extent.Y / 2), 20, recolour: Theme.TextSoft);
+        painter.Icon(Symbols.Down, new Vector2(Extent.X - 24, Extent.Y / 2), size: 20, recolour: Theme.TextSoft);
     }
 }

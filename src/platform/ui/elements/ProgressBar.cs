@@ -50,6 +50,6 @@ public class ProgressBar : Element
         Label.Paint(painter, text, scale, textArea, Align.Centre, atTop: false, style);
 
         (TextBlock, float) FitText(TextStyle style) =>
-            Label.FitText(RichText.Parse(Text, style), new Vector2(textArea.Width - textArea.Height, textArea.Height), false, Align.Centre);
+            Label.FitText(RichText.Parse(Text, style), new Vector2(textArea.Width - textArea.Height, textArea.Height), wraps: false, Align.Centre);
     }
 }

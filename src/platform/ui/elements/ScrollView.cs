@@ -242,12 +242,12 @@ public class ScrollView : Element
         if (!HasScrollBar) return;
         float above = MathF.Min(FadeHeight, position), below = MathF.Min(FadeHeight, ScrollRange - position);
         var (top, bottom) = (Surface.Top, Surface.Bottom);
-        if (above > 0) painter.Box(new Rect(0, 0, Extent.X, above), new BoxStyle(new Fill(top, top.Faded(0)), 0));
-        if (below > 0) painter.Box(new Rect(0, Extent.Y - below, Extent.X, below), new BoxStyle(new Fill(bottom.Faded(0), bottom), 0));
+        if (above > 0) painter.Box(new Rect(0, 0, Extent.X, above), new BoxStyle(new Fill(top, top.Faded(0)), Radius: 0));
+        if (below > 0) painter.Box(new Rect(0, Extent.Y - below, Extent.X, below), new BoxStyle(new Fill(bottom.Faded(0), bottom), Radius: 0));
         // A thin bar at the side shows how much content there is.
         var (track, length) = ScrollBar;
         var at = 6 + (track - length) * Math.Clamp(position / ScrollRange, 0, 1);
-        painter.Box(new Rect(Extent.X - 8, 6, 5, track), new BoxStyle(Theme.Well.Face, 2.5f));
-        painter.Box(new Rect(Extent.X - 8, at, 5, length), new BoxStyle(Colour.Hex(0x9FC3EC), 2.5f));
+        painter.Box(new Rect(Extent.X - 8, 6, 5, track), new BoxStyle(Theme.Well.Face, Radius: 2.5f));
+        painter.Box(new Rect(Extent.X - 8, at, 5, length), new BoxStyle(Colour.Hex(0x9FC3EC), Radius: 2.5f));
     }
 }

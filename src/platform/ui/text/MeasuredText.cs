@@ -34,7 +34,7 @@ public sealed class MeasuredText
     void Add(string text, TextStyle style, bool isLast)
     {
         var next = 0;
-        var lastPiece = FindLastPiece(text, 0, isLast);
+        var lastPiece = FindLastPiece(text, start: 0, isLast);
         foreach (var rune in text.EnumerateRunes())
         {
             var at = next;

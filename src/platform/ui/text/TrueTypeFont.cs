@@ -68,7 +68,7 @@ public sealed class TrueTypeFont
     public Outline GetOutline(int glyph)
     {
         var outline = new Outline();
-        AddGlyph(outline, glyph, Matrix3x2.CreateScale(1f / unitsPerEm, -1f / unitsPerEm), 0);
+        AddGlyph(outline, glyph, Matrix3x2.CreateScale(1f / unitsPerEm, -1f / unitsPerEm), depth: 0);
         return outline;
     }
 
