@@ -160,7 +160,7 @@ public static class Gallery
         new ProgressBar("Time", sheet, Theme.Violet) { Value = 0.8f, Text = "2 h 5 min" }.Pin(Anchor.TopLeft, 150, 30, 1100, 486);
         var badged = new Button("Badged", sheet, Theme.Orange) { IsRound = true, Icon = Icons.Hammer }.Pin(Anchor.TopLeft, 84, 84, 940, 540);
         new Badge("Badge", badged) { Count = 5 }.Offset = new Vector2(-10, 10);
-        var list = new RowList<int>("List", sheet, 34, parent => new Label("Row", parent, Theme.Small).FillWidth(0, 34),
+        var list = new RowList<int>("List", sheet, 34, parent => new Label("Row", parent, Theme.Small).FillWidthAtTop(34),
             (line, item, _) => ((Label)line).Text = $"Row {item}")
             .Pin(Anchor.TopLeft, 190, 150, 1060, 540);
         list.Items = [.. Enumerable.Range(1, 1000)];
@@ -177,7 +177,7 @@ public static class Gallery
             dark.Style = dark.Style with { Face = Theme.Fade.Faded(Math.Min(1, moment / Durations.FadeIn)) };
             var frame = new Panel("Frame", dark, Theme.Frame).Centre(Anchor.Middle, 146, 112);
             new Panel("Sheet", frame).Fill(12, 34, 12, 12);
-            new Label("Title", frame, Theme.Outlined(18, Theme.Blue.Outline)) { Text = "Title" }.FillWidth(0, 32, 2);
+            new Label("Title", frame, Theme.Outlined(18, Theme.Blue.Outline)) { Text = "Title" }.FillWidthAtTop(32, 2);
             new Button("OK", frame, Theme.Green) { Text = "OK", TextSize = 16 }.Centre(Anchor.Middle, 90, 34, 0, 30);
             var t = MathF.Min(1, moment / Durations.PopupIn);
             frame.Zoom = 0.6f + 0.4f * Ease.OutBack(t);

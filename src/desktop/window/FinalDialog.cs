@@ -30,7 +30,7 @@ static class FinalDialog
         using var engine = new Engine();
         engine.Ui.Resize(GameWindow.PixelWidth, GameWindow.PixelHeight);
         var frame = new Panel("Frame", engine.Ui.Popups, Theme.Frame).Centre(Anchor.Middle, 720, 340);
-        new Label("Title", frame, Theme.PopupTitle) { Text = title }.FillWidth(0, 62, sideMargin: 30);
+        new Label("Title", frame, Theme.PopupTitle) { Text = title }.FillWidthAtTop(62, sideMargin: 30);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
         new Label("Message", sheet, Theme.Body(18)) { Text = message, Wraps = true }.Fill(30, 14, 30, 88);
         // This button is created first, so that it is the first one that players reach with the keyboard.

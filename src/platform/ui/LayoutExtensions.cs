@@ -51,7 +51,15 @@ public static class LayoutExtensions
         return element;
     }
 
-    /// <summary>Makes the element as wide as its parent, apart from the margins, and puts it at the parent's upper edge (0) or lower edge (1).</summary>
+    /// <summary>Makes the element as wide as its parent, apart from the margins, and puts it at the parent's upper edge.</summary>
+    public static T FillWidthAtTop<T>(this T element, float height, float y = 0, float sideMargin = 0) where T : Element =>
+        element.FillWidth(edge: 0, height, y, sideMargin);
+
+    /// <summary>Makes the element as wide as its parent, apart from the margins, and puts it at the parent's lower edge.</summary>
+    public static T FillWidthAtBottom<T>(this T element, float height, float y = 0, float sideMargin = 0) where T : Element =>
+        element.FillWidth(edge: 1, height, y, sideMargin);
+
+    /// <param name="edge">0 for the parent's upper edge, 1 for the lower one.</param>
     public static T FillWidth<T>(this T element, float edge, float height, float y = 0, float sideMargin = 0) where T : Element
     {
         element.AnchorMin = new Vector2(0, edge);
