@@ -24,9 +24,9 @@ public static class EpidemicCentreModels
         ConveyorBelt(m);
         m.Placed(-2.45f, 0.1f, -1.9f, 0, crates =>
         {
-            Crate(crates, 0, 0, 0, Coral, 0);
-            Crate(crates, 0.05f, 0.44f, 0.02f, Sun, 12);
-            Crate(crates, 0.10f, 0, 0.56f, Blue, -8);
+            Crate(crates, 0, 0, 0, Coral, turn: 0);
+            Crate(crates, 0.05f, 0.44f, 0.02f, Sun, turn: 12);
+            Crate(crates, 0.10f, 0, 0.56f, Blue, turn: -8);
         });
         m.Placed(2.75f, 0.1f, -2.2f, 0, Windsock);
     }
@@ -43,7 +43,7 @@ public static class EpidemicCentreModels
             for (var i = 0; i < 18; i++) ivy.Lathe(-2.9f + i * 0.33f, 0.06f, -1.5f - MathF.Abs(MathF.Sin(i * 2.4f)) * 1.1f, [(0.07f, 0), (0, 0.26f + i % 3 * 0.12f)], i % 2 == 0 ? LeafDark : Hex(0x93AE62), 4);
             foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(-2.5f, -2.3f, 0.34f), (2.6f, -1.3f, 0.40f), (0.6f, -2.4f, 0.26f)]) ivy.Ball(x, 0.2f, z, size, size * 0.8f, Leaf, 8, 5);
         });
-        Crate(m, -1.5f, 0.08f, -1.9f, Mix(Wood, Stone, 0.5f), 24);
+        Crate(m, -1.5f, 0.08f, -1.9f, Mix(Wood, Stone, 0.5f), turn: 24);
         m.Placed(-0.55f, 0.08f, -1.95f, 45, fox =>
         {
             fox.Ball(0, 0.13f, 0.05f, 0.24f, 0.14f, Orange, 9, 5);
@@ -196,9 +196,9 @@ public static class EpidemicCentreModels
         m.Box(0.85f, 0.34f, -1.75f, 3.5f, 0.13f, 0.62f, Steel, 0.04f);
         m.Box(0.85f, 0.45f, -1.75f, 3.4f, 0.04f, 0.48f, Navy, 0);
         for (var i = 0; i < 7; i++) m.Box(-0.68f + i * 0.5f, 0.475f, -1.75f, 0.05f, 0.025f, 0.46f, Lighten(Navy, 0.3f), 0);
-        Crate(m, -0.35f, 0.49f, -1.75f, Coral, 4);
-        Crate(m, 0.72f, 0.49f, -1.75f, Sun, -5);
-        Crate(m, 1.80f, 0.49f, -1.75f, Blue, 3);
+        Crate(m, -0.35f, 0.49f, -1.75f, Coral, turn: 4);
+        Crate(m, 0.72f, 0.49f, -1.75f, Sun, turn: -5);
+        Crate(m, 1.80f, 0.49f, -1.75f, Blue, turn: 3);
     }
 
     public static void Crate(ShapeBuilder m, float x, float y, float z, Colour colour, float turn) => m.Placed(x, y, z, turn, box =>
@@ -249,7 +249,7 @@ public static class EpidemicCentreModels
             }
     }
 
-    public static readonly StillShape OpenChest = StillShape.Build(static m => Chest(m, 70)), ClosedChest = StillShape.Build(static m => Chest(m, 0));
+    public static readonly StillShape OpenChest = StillShape.Build(static m => Chest(m, lidDegrees: 70)), ClosedChest = StillShape.Build(static m => Chest(m, lidDegrees: 0));
 
     /// <summary>Adds the station's chest. If it is open, its three medicines are visible.</summary>
     public static void Chest(ShapeBuilder m, float lidDegrees)

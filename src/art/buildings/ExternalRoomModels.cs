@@ -38,7 +38,7 @@ public sealed class ExternalRoomModels
 
     static readonly Dictionary<string, Lazy<ExternalRoomModels>> rooms = new()
     {
-        ["vipWard"] = new(() => new ExternalRoomModels(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipModels.GetWard(0)) { InteriorStyle = WallStyles.Get("HospitalCorridor"), AddPictureExtras = VipModels.Bed }),
+        ["vipWard"] = new(() => new ExternalRoomModels(7, 6, Violet, m => Closed(m, 6.4f, 5.4f, Violet), VipModels.GetWard(level: 0)) { InteriorStyle = WallStyles.Get("HospitalCorridor"), AddPictureExtras = VipModels.Bed }),
         ["playground"] = new(() => new ExternalRoomModels(7, 8, Orange, ClosedPlayground, PlaygroundModel.Furnish) { InteriorStyle = WallStyles.Get("Playground"), AddPictureExtras = PlaygroundModel.AddPlayingChildren }),
         ["epidemicCentre"] = new(() => new ExternalRoomModels(7, 6, Green, EpidemicCentreModels.Ruin, EpidemicCentreModels.Open)),
         ["maternityWard"] = new(() => new ExternalRoomModels(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),
@@ -64,7 +64,7 @@ public sealed class ExternalRoomModels
         var faded = Mix(accent, Stone, 0.62f);
         HouseParts.Walls(m, width, 1.65f, depth, Hex(0xE9DFD0), faded, width * 0.08f, isBoarded: true);
         // The roof is wide enough to cover the walls that the map draws around the ground.
-        HouseParts.HippedRoof(m, 1.65f, width + 0.46f, depth + 0.46f, 1.25f, faded, isWorn: true);
+        HouseParts.HippedRoof(m, 1.65f, width + 0.46f, depth + 0.46f, rise: 1.25f, faded, isWorn: true);
         HouseParts.Chimney(m, width * 0.24f, 2.0f, depth * 0.10f);
         for (var i = 0; i < 7; i++) m.Ball(MathF.Sin(i * 2.3f) * width * 0.42f, 1.78f, -depth / 2 - 0.26f + i % 3 * 0.12f, 0.24f, 0.09f, Leaf, 6, 3);
         for (var i = 0; i < 8; i++) m.Ball(-width / 2 - 0.12f, 0.25f + i * 0.17f, -depth * 0.36f + MathF.Sin(i * 1.9f) * 0.20f, 0.17f, 0.16f, i % 2 == 0 ? Leaf : LeafDark, 6, 3);
@@ -100,8 +100,8 @@ public sealed class ExternalRoomModels
 
     static void MaternityWard(ShapeBuilder m)
     {
-        HouseParts.Walls(m, 6.2f, 1.80f, 6.2f, Hex(0xFFF0F2), Pink, -0.7f);
-        HouseParts.HippedRoof(m, 1.80f, 6.2f, 6.2f, 1.55f, Pink);
+        HouseParts.Walls(m, 6.2f, 1.80f, 6.2f, Hex(0xFFF0F2), Pink, doorX: -0.7f);
+        HouseParts.HippedRoof(m, 1.80f, 6.2f, 6.2f, rise: 1.55f, Pink);
         foreach (var turn in (ReadOnlySpan<int>)[0, 90]) m.Placed(0, 0, 0, turn, side => HouseParts.Dormer(side, 0, 2.30f, -2.35f, Hex(0xFFF0F2), Pink));
         HouseParts.Sign(m, -0.7f, 1.62f, -3.26f, 0.46f, White, CommonShapes.Heart, Red);
         // A stork in its nest on the roof.

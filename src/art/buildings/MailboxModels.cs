@@ -23,11 +23,11 @@ public static class MailboxModels
     /// <summary>Returns the presents around the mailbox: one, or four if the mailbox is full.</summary>
     public static StillShape Presents(bool isFull) => StillShape.Build(m =>
     {
-        Present(m, 0.40f, 0.32f, 0, -0.30f, 12);
+        Present(m, 0.40f, 0.32f, 0, -0.30f, turn: 12);
         if (!isFull) return;
-        Present(m, 0.46f, -0.36f, 0, -0.22f, -18);
-        Present(m, 0.34f, 0.34f, 0.36f, -0.28f, 40);
-        Present(m, 0.30f, -0.05f, 0.98f, 0.04f, 25);
+        Present(m, 0.46f, -0.36f, 0, -0.22f, turn: -18);
+        Present(m, 0.34f, 0.34f, 0.36f, -0.28f, turn: 40);
+        Present(m, 0.30f, -0.05f, 0.98f, 0.04f, turn: 25);
     });
 
     static void Present(ShapeBuilder m, float size, float x, float y, float z, float turn) =>

@@ -85,9 +85,9 @@ static class PlaygroundModel
     public static void AddPlayingChildren(ShapeBuilder m)
     {
         PersonLook Child(int race, int gender, int index) => Wardrobe.GetLook(PersonGroup.Kid, race, gender, index, index, index);
-        Toys.AddWithChild(m, 5, 2, 1.5f, 0, 3.1f, Child(0, 1, 1));
-        Toys.AddWithChild(m, 2, -1.5f, 2.4f, 1, 2.3f, Child(1, 0, 0));
-        Toys.AddWithChild(m, 4, 0, -0.5f, 0, 2.4f, Child(2, 1, 2));
-        Toys.AddWithChild(m, 1, 2, -2.6f, 1, 0.3f, Child(0, 0, 2));
+        Toys.AddWithChild(m, type: 5, 2, 1.5f, quarterTurns: 0, time: 3.1f, Child(0, 1, 1));
+        Toys.AddWithChild(m, type: 2, -1.5f, 2.4f, quarterTurns: 1, time: 2.3f, Child(1, 0, 0));
+        Toys.AddWithChild(m, type: 4, 0, -0.5f, quarterTurns: 0, time: 2.4f, Child(2, 1, 2));
+        Toys.AddWithChild(m, type: 1, 2, -2.6f, quarterTurns: 1, time: 0.3f, Child(0, 0, 2));
     }
 }

@@ -19,14 +19,14 @@ public static class SiteModels
         "pharmacy" => StillShape.Build(Pharmacy),
         "billboard" => Billboards.Open,
         "busShelterSouth" or "busShelterNorth" => StillShape.Build(BusShelter),
-        "eventStand" => EventStand.Build(Coral, 0),
+        "eventStand" => EventStand.Build(Coral, step: 0),
         "giftMailbox" => StillShape.Build(Mailbox),
         "hospitalNameSign" => NameSigns.BuildForMap("", "", hasPole: false),
         "emergency" => StillShape.Build(Emergency),
         "casesDepot" => StillShape.Build(Depot),
-        "reception" => Reception(1),
+        "reception" => Reception(level: 1),
         "vipSign" => StillShape.Build(VipSign),
-        "vipHelipad" => VipModels.GetHelipad(0),
+        "vipHelipad" => VipModels.GetHelipad(level: 0),
         "epidemicPad" => StillShape.Build(m => EpidemicCentreModels.Helipad(m, width)),
         "campfire" => StillShape.Build(Campfire),
         "lake" => StillShape.Build(m => Lake(m, width, depth)),
@@ -124,8 +124,8 @@ public static class SiteModels
 
     static void Pharmacy(ShapeBuilder m)
     {
-        HouseParts.Walls(m, 4.4f, 1.75f, 4.4f, Hex(0xF3FBF3), Green, 0.9f);
-        HouseParts.HippedRoof(m, 1.75f, 4.4f, 4.4f, 1.15f, Green);
+        HouseParts.Walls(m, 4.4f, 1.75f, 4.4f, Hex(0xF3FBF3), Green, doorX: 0.9f);
+        HouseParts.HippedRoof(m, 1.75f, 4.4f, 4.4f, rise: 1.15f, Green);
         HouseParts.Awning(m, -0.85f, 1.48f, 2.2f, 1.9f, Green);
         HouseParts.Sign(m, 0.9f, 1.60f, -2.36f, 0.40f, Green, HouseParts.Cross);
         m.Placed(0, 0, 0, 90, side => HouseParts.Awning(side, 0, 1.48f, 2.2f, 3.2f, Green));

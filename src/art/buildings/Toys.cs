@@ -90,8 +90,8 @@ public static class Toys
             engine.Box(0, 0.28f, 0.10f, 0.20f, 0.03f, 0.17f, Sun, 0.01f);
             engine.Lathe(0, 0.20f, -0.10f, [(0.022f, 0), (0.022f, 0.06f), (0.045f, 0.11f), (0, 0.11f)], Ink, 8, smooth: false);
         }), static t => CreateRotationY(ChildAnimations.GetTrainAngle(t))),
-        Wagon(1, Sun, Mint),
-        Wagon(2, Mint, Coral),
+        Wagon(index: 1, Sun, Mint),
+        Wagon(index: 2, Mint, Coral),
     ], "Train", ChildAnimations.TrainPeriod, ChildAnimations.WhistleTime);
 
     static MovingPart Wagon(int index, Colour boxColour, Colour loadColour) => new(m => m.Placed(TrackRadius, 0.07f, 0, 0, wagon =>

@@ -23,7 +23,7 @@ static class Figures
             m.Ball(0, 0.52f, 0, 0.19f, 0.18f, PersonColours.Skins[0], 9, 6);
             m.Ball(0, 0.40f, -0.11f, 0.17f, 0.17f, White, 8, 5);
             m.Ball(0, 0.53f, -0.20f, 0.05f, 0.045f, Coral, 6, 4);
-            Eyes(m, 0.08f, 0.59f, -0.165f, 0.022f);
+            Eyes(m, distanceFromMiddle: 0.08f, 0.59f, -0.165f, 0.022f);
             m.Lathe(0, 0.60f, 0.01f, [(0.22f, 0), (0.16f, 0.16f), (0.05f, 0.42f), (0, 0.50f)], WithVariableHue(Red), 9);
         }),
         Owl = Decorations.Small(m =>
@@ -57,7 +57,7 @@ static class Figures
             m.RotatedZ(-0.19f, 0.90f, 0, -18, arm => arm.Cylinder(0, -0.36f, 0, 0.038f, 0.36f, bone, 5, 0));
             m.Ball(0, 1.12f, 0, 0.20f, 0.19f, bone, 9, 6);
             m.Box(0, 0.93f, -0.06f, 0.18f, 0.08f, 0.16f, bone, 0.03f);
-            Eyes(m, 0.08f, 1.12f, -0.165f, 0.05f);
+            Eyes(m, distanceFromMiddle: 0.08f, 1.12f, -0.165f, 0.05f);
             m.Lathe(0, 1.24f, 0.01f, [(0.24f, 0), (0.24f, 0.03f), (0.14f, 0.03f), (0.14f, 0.20f), (0, 0.20f)], WithVariableHue(Violet), 10, smooth: false);
         }),
         Founder = Decorations.Small(m =>
@@ -70,7 +70,7 @@ static class Figures
             m.Ball(0, 1.12f, 0.03f, 0.21f, 0.13f, MarbleDark, 9, 5);
             foreach (var side in CommonShapes.Sides) m.Ball(side * 0.07f, 0.93f, -0.19f, 0.08f, 0.035f, MarbleDark, 6, 3);
             m.Ball(0, 0.99f, -0.20f, 0.04f, 0.05f, Marble, 5, 4);
-            Eyes(m, 0.08f, 1.03f, -0.18f, 0.022f);
+            Eyes(m, distanceFromMiddle: 0.08f, 1.03f, -0.18f, 0.022f);
         }),
         Robot = Decorations.Small(m => { m.Cylinder(0, 0, 0, 0.36f, 0.04f, Leaf, 10, 0); },
         new MovingPart(m =>
@@ -111,7 +111,7 @@ static class Figures
                 horse.Box(0, 0.42f, 0.05f, 0.24f, 0.07f, 0.18f, Red, 0.03f);
                 horse.Ball(0, 0.34f, 0.30f, 0.05f, 0.12f, Coral, 5, 4);
             });
-        }, Bob(0, 0.22f, 0, 0.20f, 2))),
+        }, Bob(0, 0.22f, 0, height: 0.20f, speed: 2))),
         Lion = Decorations.Medium(m =>
         {
             m.Box(0, 0, 0.04f, 1.16f, 0.34f, 1.66f, MarbleDark, 0.05f);
@@ -128,7 +128,7 @@ static class Figures
             m.Ball(0, 1.24f, -0.38f, 0.30f, 0.29f, Marble, 10, 6);
             m.Ball(0, 1.15f, -0.62f, 0.15f, 0.11f, Marble, 8, 5);
             m.Ball(0, 1.22f, -0.74f, 0.06f, 0.045f, Coral, 6, 3);
-            Eyes(m, 0.13f, 1.32f, -0.625f, 0.035f);
+            Eyes(m, distanceFromMiddle: 0.13f, 1.32f, -0.625f, 0.035f);
             m.Ball(0.38f, 0.60f, 0.74f, 0.11f, 0.11f, MarbleDark, 6, 4);
         }),
         Quartet = Decorations.Large(m =>
@@ -148,7 +148,7 @@ static class Figures
     {
         m.Lathe(0, 0, 0, [(0.23f, 0), (0.21f, 0.24f), (0.12f, 0.52f)], cloth, 8);
         m.Ball(0, 0.68f, 0, 0.20f, 0.19f, Cream, 9, 6);
-        Eyes(m, 0.075f, 0.71f, -0.165f, 0.028f);
+        Eyes(m, distanceFromMiddle: 0.075f, 0.71f, -0.165f, 0.028f);
         m.Ball(0, 0.64f, -0.19f, 0.035f, 0.03f, Coral, 5, 3);
         foreach (var side in CommonShapes.Sides) m.Ball(side * 0.10f, 0.94f, 0, 0.055f, 0.16f, Cream, 6, 4);
         var height = 0.30f * size;

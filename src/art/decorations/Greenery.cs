@@ -79,7 +79,7 @@ static class Greenery
             Arch(m, 0.84f, 1.55f, White, 0.07f);
             for (var i = 0; i < 15; i++)
             {
-                var (x, y) = GetArchPoint(i / 14f, 0.84f, 1.55f);
+                var (x, y) = GetArchPoint(progress: i / 14f, 0.84f, 1.55f);
                 m.Ball(x, y, i % 2 * 0.08f - 0.04f, 0.15f, 0.14f, i % 2 == 0 ? Leaf : LeafDark, 6, 3);
                 if (i % 2 == 0) m.Ball(x, y + 0.03f, -0.15f, 0.085f, 0.085f, WithVariableHue(i % 4 == 0 ? Red : Pink), 6, 4);
             }

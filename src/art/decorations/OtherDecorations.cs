@@ -51,7 +51,7 @@ static class OtherDecorations
         {
             m.Box(0, -0.40f, 0, 0.025f, 0.40f, 0.02f, Gold, 0);
             m.Disc(0, -0.42f, 0, 0.07f, 0.03f, Gold, 10);
-        }, Swing(0, 0.90f, -0.20f, 0.22f, 3.1f))),
+        }, Swing(0, 0.90f, -0.20f, angle: 0.22f, speed: 3.1f))),
         ToyChest = Decorations.Small(m =>
         {
             m.Box(0, 0, 0, 0.78f, 0.38f, 0.54f, WithVariableHue(Blue), 0.04f);
@@ -101,7 +101,7 @@ static class OtherDecorations
             Colour[] colours = [Red, Sun, Blue, Mint, Violet, Orange];
             for (var i = 0; i < 21; i++)
             {
-                var (x, y) = Greenery.GetArchPoint(i / 20f, 0.78f, 1.60f);
+                var (x, y) = Greenery.GetArchPoint(progress: i / 20f, 0.78f, 1.60f);
                 m.Ball(x, y + 0.10f, i % 2 * 0.14f - 0.07f, 0.145f, 0.155f, WithVariableHue(colours[i % 6]), 7, 5);
             }
         }),

@@ -48,7 +48,7 @@ static class Science
             cup.Box(0, 0, -0.13f, 0.025f, 0.025f, 0.26f, SteelDark, 0);
             cup.Ball(0, 0.01f, -0.28f, 0.07f, 0.07f, i == 0 ? Red : White, 6, 4);
         });
-        }, SpinY(0, 1.50f, 0, 3))),
+        }, SpinY(0, 1.50f, 0, speed: 3))),
         PlotterDesk = Decorations.Long(m =>
         {
             foreach (var side in CommonShapes.Sides) m.Box(side * 0.74f, 0, 0.05f, 0.10f, 0.62f, 0.52f, SteelDark, 0.02f);

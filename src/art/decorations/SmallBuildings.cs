@@ -34,7 +34,7 @@ static class SmallBuildings
                 f.Disc(0, 1.52f, -0.55f, 0.28f, 0.05f, White, 16);
             });
         },
-        [.. Enumerable.Range(0, 4).SelectMany(face => new[] { ClockHand(face * 90, 0.20f, 0.9f), ClockHand(face * 90, 0.13f, 0.12f) })]),
+        [.. Enumerable.Range(0, 4).SelectMany(face => new[] { ClockHand(face * 90, 0.20f, speed: 0.9f), ClockHand(face * 90, 0.13f, speed: 0.12f) })]),
         TeaHouse = Decorations.Large(m =>
         {
             m.Cylinder(0, 0, 0, 1.36f, 0.16f, Wood, 8);

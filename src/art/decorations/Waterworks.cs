@@ -35,7 +35,7 @@ static class Waterworks
             m.Box(0, 1.02f, 0, 1.68f, 0.08f, 0.56f, White, 0.02f);
             for (var i = 0; i < 3; i++) m.Ball(-0.58f + i * 0.5f, 0.62f, -0.25f, 0.05f, 0.15f + i % 2 * 0.05f, Leaf, 4, 3);
         },
-        Fish(Orange, 0.76f, 0.50f, 0.9f), Fish(Coral, 0.88f, -0.10f, 0.7f)),
+        Fish(Orange, 0.76f, 0.50f, speed: 0.9f), Fish(Coral, 0.88f, -0.10f, speed: 0.7f)),
         Pond = Decorations.Large(m =>
         {
             PondBasin(m);
@@ -43,7 +43,7 @@ static class Waterworks
             m.Ball(0.42f, 0.17f, 0.7f, 0.10f, 0.07f, WithVariableHue(Pink), 6, 3);
             Reeds(m, -1.05f, 0.85f);
         },
-        Duck(0, 0.55f, 1), Duck(1.1f, 0.55f, 0.66f), Duck(1.7f, 0.55f, 0.6f)),
+        Duck(phase: 0, 0.55f, 1), Duck(phase: 1.1f, 0.55f, 0.66f), Duck(phase: 1.7f, 0.55f, 0.6f)),
         OvergrownPond = Decorations.Large(m =>
         {
             PondBasin(m, Hex(0x8FC79A));
@@ -80,7 +80,7 @@ static class Waterworks
             m.Box(0, 1.32f, 0.25f, 0.54f, 0.08f, 0.44f, Water, 0.02f);
             foreach (var (x, y) in new[] { (-0.62f, 0.62f), (0.62f, 0.66f), (0.34f, 1.42f) }) m.Ball(x, y, 0.20f, 0.17f, 0.15f, Leaf, 6, 4);
         },
-        [.. Enumerable.Range(0, 3).Select(i => new MovingPart(m => m.Ball(0, 0, 0, 0.10f, 0.07f, White, 6, 3), Bob(-0.20f + i * 0.20f, 0.26f, -0.10f, 0.09f, 5 + i)))]);
+        [.. Enumerable.Range(0, 3).Select(i => new MovingPart(m => m.Ball(0, 0, 0, 0.10f, 0.07f, White, 6, 3), Bob(-0.20f + i * 0.20f, 0.26f, -0.10f, height: 0.09f, speed: 5 + i)))]);
 
     internal static void Bird(ShapeBuilder m, float x, float y, float z, Colour colour)
     {

@@ -45,7 +45,7 @@ public static class Plants
 
     internal static void AddPatch(ShapeBuilder m, Soil ground)
     {
-        if (ground == Soil.GetUnclearedPatch) { Thicket(m, 0); return; }
+        if (ground == Soil.GetUnclearedPatch) { Thicket(m, variant: 0); return; }
         var soil = ground == Soil.Ready ? Hex(0x94694A) : Hex(0xC4AE95);
         m.Box(0, -0.02f, 0, 1.46f, 0.15f, 1.46f, ground == Soil.Ready ? Wood : Mix(Wood, Stone, 0.45f), 0.04f);
         m.Box(0, 0, 0, 1.26f, SoilHeight, 1.26f, soil, 0.05f);
@@ -114,5 +114,5 @@ public static class Plants
         m.Placed(0, SoilHeight, 0, 0, patch => Herbs.PatchPlants(patch, kind, GrowthStage.Ripe));
     }
 
-    internal static void RipePlant(ShapeBuilder m, int kind) => Herbs.SinglePlant(m, kind, GrowthStage.Ripe, 0);
+    internal static void RipePlant(ShapeBuilder m, int kind) => Herbs.SinglePlant(m, kind, GrowthStage.Ripe, index: 0);
 }

@@ -9,7 +9,7 @@ public static class Undergrowth
 {
     public static IReadOnlyList<Action<ShapeBuilder>> Kinds { get; } =
     [
-        m => Flowers(m, White, Sun, 1), m => Flowers(m, Pink, White, 2), m => Flowers(m, Sun, Orange, 3), m => Flowers(m, Violet, Sun, 4),
+        m => Flowers(m, White, Sun, seed: 1), m => Flowers(m, Pink, White, seed: 2), m => Flowers(m, Sun, Orange, seed: 3), m => Flowers(m, Violet, Sun, seed: 4),
         Tussock, Rocks, Mushrooms, Tussock, Stump,
     ];
 

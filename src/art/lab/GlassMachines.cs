@@ -28,7 +28,7 @@ static class GlassMachines
             m.Cylinder(x, 0.48f, -0.82f, 0.07f, 0.12f, Steel, 6, 0);
         }
     },
-    Cloud(0), Cloud(0.33f), Cloud(0.66f));
+    Cloud(phase: 0), Cloud(phase: 0.33f), Cloud(phase: 0.66f));
 
     public static readonly BuildableModel Shots = LabMachines.Create(Mint, 2.7f, m =>
     {
@@ -60,7 +60,7 @@ static class GlassMachines
         m.Cylinder(-0.58f, 0.18f, -0.82f, 0.11f, 0.03f, Mint, 8, 0);
         m.Flask(0.80f, 0.08f, -0.78f, 0.42f, Violet);
     },
-    new MovingPart(m => { for (var i = 0; i < 5; i++) m.Ball(MathF.Sin(i * 1.26f) * 0.20f, 0, MathF.Cos(i * 1.26f) * 0.20f, 0.075f, 0.055f, i % 2 == 0 ? Green : Pink, 6, 3); }, SpinY(0, 0.78f, -0.08f, 1.5f)));
+    new MovingPart(m => { for (var i = 0; i < 5; i++) m.Ball(MathF.Sin(i * 1.26f) * 0.20f, 0, MathF.Cos(i * 1.26f) * 0.20f, 0.075f, 0.055f, i % 2 == 0 ? Green : Pink, 6, 3); }, SpinY(0, 0.78f, -0.08f, speed: 1.5f)));
 
     public static readonly BuildableModel Drips = LabMachines.Create(Hex(0x6FC7E8), 2.6f, m =>
     {

@@ -48,7 +48,7 @@ static class KitchenMachines
                 wing.Box(0.12f, 0.30f, 0, 0.22f, 0.62f, 0.03f, i % 2 == 0 ? Cream : Lighten(Mint), 0);
             });
         m.Ball(0, 0, -0.05f, 0.11f, 0.11f, Coral, 7, 4);
-    }, SpinZ(-0.15f, 1.40f, -0.42f, 1.6f)));
+    }, SpinZ(-0.15f, 1.40f, -0.42f, speed: 1.6f)));
 
     public static readonly BuildableModel Elixir = LabMachines.Create(Violet, 2.3f, [new(0, 1.70f, 0.10f, ParticleEffects.Steam), new(0, 1.60f, 0.10f, ParticleEffects.Sparkles, OnlyWhileWorking: true)], m =>
     {
@@ -127,7 +127,7 @@ static class KitchenMachines
     {
         m.Cylinder(0, 0, 0, 0.12f, 0.10f, Steel, 8);
         for (var i = 0; i < 3; i++) m.Placed(0, 0.02f, 0, i * 120, blade => blade.Box(0.24f, 0, 0, 0.36f, 0.05f, 0.10f, Steel, 0.01f));
-    }, SpinY(0, 1.62f, 0.52f, 8)));
+    }, SpinY(0, 1.62f, 0.52f, speed: 8)));
 
     internal static void Fruit(ShapeBuilder m, float x, float y, float z, float size, Colour colour)
     {

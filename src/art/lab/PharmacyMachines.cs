@@ -65,8 +65,8 @@ static class PharmacyMachines
         m.Lathe(0.10f, 0.08f, -0.75f, [(0.46f, 0), (0.54f, 0.24f), (0.48f, 0.24f), (0.46f, 0.14f)], Cream, 12, smooth: false);
         for (var i = 0; i < 6; i++) Capsule(m, 0.10f + MathF.Sin(i * 1.05f) * 0.24f, 0.30f + i % 2 * 0.05f, -0.75f + MathF.Cos(i * 1.05f) * 0.24f, 0.10f, i % 2 == 0 ? Red : Blue, i * 50);
     },
-    new MovingPart(m => CapsuleHalf(m, Red, -1), t => CreateTranslation(-0.03f - (1 - MathF.Cos(t * 3)) * 0.12f, 0.98f, 0.40f)),
-    new MovingPart(m => CapsuleHalf(m, White, 1), t => CreateTranslation(0.03f + (1 - MathF.Cos(t * 3)) * 0.12f, 0.98f, 0.40f)));
+    new MovingPart(m => CapsuleHalf(m, Red, side: -1), t => CreateTranslation(-0.03f - (1 - MathF.Cos(t * 3)) * 0.12f, 0.98f, 0.40f)),
+    new MovingPart(m => CapsuleHalf(m, White, side: 1), t => CreateTranslation(0.03f + (1 - MathF.Cos(t * 3)) * 0.12f, 0.98f, 0.40f)));
 
     public static readonly BuildableModel Pills = LabMachines.Create(Sea, 2.4f, m =>
     {
@@ -97,7 +97,7 @@ static class PharmacyMachines
         });
         foreach (var (x, z, layer) in new[] { (-0.80f, -0.82f, 0f), (-0.72f, -0.78f, 1f), (0.82f, -0.80f, 0f) }) Tablet(m, x, 0.08f + layer * 0.13f, z, layer > 0 ? Orange : White, 0.24f);
     },
-    Bubble(-0.30f, 0.30f, 0.12f, 0), Bubble(0.10f, -0.25f, 0.15f, 0.3f), Bubble(0.36f, 0.10f, 0.10f, 0.6f), Bubble(-0.12f, 0.52f, 0.11f, 0.8f));
+    Bubble(-0.30f, 0.30f, 0.12f, phase: 0), Bubble(0.10f, -0.25f, 0.15f, phase: 0.3f), Bubble(0.36f, 0.10f, 0.10f, phase: 0.6f), Bubble(-0.12f, 0.52f, 0.11f, phase: 0.8f));
 
     internal static void Capsule(ShapeBuilder m, float x, float y, float z, float size, Colour colour, float turn) => m.Placed(x, y, z, turn, c =>
     {

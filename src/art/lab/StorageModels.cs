@@ -123,7 +123,7 @@ public static class StorageModels
         }
         var signOffset = stage < 2 ? 0 : -0.22f;
         m.TippedForward(0, 1.52f, -0.35f + signOffset, plate => plate.Cylinder(0, -0.05f, 0, 0.30f, 0.10f, White, 14));
-        PharmacyMachines.Capsule(m, 0, 1.52f, -0.46f + signOffset, 0.10f, Coral, 0);
+        PharmacyMachines.Capsule(m, 0, 1.52f, -0.46f + signOffset, 0.10f, Coral, turn: 0);
     }, facesViewer: true));
 
     /// <summary>Returns the tank for elixirs and vitamins. It begins with two cylinders, and gets more and taller ones as it grows.</summary>

@@ -52,9 +52,9 @@ public static partial class BuildableModels
 
         ["ProbTab"] = StorageModels.ProbeTable,
         ["ProbTabCover"] = StorageModels.TableCover,
-        ["PanCollector"] = StorageModels.Collector(0),
-        ["EliStore"] = StorageModels.Storage(0),
-        ["EliTank"] = StorageModels.Tank(0),
+        ["PanCollector"] = StorageModels.Collector(stage: 0),
+        ["EliStore"] = StorageModels.Storage(stage: 0),
+        ["EliTank"] = StorageModels.Tank(stage: 0),
     };
 
     public static IEnumerable<string> Tags => buildings.Keys.Concat(decorations.Keys);

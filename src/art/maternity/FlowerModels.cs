@@ -18,20 +18,20 @@ static class FlowerModels
             switch (flower)
             {
                 case Flower.Sunflower:
-                    Petals(model, 12, 0.72f, 0.19f, 0.34f, Gold, 0.06f, 15);
-                    Petals(model, 12, 0.66f, 0.19f, 0.34f, Sun, 0);
+                    Petals(model, count: 12, 0.72f, 0.19f, 0.34f, Gold, 0.06f, startDegrees: 15);
+                    Petals(model, count: 12, 0.66f, 0.19f, 0.34f, Sun, 0);
                     model.Disc(0, 0, -0.10f, 0.48f, 0.16f, Hex(0xB57B4A), 16);
                     model.Disc(0, 0, -0.17f, 0.30f, 0.10f, Hex(0xC98F58), 12);
                     break;
                 case Flower.Rose:
-                    Petals(model, 7, 0.56f, 0.40f, 0.42f, Hex(0xF58BAA), 0.04f);
-                    Petals(model, 5, 0.34f, 0.32f, 0.34f, Hex(0xFFA9C1), -0.08f, 20);
+                    Petals(model, count: 7, 0.56f, 0.40f, 0.42f, Hex(0xF58BAA), 0.04f);
+                    Petals(model, count: 5, 0.34f, 0.32f, 0.34f, Hex(0xFFA9C1), -0.08f, startDegrees: 20);
                     model.Disc(0, 0, -0.22f, 0.36f, 0.12f, Hex(0xFFC4D5), 12);
                     model.Disc(0.03f, 0.02f, -0.29f, 0.22f, 0.10f, Hex(0xF79AB6), 10);
                     model.Disc(0.05f, 0.04f, -0.34f, 0.11f, 0.08f, Hex(0xFFD3E0), 8);
                     break;
                 case Flower.BlueOrchid:
-                    Petals(model, 3, 0.58f, 0.27f, 0.42f, Hex(0xA8C8FA), 0.05f);
+                    Petals(model, count: 3, 0.58f, 0.27f, 0.42f, Hex(0xA8C8FA), 0.05f);
                     foreach (var side in CommonShapes.Sides) Petal(model, side * -78, 0.50f, 0.44f, 0.44f, Hex(0x8DB4F4), -0.03f);
                     model.Ball(0, -0.16f, -0.16f, 0.20f, 0.24f, White, 8, 5);
                     model.Ball(0, 0.06f, -0.20f, 0.13f, 0.12f, Sun, 7, 4);

@@ -37,7 +37,7 @@ public static class AilmentSigns
         switch (ailment)
         {
             case Ailment.Headache: // caused by a hat that is too small
-                HeadBand(m, 16, 0.05f, 0.245f, 0.062f, Bandage);
+                HeadBand(m, degrees: 16, 0.05f, 0.245f, 0.062f, Bandage);
                 m.Placed(Matrix4x4.CreateRotationZ(-0.30f) * Matrix4x4.CreateTranslation(0.05f, 0.425f, -0.02f), hat =>
                 {
                     hat.Lathe(0, 0, 0, isNear ? [(0.115f, 0), (0.115f, 0.020f), (0.066f, 0.022f), (0.074f, 0.135f), (0, 0.135f)] : [(0.115f, 0), (0.066f, 0.022f), (0.074f, 0.135f), (0, 0.135f)], Navy, isNear ? 8 : 6, smooth: false);
@@ -57,8 +57,8 @@ public static class AilmentSigns
                 });
                 break;
             case Ailment.Dizziness:
-                Faces.AddOval(m, 0, -10, 0.050f, 0.030f, Green, 8, lift: 0.002f);
-                foreach (var side in Sides) Faces.AddOval(m, side * 38, -19, 0.052f, 0.036f, Green, 7, lift: 0.003f);
+                Faces.AddOval(m, sideDegrees: 0, upDegrees: -10, 0.050f, 0.030f, Green, sides: 8, lift: 0.002f);
+                foreach (var side in Sides) Faces.AddOval(m, sideDegrees: side * 38, upDegrees: -19, 0.052f, 0.036f, Green, sides: 7, lift: 0.003f);
                 break;
             case Ailment.Toothache: // a cloth round the chin and the top of the head, where it is tied
                 m.TippedForward(0, 0.225f, 0.04f, cloth => cloth.Lathe(0, 0, 0, isNear ? [(0.246f, 0), (0.252f, 0.045f), (0.240f, 0.09f)] : [(0.251f, 0), (0.247f, 0.09f)], Bandage, 10));
@@ -67,7 +67,7 @@ public static class AilmentSigns
                 break;
             case Ailment.Rash:
                 foreach (var (sideDegrees, upDegrees, size) in (ReadOnlySpan<(float, float, float)>)[(-44, 2, 0.020f), (-34, -26, 0.024f), (0, 25, 0.022f), (-12, -10, 0.015f), (37, -25, 0.018f), (45, -2, 0.025f), (14, -32, 0.018f), (30, 27, 0.017f)])
-                    Faces.AddOval(m, sideDegrees, upDegrees, size, size, Red, 5, lift: 0.004f);
+                    Faces.AddOval(m, sideDegrees, upDegrees, size, size, Red, sides: 5, lift: 0.004f);
                 break;
             case Ailment.Cold: // nose, scarf and thermometer
                 Knob(m, 0, 0.185f, -0.215f, 0.036f, 0.033f, Red, 7, 4);
@@ -76,7 +76,7 @@ public static class AilmentSigns
                 Thermometer(m);
                 break;
             case Ailment.Sleepless:
-                foreach (var side in Sides) Faces.AddOval(m, side * 21, -8, 0.052f, 0.036f, Tired, 7, lift: 0);
+                foreach (var side in Sides) Faces.AddOval(m, sideDegrees: side * 21, upDegrees: -8, 0.052f, 0.036f, Tired, sides: 7, lift: 0);
                 // A nightcap with its tip hanging to one side.
                 m.Placed(Matrix4x4.CreateRotationX(0.45f) * Matrix4x4.CreateTranslation(0, 0.235f, 0.012f), cap => cap.Lathe(0, 0, 0, isNear ? [(0.246f, 0.03f), (0.250f, 0.085f), (0.196f, 0.16f), (0.105f, 0.245f), (0, 0.265f)] : [(0.252f, 0.03f), (0.202f, 0.16f), (0, 0.272f)], Violet, 9));
                 m.Placed(Matrix4x4.CreateRotationZ(-1.25f) * Matrix4x4.CreateTranslation(0.02f, 0.425f, 0.10f), tip => tip.Lathe(0, 0, 0, [(0.100f, 0), (0.030f, 0.24f)], Violet, isNear ? 7 : 5));
@@ -96,7 +96,7 @@ public static class AilmentSigns
             case Ailment.Fever: // an ice bag, and a thermometer
                 m.Ball(0, 0.435f, -0.02f, 0.125f, 0.065f, Blue, isNear ? 8 : 7, isNear ? 4 : 3);
                 m.Cylinder(0, 0.485f, -0.02f, 0.045f, 0.05f, Red, 6, 0);
-                foreach (var side in Sides) Faces.AddOval(m, side * 41, -15, 0.055f, 0.040f, Sore, 7, lift: 0.003f);
+                foreach (var side in Sides) Faces.AddOval(m, sideDegrees: side * 41, upDegrees: -15, 0.055f, 0.040f, Sore, sides: 7, lift: 0.003f);
                 Thermometer(m);
                 break;
         }

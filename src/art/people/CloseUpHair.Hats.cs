@@ -20,7 +20,7 @@ static partial class CloseUpHair
         {
             case Hair.Cap:
                 AddHairUnderCap(m, hairColour);
-                PlaceHat(m, 0.16f, 0.292f, cap =>
+                PlaceHat(m, tilt: 0.16f, 0.292f, cap =>
                 {
                     cap.Lathe(0, 0, 0, [(0.234f, 0), (0.236f, 0.045f), (0.205f, 0.130f), (0.120f, 0.188f), (0, 0.205f)], SecondColour, 14);
                     cap.Placed(Matrix4x4.CreateScale(1, 1, 0.95f) * Matrix4x4.CreateRotationX(-0.34f) * Matrix4x4.CreateTranslation(0, 0.020f, -0.185f), static peak => peak.Ball(0, 0, 0, 0.172f, 0.022f, secondColourShade, 14, 5));
@@ -30,7 +30,7 @@ static partial class CloseUpHair
                 break;
             case Hair.Beanie:
                 AddHairUnderCap(m, hairColour);
-                PlaceHat(m, 0.20f, 0.285f, cap =>
+                PlaceHat(m, tilt: 0.20f, 0.285f, cap =>
                 {
                     cap.Lathe(0, 0.02f, 0, [(0.232f, 0), (0.236f, 0.050f), (0.205f, 0.130f), (0.120f, 0.195f), (0, 0.215f)], SecondColour, 14);
                     for (var i = 0; i < 26; i++)
@@ -59,7 +59,7 @@ static partial class CloseUpHair
                 break;
             case Hair.SurgeonCap:
                 AddHairUnderCap(m, hairColour);
-                var cap = CreateCloth(m, hatColour, new(-0.28f, 0.24f, -0.28f), new(0.28f, 0.52f, 0.14f), 0.028f);
+                var cap = CreateCloth(m, hatColour, new(-0.28f, 0.24f, -0.28f), new(0.28f, 0.52f, 0.14f), cellSize: 0.028f);
                 cap.OvalLoft(0, 0, (0.285f, 0.222f, 0.218f, 0.014f), (0.318f, 0.226f, 0.222f, 0.014f), (0.372f, 0.244f, 0.236f, 0.020f), (0.430f, 0.206f, 0.200f, 0.026f), (0.470f, 0.110f, 0.110f, 0.030f));
                 // These folds look as if a ribbon drew the cap together.
                 for (var i = -5; i <= 5; i++) AddHeadLock(cap, (i * 15, 32 - MathF.Abs(i) * 0.6f, 0.020f, 0.008f), (i * 15.5f, 46 - MathF.Abs(i) * 0.8f, 0.040f, 0.010f));
@@ -101,7 +101,7 @@ static partial class CloseUpHair
 
     static void AddHairUnderCap(ShapeBuilder m, Colour hairColour)
     {
-        var hair = CreateHair(m, hairColour, 0.05f, 0);
+        var hair = CreateHair(m, hairColour, 0.05f, shine: 0);
         hair.Ellipsoid(new(0, 0.240f, 0.050f), new(0.220f, 0.170f, 0.205f), 0);
         Temples(hair);
         for (var i = 0; i < 4; i++) AddHeadLock(hair, (4 - i * 12, 50, 0.010f, 0.020f), (-6 - i * 13, 38, 0.010f, 0.018f), (-18 - i * 13, 30 - i * 2, 0.002f, 0.005f));
@@ -111,7 +111,7 @@ static partial class CloseUpHair
     /// <summary>Adds a cloth round the head and neck, with folds that meet at a pin.</summary>
     static void HeadScarf(ShapeBuilder m, Colour colour)
     {
-        var cloth = CreateCloth(m, colour, new(-0.30f, -0.12f, -0.28f), new(0.30f, 0.50f, 0.14f), 0.028f);
+        var cloth = CreateCloth(m, colour, new(-0.30f, -0.12f, -0.28f), new(0.30f, 0.50f, 0.14f), cellSize: 0.028f);
         cloth.Ellipsoid(new(0, 0.226f, 0.050f), new(0.244f, 0.232f, 0.236f), 0);
         cloth.Ellipsoid(new(0, 0.000f, 0.000f), new(0.160f, 0.090f, 0.140f), 0.03f);
         foreach (var side in Sides)
@@ -130,7 +130,7 @@ static partial class CloseUpHair
     /// <summary>Adds a turban that is wound from bottom to top. Its turns slope alternately to one side and the other.</summary>
     static void Turban(ShapeBuilder m, Colour colour)
     {
-        var cloth = CreateCloth(m, colour, new(-0.32f, 0.22f, -0.32f), new(0.32f, 0.58f, 0.12f), 0.028f);
+        var cloth = CreateCloth(m, colour, new(-0.32f, 0.22f, -0.32f), new(0.32f, 0.58f, 0.12f), cellSize: 0.028f);
         cloth.Ellipsoid(new(0, 0.360f, 0.030f), new(0.236f, 0.160f, 0.230f), 0);
         for (var i = 0; i < 6; i++)
         {

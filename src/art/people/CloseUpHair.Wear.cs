@@ -18,8 +18,8 @@ static partial class CloseUpHair
             case FaceWear.Glasses:
                 foreach (var side in Sides)
                 {
-                    AddDecal(m, ring, side * 21, 2, new(0.070f, 0.070f), SecondColour, 0.030f);
-                    AddDecal(m, glint, side * 21 - 6, 8, new(0.014f, 0.018f), White, 0.032f);
+                    AddDecal(m, ring, sideDegrees: side * 21, upDegrees: 2, new(0.070f, 0.070f), SecondColour, lift: 0.030f);
+                    AddDecal(m, glint, sideDegrees: side * 21 - 6, upDegrees: 8, new(0.014f, 0.018f), White, lift: 0.032f);
                     Capsule(m, new(side * 0.144f, 0.222f, -0.182f), new(side * 0.214f, 0.220f, -0.01f), 0.006f, 0.006f, SecondColour);
                 }
                 m.Box(0, 0.214f, -0.244f, 0.034f, 0.010f, 0.010f, SecondColour, 0);
@@ -27,15 +27,15 @@ static partial class CloseUpHair
             case FaceWear.SunGlasses:
                 foreach (var side in Sides)
                 {
-                    AddDecal(m, sunglassLens, side * 21, 2, new(side * 0.078f, 0.068f), SecondColour, 0.026f);
-                    AddDecal(m, sunglassLens, side * 21, 2, new(side * 0.066f, 0.056f), Hex(0x39364E), 0.030f);
-                    AddDecal(m, glint, side * 21, 4, new(0.040f, 0.040f), Hex(0x7E7BA6), 0.033f);
+                    AddDecal(m, sunglassLens, sideDegrees: side * 21, upDegrees: 2, new(side * 0.078f, 0.068f), SecondColour, lift: 0.026f);
+                    AddDecal(m, sunglassLens, sideDegrees: side * 21, upDegrees: 2, new(side * 0.066f, 0.056f), Hex(0x39364E), lift: 0.030f);
+                    AddDecal(m, glint, sideDegrees: side * 21, upDegrees: 4, new(0.040f, 0.040f), Hex(0x7E7BA6), lift: 0.033f);
                     Capsule(m, new(side * 0.150f, 0.238f, -0.180f), new(side * 0.214f, 0.225f, -0.01f), 0.008f, 0.007f, SecondColour);
                 }
                 m.Box(0, 0.222f, -0.246f, 0.040f, 0.014f, 0.012f, SecondColour, 0);
                 break;
             case FaceWear.Beard:
-                var beard = CreateHair(m, hairColour, -0.12f, 0);
+                var beard = CreateHair(m, hairColour, -0.12f, shine: 0);
                 // The beard covers the cheeks, the chin and the upper lip, but not the mouth. It ends in a point.
                 foreach (var side in Sides)
                 {
@@ -47,7 +47,7 @@ static partial class CloseUpHair
                 beard.AddTo(m);
                 break;
             case FaceWear.Moustache:
-                var moustache = CreateHair(m, hairColour, 0.05f, 0);
+                var moustache = CreateHair(m, hairColour, 0.05f, shine: 0);
                 Moustache(moustache, 1.15f);
                 moustache.AddTo(m);
                 break;

@@ -66,7 +66,7 @@ static partial class CloseUpHair
                 SideParting(hair);
                 break;
             case Hair.Bun:
-                CombBack(hair, 74);
+                CombBack(hair, knotUpDegrees: 74);
                 hair.Ellipsoid(new(0, 0.500f, 0.020f), new(0.084f, 0.074f, 0.074f), 0.004f);
                 // The bun is wound like a snail's shell.
                 for (var i = 0; i < 12; i++)
@@ -101,7 +101,7 @@ static partial class CloseUpHair
                 break;
             case Hair.Ponytail:
                 Temples(hair);
-                CombBack(hair, 66, 26);
+                CombBack(hair, knotUpDegrees: 66, knotSideDegrees: 26);
                 // The ribbon and the ponytail are high and to one side, so that they can be seen from the front.
                 m.Ball(0.152f, 0.444f, 0.052f, 0.048f, 0.048f, Coral, 8, 5);
                 AddSmoothChain(hair, (0.146f, 0.458f, 0.070f, 0.030f), (0.206f, 0.486f, 0.060f, 0.044f), (0.266f, 0.420f, 0.050f, 0.046f), (0.284f, 0.310f, 0.040f, 0.045f), (0.272f, 0.220f, 0.040f, 0.034f), (0.286f, 0.150f, 0.040f, 0.018f), (0.312f, 0.106f, 0.040f, 0.004f));
@@ -226,7 +226,7 @@ static partial class CloseUpHair
     /// </summary>
     internal static void MakeHairBehindShoulders(ShapeBuilder m, Colour hairColour)
     {
-        var hair = CreateHair(m, Darken(hairColour, 0.10f), -0.26f, 0, cellSize: 0.050f);
+        var hair = CreateHair(m, Darken(hairColour, 0.10f), -0.26f, shine: 0, cellSize: 0.050f);
         for (var i = -3; i <= 3; i++)
             hair.CapsuleChain(0.012f, (i * 0.050f, 0.300f, 0.080f, 0.060f), (i * 0.064f, 0.060f, 0.070f, 0.062f), (i * 0.066f, -0.110f, 0.070f, 0.048f), (i * 0.070f, -0.190f + i * i * 0.006f, 0.070f, 0.012f));
         hair.AddTo(m);

@@ -67,7 +67,7 @@ public static partial class CloseUps
             case Ailment.Cold: // nose, scarf, thermometer and a drop
                 m.Ball(0, 0.182f, -0.222f, 0.040f, 0.035f, Red, 10, 7);
                 m.Ball(0.012f, 0.196f, -0.250f, 0.010f, 0.008f, Lighten(Red, 0.75f), 5, 4);
-                AddDecal(m, Platform.Ui.Outline.ParsePath("M 0 -1 Q 0.9 0.2 0.6 0.6 Q 0 1.2 -0.6 0.6 Q -0.9 0.2 0 -1 Z"), 5, -16, new(0.010f, 0.018f), Water, 0.030f);
+                AddDecal(m, Platform.Ui.Outline.ParsePath("M 0 -1 Q 0.9 0.2 0.6 0.6 Q 0 1.2 -0.6 0.6 Q -0.9 0.2 0 -1 Z"), sideDegrees: 5, upDegrees: -16, new(0.010f, 0.018f), Water, lift: 0.030f);
                 m.Lathe(0, -0.062f, 0, [(0.120f, 0), (0.178f, 0.025f), (0.186f, 0.055f), (0.150f, 0.092f)], Blue, 14);
                 m.Placed(Matrix4x4.CreateRotationZ(0.10f) * Matrix4x4.CreateTranslation(0, -0.030f, 0), static wrap => wrap.Lathe(0, 0, 0, [(0.176f, 0), (0.192f, 0.022f), (0.172f, 0.046f)], Lighten(Blue, 0.62f), 14));
                 m.Placed(Matrix4x4.CreateRotationZ(0.10f) * Matrix4x4.CreateTranslation(0.095f, -0.055f, -0.190f), static end =>
@@ -85,7 +85,7 @@ public static partial class CloseUps
                     cap.Lathe(0, 0, 0, [(0.222f, 0), (0.240f, 0.012f), (0.240f, 0.048f), (0.222f, 0.060f)], White, 16);
                     cap.Lathe(0, 0.04f, 0, [(0.228f, 0), (0.205f, 0.075f), (0.130f, 0.150f), (0, 0.175f)], Violet, 16);
                 });
-                var tip = CreateCloth(m, Violet, new(-0.14f, 0.24f, -0.16f), new(0.36f, 0.62f, 0.14f), 0.030f);
+                var tip = CreateCloth(m, Violet, new(-0.14f, 0.24f, -0.16f), new(0.36f, 0.62f, 0.14f), cellSize: 0.030f);
                 tip.CapsuleChain(0.010f, (0.000f, 0.435f, 0.020f, 0.110f), (0.110f, 0.482f, 0.010f, 0.098f), (0.215f, 0.455f, 0, 0.068f), (0.282f, 0.375f, -0.010f, 0.044f), (0.305f, 0.290f, -0.020f, 0.026f));
                 tip.AddTo(m);
                 m.Ball(0.305f, 0.275f, -0.02f, 0.050f, 0.050f, White, 8, 6);
@@ -167,7 +167,7 @@ public static partial class CloseUps
         foreach (var side in Sides)
         {
             m.Ball(side * 0.020f, 0.016f, -0.042f, 0.009f, 0.011f, Ink, 5, 4);
-            Tuft(m, side * 0.060f, 0.014f, 0.01f, 0.034f, 0.016f, side * 0.6f);
+            Tuft(m, side * 0.060f, 0.014f, 0.01f, 0.034f, 0.016f, angle: side * 0.6f);
         }
     }
 
@@ -180,7 +180,7 @@ public static partial class CloseUps
         {
             m.Ball(side * 0.017f, 0.086f, -0.042f, 0.008f, 0.010f, Ink, 5, 4);
             m.Ball(side * 0.022f, -0.004f, -0.038f, 0.022f, 0.010f, Orange, 6, 4);
-            Tuft(m, side * 0.056f, 0.050f, 0, 0.014f, 0.036f, side * 0.5f);
+            Tuft(m, side * 0.056f, 0.050f, 0, 0.014f, 0.036f, angle: side * 0.5f);
         }
     }
 

@@ -52,9 +52,9 @@ public static partial class CloseUps
             var cornerRounding = MathF.Max(MathF.Abs(x), MathF.Abs(y)) / MathF.Max(0.001f, MathF.Pow(x * x * x * x + y * y * y * y, 0.25f));
             return new(x * cornerRounding * 0.385f, 0.86f + y * cornerRounding * 0.255f, 0.25f - 0.125f * MathF.Pow(thickness, 0.42f) + folds + dent);
         }
-        AddCurvedCloth(m, 44, 32, White, GetPillowPoint, static at => 1 - 0.35f * MathF.Pow(MathF.Max(MathF.Abs(at.X), MathF.Abs(at.Y)), 8));
+        AddCurvedCloth(m, columns: 44, rows: 32, White, GetPillowPoint, static at => 1 - 0.35f * MathF.Pow(MathF.Max(MathF.Abs(at.X), MathF.Abs(at.Y)), 8));
         // The pillow has piping like the pyjamas.
-        AddCurvedCloth(m, 44, 32, Lighten(Blue, 0.25f), static at => (GetPillowPoint(at) - new Vector3(0, 0.86f, 0)) * new Vector3(1.022f, 1.032f, 0) + new Vector3(0, 0.86f, 0.262f), static _ => 1);
+        AddCurvedCloth(m, columns: 44, rows: 32, Lighten(Blue, 0.25f), static at => (GetPillowPoint(at) - new Vector3(0, 0.86f, 0)) * new Vector3(1.022f, 1.032f, 0) + new Vector3(0, 0.86f, 0.262f), static _ => 1);
     }
 
     /// <summary>Returns how far the leg below a point lifts the quilt.</summary>
@@ -75,7 +75,7 @@ public static partial class CloseUps
                 var patch = patches[(i + j * 2) % patches.Length];
                 var middle = new Vector2(-QuiltHalfWidth + (i + 0.5f) * PatchWidth, QuiltBottom + (j + 0.5f) * PatchHeight);
                 static float GetCushionThickness(Vector2 at) => MathF.Pow(MathF.Max(0, (1 - at.X * at.X) * (1 - at.Y * at.Y)), 0.45f);
-                AddCurvedCloth(m, 10, 8, patch, at =>
+                AddCurvedCloth(m, columns: 10, rows: 8, patch, at =>
                 {
                     var (x, y) = (middle.X + at.X * PatchWidth * 0.492f, middle.Y + at.Y * PatchHeight * 0.488f);
                     var wrinkle = MathF.Sin(x * 70 + y * 40 + i) * 0.0022f;
@@ -85,7 +85,7 @@ public static partial class CloseUps
                 // Some patches are decorated with a small shape, but not where a foot would hide it.
                 if ((i + j) % 2 == 0 && patch != Cream && (j == 1 || MathF.Abs(middle.X) > 0.25f)) m.FlatShape(((i / 2 + j) % 3) switch { 0 => heart, 1 => cross, _ => star }, new(middle.X, middle.Y, QuiltZ - 0.037f - GetLegBulge(middle)), new(0.021f), Mix(patch, White, 0.55f));
             }
-        var sheet = CreateCloth(m, White, new(-0.62f, QuiltTop - 0.06f, -0.34f), new(0.62f, QuiltTop + 0.08f, -0.18f), 0.030f);
+        var sheet = CreateCloth(m, White, new(-0.62f, QuiltTop - 0.06f, -0.34f), new(0.62f, QuiltTop + 0.08f, -0.18f), cellSize: 0.030f);
         for (var i = 0; i < 16; i++)
         {
             // The sheet is turned down over the quilt, and the hands hold on to it.
@@ -95,7 +95,7 @@ public static partial class CloseUps
         sheet.AddTo(m);
         foreach (var side in Sides)
         {
-            var fingers = CreateSkin(m, skin, new(side * 0.154f - 0.070f, QuiltTop - 0.030f, -0.320f), new(side * 0.154f + 0.070f, QuiltTop + 0.075f, -0.230f), 0.0165f);
+            var fingers = CreateSkin(m, skin, new(side * 0.154f - 0.070f, QuiltTop - 0.030f, -0.320f), new(side * 0.154f + 0.070f, QuiltTop + 0.075f, -0.230f), cellSize: 0.0165f);
             for (var i = 0; i < 4; i++)
             {
                 var x = side * (0.112f + i * 0.0265f);
@@ -110,7 +110,7 @@ public static partial class CloseUps
 
     static void MakeSole(ShapeBuilder m, Colour skin, float side)
     {
-        var sole = CreateSkin(m, skin, new(-0.07f, -0.09f, -0.06f), new(0.07f, 0.10f, 0.02f), 0.0135f);
+        var sole = CreateSkin(m, skin, new(-0.07f, -0.09f, -0.06f), new(0.07f, 0.10f, 0.02f), cellSize: 0.0135f);
         sole.Capsule(new(0, -0.042f, 0.006f), new(0, 0.020f, 0), 0.036f, 0.044f, 0.01f);
         sole.Capsule(new(side * -0.018f, 0.026f, -0.006f), new(side * 0.020f, 0.018f, -0.004f), 0.032f, 0.028f, 0.012f);
         for (var i = 0; i < 5; i++)

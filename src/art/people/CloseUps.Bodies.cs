@@ -39,11 +39,11 @@ public static partial class CloseUps
             var end = isFar ? Vector3.Lerp(shoulder, elbow, 0.4f) : wrist;
             var margin = new Vector3(isFar ? armRadius : 0.10f);
             // With long sleeves, only the hands are bare.
-            var skinModel = CreateSkin(m, subject.Skin, Vector3.Min(sleeves.IsShort ? elbow : end, end) - margin, Vector3.Max(sleeves.IsShort ? elbow : end, end) + margin, 0.0175f);
-            Sleeve(m, cloth, skinModel, sleeves, shoulder, elbow, 0.020f);
+            var skinModel = CreateSkin(m, subject.Skin, Vector3.Min(sleeves.IsShort ? elbow : end, end) - margin, Vector3.Max(sleeves.IsShort ? elbow : end, end) + margin, cellSize: 0.0175f);
+            Sleeve(m, cloth, skinModel, sleeves, shoulder, elbow, blend: 0.020f);
             if (!isFar)
             {
-                Sleeve(m, cloth, skinModel, sleeves, elbow, wrist, 0.008f, isLower: true);
+                Sleeve(m, cloth, skinModel, sleeves, elbow, wrist, blend: 0.008f, isLower: true);
                 Hand(skinModel, GetHandTransform(wrist + new Vector3(0, 0, -0.020f), handDegrees), side, handPose);
             }
             if (!isFar || sleeves.IsShort) skinModel.AddTo(m);

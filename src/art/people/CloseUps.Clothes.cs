@@ -73,7 +73,7 @@ public static partial class CloseUps
                 surface.LowerPart = (0.440f, main);
                 AddSewnPiece(m, surface, pinafore, 0, 0.520f, new(0.084f, 0.072f), main);
                 foreach (var side in Sides) surface.AddDecal(m, circle, side * 0.075f, 0.576f, new(0.012f), Gold, 0.011f);
-                AddSewnPiece(m, surface, pocket, 0, 0.498f, new(0.042f, 0.032f), Lighten(main, 0.15f), 0.010f);
+                AddSewnPiece(m, surface, pocket, 0, 0.498f, new(0.042f, 0.032f), Lighten(main, 0.15f), lift: 0.010f);
                 break;
             case Outfit.Dress:
                 Collar(second);
@@ -99,7 +99,7 @@ public static partial class CloseUps
                 surface.Crease(0.012f, new(0.11f, 0.570f), new(0.07f, 0.520f), new(0.06f, 0.450f));
                 surface.AddDecal(m, wedge, 0, 0.550f, new(0.074f, 0.120f), White, 0.006f);
                 foreach (var side in Sides) AddSewnPiece(m, surface, lapel, side * 0.048f, 0.558f, new(side * 0.060f, 0.134f), Darken(main, 0.28f), 0.008f);
-                AddSewnPiece(m, surface, bow, 0, 0.646f, new(0.050f, 0.028f), second, 0.016f);
+                AddSewnPiece(m, surface, bow, 0, 0.646f, new(0.050f, 0.028f), second, lift: 0.016f);
                 surface.AddDecal(m, circle, 0, 0.646f, new(0.011f), Darken(second, 0.2f), 0.020f);
                 foreach (var y in (ReadOnlySpan<float>)[0.588f, 0.540f, 0.492f]) surface.AddDecal(m, circle, 0, y, new(0.007f), Ink, 0.009f);
                 surface.AddDecal(m, wedge, 0.096f, 0.574f, new(0.022f, -0.020f), second, 0.011f);

@@ -203,7 +203,7 @@ public static partial class CloseUps
         var curl = CreateHair(m, baby.Head.HairColour, 0.30f, cellSize: 0.016f);
         AddSmoothChain(curl, (0.045f, 0.395f, -0.090f, 0.028f), (0.005f, 0.425f, -0.130f, 0.030f), (-0.045f, 0.392f, -0.180f, 0.026f), (-0.030f, 0.350f, -0.200f, 0.016f), (0.000f, 0.362f, -0.205f, 0.006f));
         curl.AddTo(m);
-        var fist = CreateSkin(m, baby.Skin, new(0.07f, 0, -0.32f), new(0.23f, 0.15f, -0.14f), 0.014f);
+        var fist = CreateSkin(m, baby.Skin, new(0.07f, 0, -0.32f), new(0.23f, 0.15f, -0.14f), cellSize: 0.014f);
         fist.Ellipsoid(new(0.150f, 0.062f, -0.215f), new(0.050f, 0.046f, 0.044f), 0);
         for (var i = 0; i < 4; i++) fist.Ellipsoid(new(0.114f + i * 0.024f, 0.082f - i * 0.005f, -0.250f), new(0.0155f, 0.024f, 0.018f), 0.004f);
         fist.AddTo(m);

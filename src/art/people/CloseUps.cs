@@ -69,7 +69,7 @@ public static partial class CloseUps
     public static bool HasLongHair(int race, int gender, int head, bool isSilk, Ailment ailment) => IsLong(GetVisibleHair(CreateInBed(race, gender, head, isSilk, Mood.Ill, ailment)));
 
     static Subject CreateInBed(int race, int gender, int head, bool isSilk, Mood mood, Ailment ailment) =>
-        new(Wardrobe.DressInPyjamas(Wardrobe.GetLook(isSilk ? PersonGroup.Vip : PersonGroup.Patient, race, gender, head, 0, 0), race, gender, isSilk), gender == 1, head, mood, ailment, CloseUpArms.OnBlanket);
+        new(Wardrobe.DressInPyjamas(Wardrobe.GetLook(isSilk ? PersonGroup.Vip : PersonGroup.Patient, race, gender, head, body: 0, legs: 0), race, gender, isSilk), gender == 1, head, mood, ailment, CloseUpArms.OnBlanket);
 
     internal static PictureSource? Find(string text)
     {
@@ -94,7 +94,7 @@ public static partial class CloseUps
     /// </summary>
     public static (float Turn, float Up, float Nod, bool Acts) GetHeadMotion(Ailment ailment, float seconds)
     {
-        var pose = AilmentSigns.ApplyMotion(ailment, default, seconds);
+        var pose = AilmentSigns.ApplyMotion(ailment, pose: default, seconds);
         return (float.RadiansToDegrees(pose.Sway) * 0.9f, pose.Bounce * 0.55f - pose.Nod * 0.08f, pose.Nod, pose.Face == Mood.Asleep || pose.Bounce > 0.05f);
     }
 

@@ -23,7 +23,7 @@ static class Faces
         {
             Eye(m, mood, side);
             var cheek = mood switch { Mood.Ill => Pallor, Mood.Angry => Flush, _ => Blush };
-            AddOval(m, side * 41, -17, 0.040f, 0.027f, cheek, 6);
+            AddOval(m, sideDegrees: side * 41, upDegrees: -17, 0.040f, 0.027f, cheek, sides: 6);
         }
         Mouth(m, mood);
     }
@@ -40,21 +40,21 @@ static class Faces
                 foreach (var half in Sides) AddOval(m, side * SideDegrees + half * 5, UpDegrees - 4, 0.029f, 0.011f, Pupil, 4, half * 24);
                 return;
         }
-        AddOval(m, side * SideDegrees, UpDegrees, 0.040f, 0.060f, Pupil, 7);
+        AddOval(m, side * SideDegrees, UpDegrees, 0.040f, 0.060f, Pupil, sides: 7);
         if (PersonParts.HasFineDetail(m)) AddOval(m, side * SideDegrees + 3.5f, UpDegrees + 6.5f, 0.014f, 0.018f, White, 5, lift: 0.009f);
         switch (mood)
         {
             case Mood.Ill: // heavy lids under worried brows
-                AddOval(m, side * SideDegrees, UpDegrees + 12, 0.050f, 0.034f, FirstColour, 6, side * -8, 0.012f);
-                AddOval(m, side * (SideDegrees + 1), UpDegrees + 23, 0.036f, 0.010f, Pupil, 4, side * -20);
+                AddOval(m, side * SideDegrees, UpDegrees + 12, 0.050f, 0.034f, FirstColour, sides: 6, degrees: side * -8, lift: 0.012f);
+                AddOval(m, side * (SideDegrees + 1), UpDegrees + 23, 0.036f, 0.010f, Pupil, sides: 4, degrees: side * -20);
                 break;
             case Mood.Bored:
-                AddOval(m, side * SideDegrees, UpDegrees + 10, 0.050f, 0.038f, FirstColour, 6, lift: 0.012f);
-                AddOval(m, side * SideDegrees, UpDegrees + 4, 0.044f, 0.009f, Pupil, 4, lift: 0.014f);
+                AddOval(m, side * SideDegrees, UpDegrees + 10, 0.050f, 0.038f, FirstColour, sides: 6, lift: 0.012f);
+                AddOval(m, side * SideDegrees, UpDegrees + 4, 0.044f, 0.009f, Pupil, sides: 4, lift: 0.014f);
                 break;
             case Mood.Angry:
-                AddOval(m, side * SideDegrees, UpDegrees + 13, 0.052f, 0.034f, FirstColour, 6, side * 22, 0.012f);
-                AddOval(m, side * (SideDegrees - 1), UpDegrees + 13, 0.056f, 0.015f, Pupil, 4, side * 24, 0.014f);
+                AddOval(m, side * SideDegrees, UpDegrees + 13, 0.052f, 0.034f, FirstColour, sides: 6, degrees: side * 22, lift: 0.012f);
+                AddOval(m, side * (SideDegrees - 1), UpDegrees + 13, 0.056f, 0.015f, Pupil, sides: 4, degrees: side * 24, lift: 0.014f);
                 break;
         }
     }
@@ -65,14 +65,14 @@ static class Faces
         switch (mood)
         {
             case Mood.Happy:
-                AddOval(m, 0, UpDegrees, 0.046f, 0.034f, Lips, 8);
-                AddOval(m, 0, UpDegrees + 6, 0.050f, 0.014f, White, 4, lift: 0.006f);
+                AddOval(m, sideDegrees: 0, UpDegrees, 0.046f, 0.034f, Lips, sides: 8);
+                AddOval(m, sideDegrees: 0, UpDegrees + 6, 0.050f, 0.014f, White, sides: 4, lift: 0.006f);
                 break;
             case Mood.Asleep:
-                AddOval(m, 0, UpDegrees, 0.014f, 0.014f, Lips, 5);
+                AddOval(m, sideDegrees: 0, UpDegrees, 0.014f, 0.014f, Lips, sides: 5);
                 break;
             case Mood.Bored:
-                AddOval(m, 0, UpDegrees, 0.034f, 0.009f, Lips, 4);
+                AddOval(m, sideDegrees: 0, UpDegrees, 0.034f, 0.009f, Lips, sides: 4);
                 break;
             default: // corners of the mouth, turned up or down
                 var corner = mood == Mood.Well ? 1 : -1;

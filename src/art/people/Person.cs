@@ -23,7 +23,7 @@ public sealed class Person : MovingModel
     int tapReaction;
     Posture posture;
 
-    public PersonLook Look { get; set; } = Wardrobe.GetLook(PersonGroup.Patient, 0, 0, 0, 0, 0);
+    public PersonLook Look { get; set; } = Wardrobe.GetLook(PersonGroup.Patient, race: 0, gender: 0, head: 0, body: 0, legs: 0);
 
     /// <summary>How the person feels. It shows in the face, and in the way the person stands and walks.</summary>
     public Mood Mood { get; set; }

@@ -31,10 +31,10 @@ public static class PersonAnimations
         ["STAND_DRINK"] = t => Stand(t) with { RightArm = 1.1f + Max(0, Sin(t * 1.4f)) * 0.95f, Nod = -Max(0, Sin(t * 1.4f)) * 0.25f, Prop = Prop.Cup },
         ["STAND_WATCH"] = t => new Pose { Arms = -0.35f, HeadTurn = Sin(t * 0.6f) * 0.5f, Nod = -0.1f },
         ["KNOCK"] = t => new Pose { RightArm = 1.75f + (t % 1.6f < 0.9f ? Abs(Sin(t * 10)) * 0.22f : 0), Nod = 0.05f },
-        ["HURRAY"] = t => Hurray(t, 5.2f),
-        ["HURRAY2"] = t => Hurray(t, 5.2f) with { Twist = Smooth(t % 1.2f / 1.2f) * Tau, TurnsToViewer = false },
-        ["HURRAY3"] = t => Hurray(t, 5.2f) with { LeftSpread = 0.3f, RightSpread = 2.3f + Sin(t * 14) * 0.25f, Sway = -0.08f },
-        ["HURRAY4"] = t => Hurray(t, 7) with { Arms = 1.5f, Spread = 0.25f - Abs(Sin(t * 9)) * 0.45f },
+        ["HURRAY"] = t => Hurray(t, pace: 5.2f),
+        ["HURRAY2"] = t => Hurray(t, pace: 5.2f) with { Twist = Smooth(t % 1.2f / 1.2f) * Tau, TurnsToViewer = false },
+        ["HURRAY3"] = t => Hurray(t, pace: 5.2f) with { LeftSpread = 0.3f, RightSpread = 2.3f + Sin(t * 14) * 0.25f, Sway = -0.08f },
+        ["HURRAY4"] = t => Hurray(t, pace: 7) with { Arms = 1.5f, Spread = 0.25f - Abs(Sin(t * 9)) * 0.45f },
         ["HURRAY5"] = t => Walk(t * 10) with { Arms = 0, Spread = 2.05f + Sin(t * 10) * 0.2f, Sway = Sin(t * 5) * 0.16f, Bounce = Abs(Sin(t * 5)) * 0.24f, Gaze = 1, TurnsToViewer = true, Face = Mood.Happy },
 
         // Sitting, and nurses with a patient
@@ -89,9 +89,9 @@ public static class PersonAnimations
         ["Exercise with Ball"] = t => Sit(t) with { Bounce = Abs(Sin(t * 4)) * (t % 8 > 6.4f ? 0.24f : 0.09f), Arms = 0.2f, Spread = t % 8 > 6.4f ? 2.1f : 1.0f + Sin(t * 4) * 0.15f, Prop = Prop.Ball, Face = t % 8 > 6.4f ? Mood.Happy : null },
         ["Exercise_Yoga"] = Yoga,
         ["Exercise_Stretch"] = t => Stretch(t),
-        ["Baby_with_Mom_go_home"] = t => Cradle(t, 1.5f),
-        ["Baby_Resting"] = t => Cradle(t, 3),
-        ["Baby_sleeping"] = t => Cradle(t, 0.4f),
+        ["Baby_with_Mom_go_home"] = t => Cradle(t, pace: 1.5f),
+        ["Baby_Resting"] = t => Cradle(t, pace: 3),
+        ["Baby_sleeping"] = t => Cradle(t, pace: 0.4f),
 
         // Nurses and scientists
         ["Nurse_Idle"] = Sit,

@@ -32,8 +32,8 @@ static class PersonRenderer
 
         var sleeve = body.HasBareArms ? parts.ShortSleeve : parts.LongSleeve;
         var cloth = body.Outfit switch { Outfit.DoctorsCoat => Palette.White, Outfit.Dungarees => body.SecondColour, _ => body.MainColour };
-        var leftArm = GetArmTransform(pose.LeftArm, pose.LeftSpread, -1) * hips;
-        var rightArm = GetArmTransform(pose.RightArm, pose.RightSpread, 1) * hips;
+        var leftArm = GetArmTransform(pose.LeftArm, pose.LeftSpread, side: -1) * hips;
+        var rightArm = GetArmTransform(pose.RightArm, pose.RightSpread, side: 1) * hips;
         batch.Add(sleeve, leftArm, cloth, look.Skin);
         batch.Add(sleeve, rightArm, cloth, look.Skin);
 

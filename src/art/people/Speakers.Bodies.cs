@@ -35,18 +35,18 @@ public static partial class Speakers
         // Adds the clothes first, so that the arms cover anything that goes round the body.
         speaker.AddClothes(m, cloth);
         var skinModel = CreateSkin(m, speaker.Skin, Vector3.Min(build.Elbow, build.Wrist) - new Vector3(0.11f), Vector3.Max(build.Elbow, build.Wrist) + new Vector3(0.11f));
-        Sleeve(m, cloth, skinModel, speaker.Sleeves, shoulder, build.Elbow, 0.020f);
-        Sleeve(m, cloth, skinModel, speaker.Sleeves, build.Elbow, build.Wrist, 0.008f, isLower: true);
+        Sleeve(m, cloth, skinModel, speaker.Sleeves, shoulder, build.Elbow, blend: 0.020f);
+        Sleeve(m, cloth, skinModel, speaker.Sleeves, build.Elbow, build.Wrist, blend: 0.008f, isLower: true);
         // A hand that comes towards the viewer is in front of its cuff.
         var forwardShift = Vector3.Normalize(build.Wrist - build.Elbow).Z * 0.036f;
-        Hand(skinModel, GetHandTransform(build.Wrist + new Vector3(0, 0, forwardShift), build.HandDegrees), -1, build.HandPose);
+        Hand(skinModel, GetHandTransform(build.Wrist + new Vector3(0, 0, forwardShift), build.HandDegrees), side: -1, build.HandPose);
         cloth.AddTo(m);
         skinModel.AddTo(m);
     }
 
     internal static void MakeNeck(ShapeBuilder m, Colour skin, float radius)
     {
-        var neck = CreateSkin(m, skin, new(-0.08f, 0.58f, -0.10f), new(0.08f, 0.78f, 0.08f), 0.024f);
+        var neck = CreateSkin(m, skin, new(-0.08f, 0.58f, -0.10f), new(0.08f, 0.78f, 0.08f), cellSize: 0.024f);
         neck.Capsule(new(0, 0.58f, 0.012f), new(0, 0.78f, 0.008f), radius * 1.04f, radius * 0.90f, 0);
         // The neck is in the shadow of the chin.
         neck.Tint(new(0, 0.735f, -0.04f), new(0.12f, 0.075f, 0.12f), Mix(skin, Colour.Multiply(skin, skinShade), 0.8f), 1);
@@ -71,7 +71,7 @@ public static partial class Speakers
         }
         // The round end of the sleeve stays within the cuff.
         cloth.Capsule(from, hem - direction * (endRadius - 0.006f), isLower ? radius * 0.94f : radius, endRadius, blend);
-        var cuff = CreateCloth(m, cuffs, hem - new Vector3(0.09f), hem + new Vector3(0.09f), 0.018f);
+        var cuff = CreateCloth(m, cuffs, hem - new Vector3(0.09f), hem + new Vector3(0.09f), cellSize: 0.018f);
         // The cuff is a flat disc, because it would hide the hand if its ends were round.
         cuff.Add(hem - new Vector3(endRadius + 0.03f), hem + new Vector3(endRadius + 0.03f), 0, at =>
         {
@@ -89,9 +89,9 @@ public static partial class Speakers
     static void MakeArm(ShapeBuilder m, SpeakerLook speaker)
     {
         Vector3 shoulder = new(ShoulderX, ShoulderPoint.Y, 0), elbow = new(ShoulderX, ElbowPoint.Y, 0), margin = new(0.08f);
-        var cloth = CreateCloth(m, speaker.Cloth, elbow - margin, shoulder + margin, 0.018f);
+        var cloth = CreateCloth(m, speaker.Cloth, elbow - margin, shoulder + margin, cellSize: 0.018f);
         var skinModel = CreateSkin(m, speaker.Skin, elbow - margin, shoulder + margin);
-        Sleeve(m, cloth, skinModel, speaker.Sleeves, shoulder, elbow, 0);
+        Sleeve(m, cloth, skinModel, speaker.Sleeves, shoulder, elbow, blend: 0);
         cloth.AddTo(m);
         skinModel.AddTo(m);
     }
@@ -100,11 +100,11 @@ public static partial class Speakers
     static void MakeForearm(ShapeBuilder m, SpeakerLook speaker, SpeakersFace face)
     {
         Vector3 elbow = new(ShoulderX, ElbowPoint.Y, 0), wrist = elbow + new Vector3(0, 0.095f, 0), margin = new(0.08f);
-        var cloth = CreateCloth(m, speaker.Cloth, elbow - margin, wrist + margin, 0.018f);
+        var cloth = CreateCloth(m, speaker.Cloth, elbow - margin, wrist + margin, cellSize: 0.018f);
         var skinModel = CreateSkin(m, speaker.Skin, elbow - margin, wrist + new Vector3(0.08f, 0.15f, 0.05f));
-        Sleeve(m, cloth, skinModel, speaker.Sleeves, elbow, wrist, 0, isLower: true);
+        Sleeve(m, cloth, skinModel, speaker.Sleeves, elbow, wrist, blend: 0, isLower: true);
         var isIll = face == SpeakersFace.Suffers;
-        Hand(skinModel, GetHandTransform(wrist, 0), 1, isIll ? HandPose.Relaxed : speaker.WavingHand);
+        Hand(skinModel, GetHandTransform(wrist, degrees: 0), side: 1, isIll ? HandPose.Relaxed : speaker.WavingHand);
         cloth.AddTo(m);
         skinModel.AddTo(m);
         if (!isIll && speaker.AddHeldObject is { } heldObject) m.Placed(Matrix4x4.CreateTranslation(wrist), heldObject);

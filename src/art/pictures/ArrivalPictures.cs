@@ -19,16 +19,16 @@ static class ArrivalPictures
     // Each place is modelled once for all of its squares.
     static readonly Dictionary<string, Lazy<Shape>> scenes = new()
     {
-        ["sea"] = BuildLazily(OpenSea, 1.4f),
-        ["linen"] = BuildLazily(static m => RoomFromDoor(m, isSilk: false), 1.4f),
-        ["silk"] = BuildLazily(static m => RoomFromDoor(m, isSilk: true), 1.4f),
+        ["sea"] = BuildLazily(OpenSea, detailFactor: 1.4f),
+        ["linen"] = BuildLazily(static m => RoomFromDoor(m, isSilk: false), detailFactor: 1.4f),
+        ["silk"] = BuildLazily(static m => RoomFromDoor(m, isSilk: true), detailFactor: 1.4f),
     }, vehicles = new()
     {
         // The models are turned instead of the camera, so that the light falls on the vehicles as it does on their surroundings.
-        ["comes"] = BuildLazily(static m => m.Placed(0, 0, 0, 56, static guest => VehicleBodies.HelicopterCloseUp(guest, VehicleKind.VipHelicopter)), 2),
-        ["leaves"] = BuildLazily(static m => m.Placed(0, 0, 0, -56, static guest => VehicleBodies.HelicopterCloseUp(guest, VehicleKind.VipHelicopter)), 2),
-        ["cargo"] = BuildLazily(static m => m.Placed(0, 0, 0, -56, static boxes => VehicleBodies.HelicopterCloseUp(boxes, VehicleKind.CargoHelicopter)), 2),
-        ["ambulance"] = BuildLazily(static m => m.Placed(0, 0, 0, -56, OutdoorModels.Ambulance), 2),
+        ["comes"] = BuildLazily(static m => m.Placed(0, 0, 0, 56, static guest => VehicleBodies.HelicopterCloseUp(guest, VehicleKind.VipHelicopter)), detailFactor: 2),
+        ["leaves"] = BuildLazily(static m => m.Placed(0, 0, 0, -56, static guest => VehicleBodies.HelicopterCloseUp(guest, VehicleKind.VipHelicopter)), detailFactor: 2),
+        ["cargo"] = BuildLazily(static m => m.Placed(0, 0, 0, -56, static boxes => VehicleBodies.HelicopterCloseUp(boxes, VehicleKind.CargoHelicopter)), detailFactor: 2),
+        ["ambulance"] = BuildLazily(static m => m.Placed(0, 0, 0, -56, OutdoorModels.Ambulance), detailFactor: 2),
     };
 
     static Lazy<Shape> BuildLazily(Action<ShapeBuilder> model, float detailFactor) => new(() => ShapeBuilder.Build(model, detailFactor));
@@ -47,13 +47,13 @@ static class ArrivalPictures
     // The sea looks like a stage set: it consists of boards in the shape of waves, one behind the other.
     static void OpenSea(ShapeBuilder m)
     {
-        Waves(m, 3.0f, 0.40f, 0.030f, 5.2f, 0.4f, Hex(0xA6E6F5));
+        Waves(m, 3.0f, 0.40f, swell: 0.030f, frequency: 5.2f, phase: 0.4f, Hex(0xA6E6F5));
         m.Placed(-2.62f, 0.38f, 2.5f, 0, static boat => boat.Placed(Matrix4x4.CreateScale(0.72f), SailingBoat));
-        Waves(m, 1.9f, 0.36f, 0.045f, 4.1f, 1.9f, Hex(0x7FD6EF));
+        Waves(m, 1.9f, 0.36f, swell: 0.045f, frequency: 4.1f, phase: 1.9f, Hex(0x7FD6EF));
         m.Placed(2.38f, 0.26f, 1.2f, 0, static rock => rock.Placed(Matrix4x4.CreateScale(0.78f), Lighthouse));
-        Waves(m, 0.8f, 0.34f, 0.055f, 3.3f, 0.2f, Hex(0x5FC4E8));
+        Waves(m, 0.8f, 0.34f, swell: 0.055f, frequency: 3.3f, phase: 0.2f, Hex(0x5FC4E8));
         m.Placed(-0.62f, 0.30f, 0.2f, 0, SwimmingDuck);
-        Waves(m, -0.3f, 0.30f, 0.060f, 2.7f, 2.6f, Hex(0x43AEDD));
+        Waves(m, -0.3f, 0.30f, swell: 0.060f, frequency: 2.7f, phase: 2.6f, Hex(0x43AEDD));
     }
 
     static void Waves(ShapeBuilder m, float z, float height, float swell, float frequency, float phase, Colour colour)

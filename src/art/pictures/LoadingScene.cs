@@ -63,11 +63,11 @@ public static class LoadingScene
 
     static void People(ShapeBuilder m)
     {
-        Person(m, 4.4f, 2.7f, 30, PersonGroup.Doctor, 0, 1, 1, "HURRAY3");
-        Person(m, 5.4f, 3.1f, 60, PersonGroup.Nurse, 1, 1, 0, "STAND_IDLE");
-        Person(m, 9.4f, 2.8f, 50, PersonGroup.Patient, 2, 0, 3, "HURRAY");
-        Person(m, 10.4f, 3.0f, 40, PersonGroup.Kid, 0, 1, 0, "HURRAY4");
-        Person(m, 2.6f, 2.9f, 20, PersonGroup.Patient, 1, 1, 5, "STAND_READ");
+        Person(m, 4.4f, 2.7f, turn: 30, PersonGroup.Doctor, race: 0, gender: 1, looks: 1, "HURRAY3");
+        Person(m, 5.4f, 3.1f, turn: 60, PersonGroup.Nurse, race: 1, gender: 1, looks: 0, "STAND_IDLE");
+        Person(m, 9.4f, 2.8f, turn: 50, PersonGroup.Patient, race: 2, gender: 0, looks: 3, "HURRAY");
+        Person(m, 10.4f, 3.0f, turn: 40, PersonGroup.Kid, race: 0, gender: 1, looks: 0, "HURRAY4");
+        Person(m, 2.6f, 2.9f, turn: 20, PersonGroup.Patient, race: 1, gender: 1, looks: 5, "STAND_READ");
     }
 
     static void Person(ShapeBuilder m, float x, float z, float turn, PersonGroup group, int race, int gender, int looks, string animation) =>

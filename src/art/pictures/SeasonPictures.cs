@@ -43,16 +43,16 @@ static class SeasonPictures
         m.Extrusion(0.32f, 1.52f, 0.24f, CommonShapes.Scaled(CommonShapes.Heart, 0.30f), 0.12f, Red, 0.05f);
         m.Extrusion(0.32f, 1.52f, 0.27f, CommonShapes.Scaled(CommonShapes.Heart, 0.37f), 0.05f, Lighten(Pink, 0.3f), 0.02f);
         // The rubber duck holds a rose in its bill.
-        Duck(m, -0.86f, 0, -0.30f, -26, 1.06f, static duck =>
+        Duck(m, -0.86f, 0, -0.30f, turn: -26, 1.06f, static duck =>
         {
             SpecialDayPictures.Rope(duck, 0.024f, LeafDark, new(-0.34f, 0.54f, -0.56f), new(0.26f, 0.60f, -0.56f));
             duck.Ball(-0.40f, 0.54f, -0.56f, 0.11f, 0.11f, Red, 14, 9);
             duck.Ball(-0.46f, 0.56f, -0.58f, 0.07f, 0.08f, Darken(Red, 0.15f), 12, 8);
             duck.RotatedZ(0.06f, 0.58f, -0.56f, 50, static leaf => leaf.Ball(0, 0.08f, 0, 0.035f, 0.09f, Leaf, 8, 5));
         });
-        FloatingHeart(m, -1.12f, 1.62f, 0, 0.19f, 14, Coral);
-        FloatingHeart(m, -0.98f, 2.18f, 0.1f, 0.12f, -10, Pink);
-        FloatingHeart(m, 1.36f, 2.30f, 0, 0.15f, -16, Red);
+        FloatingHeart(m, -1.12f, 1.62f, 0, 0.19f, lean: 14, Coral);
+        FloatingHeart(m, -0.98f, 2.18f, 0.1f, 0.12f, lean: -10, Pink);
+        FloatingHeart(m, 1.36f, 2.30f, 0, 0.15f, lean: -16, Red);
     }
 
     // A basket of eggs, with the duck disguised as a hare.
@@ -64,7 +64,7 @@ static class SeasonPictures
         for (var i = 0; i < 30; i++) m.Placed(0, 0.52f, 0.15f, i * 53, straw => straw.RotatedX(0, 0, -0.62f - i % 4 * 0.12f, -56 - i % 5 * 7, blade => blade.Lathe(0, 0, 0, [(0.05f, 0), (0, 0.44f)], i % 3 == 0 ? GoldLight : i % 3 == 1 ? LeafLight : Leaf, 5)));
         foreach (var (x, z, turn, size, lean) in new[] { (-0.72f, -0.14f, 20f, 0.58f, 14f), (0.72f, -0.20f, 70f, 0.54f, -16f), (0.38f, -0.62f, 130f, 0.44f, -6f), (-0.36f, -0.64f, 200f, 0.42f, 9f) })
             m.RotatedZ(x, 0.46f, z, lean, egg => egg.Placed(Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn), SeasonChests.PaintedEgg));
-        Duck(m, 0, 0.52f, 0.26f, 8, 1.18f, static duck =>
+        Duck(m, 0, 0.52f, 0.26f, turn: 8, 1.18f, static duck =>
         {
             duck.Placed(0, 0.86f, -0.12f, 0, static band => band.RotatedX(0, 0, 0, 6, static hoop => hoop.Hoop(0, -0.17f, 0, 0.335f, 0.05f, Pink, 26)));
             foreach (var side in CommonShapes.Sides)

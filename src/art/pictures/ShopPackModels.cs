@@ -46,7 +46,7 @@ static class ShopPackModels
         m.Lathe(0, 0.96f, 0, [(0.50f, 0), (0.66f, 0.16f), (0.60f, 0.18f), (0.44f, 0.04f)], Lighten(Cloth, 0.25f), 22);
         foreach (var side in CommonShapes.Sides) m.RotatedZ(0.10f + side * 0.05f, 0.90f, -0.56f, 160 + side * 24, tail => tail.Ball(0, 0.14f, 0, 0.05f, 0.16f, isDiamonds ? Violet : Red, 8, 5));
         m.Extrusion(0, 0.42f, -0.77f, CommonShapes.Scaled(CommonShapes.Star, 0.26f), 0.08f, Lighten(Cloth, 0.6f), 0.03f);
-        Heap(m, isDiamonds, new(0, 0.98f, 0), 0.48f, 0.48f, 0.34f, 9, 0.21f);
+        Heap(m, isDiamonds, new(0, 0.98f, 0), 0.48f, 0.48f, 0.34f, pieces: 9, 0.21f);
     }
 
     static void Bucket(ShapeBuilder m, bool isDiamonds)
@@ -55,7 +55,7 @@ static class ShopPackModels
         m.Lathe(0, 0.34f, 0, [(0.635f, 0), (0.65f, 0.02f), (0.695f, 0.24f), (0.68f, 0.26f)], isDiamonds ? Blue : Coral, 26, smooth: false);
         // The handle of the bucket leans forwards.
         m.RotatedX(0, 0.98f, 0, -62, hoop => hoop.Hoop(0, 0, 0, 0.86f, 0.06f, SteelDark, 30));
-        Heap(m, isDiamonds, new(0, 0.98f, 0), 0.70f, 0.70f, 0.46f, 16, 0.23f);
+        Heap(m, isDiamonds, new(0, 0.98f, 0), 0.70f, 0.70f, 0.46f, pieces: 16, 0.23f);
     }
 
     static void Wheelbarrow(ShapeBuilder m, bool isDiamonds)
@@ -71,7 +71,7 @@ static class ShopPackModels
         m.Box(0, 0.36f, 0, 1.10f, 0.20f, 0.80f, Darken(paint, 0.12f), 0.06f);
         m.Box(0, 0.50f, 0, 1.46f, 0.34f, 1.02f, paint, 0.08f);
         m.Box(0, 0.80f, 0, 1.56f, 0.08f, 1.12f, Lighten(paint, 0.35f), 0.03f);
-        Heap(m, isDiamonds, new(0, 0.84f, 0), 0.74f, 0.52f, 0.86f, 30, 0.26f);
+        Heap(m, isDiamonds, new(0, 0.84f, 0), 0.74f, 0.52f, 0.86f, pieces: 30, 0.26f);
     }
 
     static void Chest(ShapeBuilder m, bool isDiamonds)
@@ -87,9 +87,9 @@ static class ShopPackModels
         foreach (var x in (ReadOnlySpan<float>)[-0.66f, 0.66f]) m.Box(x, 0, 0, 0.18f, 0.77f, 1.10f, trim, 0.03f);
         m.Box(0, 0.40f, -0.54f, 0.34f, 0.36f, 0.08f, trim, 0.03f);
         m.Extrusion(0, 0.57f, -0.60f, CommonShapes.Scaled(CommonShapes.Heart, 0.09f), 0.04f, Ink, 0.01f);
-        Heap(m, isDiamonds, new(0, 0.74f, -0.02f), 0.80f, 0.46f, 0.60f, 26, 0.24f);
-        CoinOrDiamond(m, isDiamonds, new(-0.78f, 0, -0.74f), 0.24f, 0.03f, 1);
-        CoinOrDiamond(m, isDiamonds, new(0.60f, 0, -0.80f), 0.24f, -0.03f, 2);
+        Heap(m, isDiamonds, new(0, 0.74f, -0.02f), 0.80f, 0.46f, 0.60f, pieces: 26, 0.24f);
+        CoinOrDiamond(m, isDiamonds, new(-0.78f, 0, -0.74f), 0.24f, tilt: 0.03f, turn: 1);
+        CoinOrDiamond(m, isDiamonds, new(0.60f, 0, -0.80f), 0.24f, tilt: -0.03f, turn: 2);
     }
 
     /// <summary>Adds a bathtub full of coins or diamonds, with the rubber duck in it.</summary>
@@ -101,7 +101,7 @@ static class ShopPackModels
             tub.Lathe(0, 0.10f, 0, [(0.44f, 0), (0.62f, 0.08f), (0.72f, 0.32f), (0.76f, 0.66f)], White, 34);
             tub.Lathe(0, 0.74f, 0, [(0.75f, 0), (0.83f, 0.02f), (0.84f, 0.08f), (0.78f, 0.11f), (0.68f, 0.06f)], isDiamonds ? Pink : Sea, 34);
         });
-        Heap(m, isDiamonds, new(0, 0.80f, 0), 1.00f, 0.62f, 0.52f, 32, 0.26f);
+        Heap(m, isDiamonds, new(0, 0.80f, 0), 1.00f, 0.62f, 0.52f, pieces: 32, 0.26f);
         m.Placed(-0.62f, 1.12f, -0.12f, 12, duck => duck.Placed(Matrix4x4.CreateScale(0.95f), RubberDuck));
         foreach (var (x, y) in new[] { (1.06f, 1.12f), (1.20f, 1.32f), (1.00f, 1.46f) }) m.Ball(x, y, 0.05f, 0.085f + 0.03f * (x - 1), 0.085f + 0.03f * (x - 1), Lighten(Glass, 0.4f), 12, 8);
     }
@@ -141,9 +141,9 @@ static class ShopPackModels
             foreach (var y in (ReadOnlySpan<float>)[-0.36f, -0.16f]) basket.Lathe(0, y, 0, [(0.87f + y * 0.14f, 0), (0.94f + y * 0.14f, 0.05f), (0.90f + y * 0.14f, 0.10f)], Darken(Oak, 0.14f), 26);
             basket.Lathe(0, -0.04f, 0, [(0.92f, 0), (1.02f, 0.06f), (0.98f, 0.14f), (0.86f, 0.10f)], Lighten(Oak, 0.3f), 26);
         });
-        Heap(m, isDiamonds: true, new(0, 0, 0), 1.00f, 0.72f, 0.46f, 34, 0.25f);
-        Hammer(m, new(-0.66f, 0.12f, -0.06f), 30);
-        Screwdriver(m, new(0.70f, 0.14f, -0.08f), -32);
+        Heap(m, isDiamonds: true, new(0, 0, 0), 1.00f, 0.72f, 0.46f, pieces: 34, 0.25f);
+        Hammer(m, new(-0.66f, 0.12f, -0.06f), lean: 30);
+        Screwdriver(m, new(0.70f, 0.14f, -0.08f), lean: -32);
         m.Placed(0.30f, 0.40f, -0.26f, 14, duck => duck.Placed(Matrix4x4.CreateScale(0.62f), RubberDuck));
         m.RotatedZ(-0.10f, 0.20f, 0.10f, 7, umbrella =>
         {
@@ -159,8 +159,8 @@ static class ShopPackModels
     {
         m.Box(0, 0, 0, 1.80f, 0.66f, 0.92f, Oak, 0.05f);
         m.Box(0, 0.58f, 0, 1.62f, 0.10f, 0.74f, Darken(Oak, 0.35f), 0.02f);
-        Hammer(m, new(-0.52f, 0.40f, 0.10f), 14);
-        Screwdriver(m, new(0.06f, 0.50f, 0.12f), -6);
+        Hammer(m, new(-0.52f, 0.40f, 0.10f), lean: 14);
+        Screwdriver(m, new(0.06f, 0.50f, 0.12f), lean: -6);
         m.RotatedZ(0.46f, 0.40f, 0.10f, -20, wrench =>
         {
             wrench.Box(0, 0, 0, 0.15f, 0.92f, 0.09f, Tin, 0.04f);

@@ -12,15 +12,15 @@ static class SpecialDayPictures
     {
         "tailwind" => CreatePicture(Tailwind),
         "generous" => CreatePicture(Generous),
-        "children" => CreatePicture(Children, 8),
-        "red carpet" => CreatePicture(RedCarpet, 28, 24),
-        "clever" => CreatePicture(Clever, 14),
-        "sheets" => CreatePicture(Sheets, 40, 30),
-        "payday" => CreatePicture(Payday, 16),
-        "neighbours" => CreatePicture(Neighbours, 24, 24),
-        "wash" => CreatePicture(Wash, 12, 10),
-        "bubbles" => CreatePicture(Bubbles, 0, 8),
-        "films" => CreatePicture(Films, 16, 6),
+        "children" => CreatePicture(Children, yaw: 8),
+        "red carpet" => CreatePicture(RedCarpet, yaw: 28, pitch: 24),
+        "clever" => CreatePicture(Clever, yaw: 14),
+        "sheets" => CreatePicture(Sheets, yaw: 40, pitch: 30),
+        "payday" => CreatePicture(Payday, yaw: 16),
+        "neighbours" => CreatePicture(Neighbours, yaw: 24, pitch: 24),
+        "wash" => CreatePicture(Wash, yaw: 12, pitch: 10),
+        "bubbles" => CreatePicture(Bubbles, yaw: 0, pitch: 8),
+        "films" => CreatePicture(Films, yaw: 16, pitch: 6),
         _ => null,
     };
 
@@ -74,7 +74,7 @@ static class SpecialDayPictures
         // The coins lie on a mattress.
         m.Box(0, 0, 0, 2.20f, 0.40f, 1.66f, White, 0.10f);
         m.Box(0, 0.15f, 0, 2.26f, 0.07f, 1.72f, Sea, 0.03f);
-        ShopPackModels.Heap(m, isDiamonds: false, new(0, 0.40f, 0), 0.86f, 0.70f, 0.66f, 32, 0.22f);
+        ShopPackModels.Heap(m, isDiamonds: false, new(0, 0.40f, 0), 0.86f, 0.70f, 0.66f, pieces: 32, 0.22f);
         m.RotatedX(-0.30f, 0.78f, -0.48f, -46, static head =>
         {
             head.Cylinder(0, 0, 0, 0.27f, 0.08f, Steel, 24, 0.02f);
@@ -167,7 +167,7 @@ static class SpecialDayPictures
     {
         m.Extrusion(0, 1.28f, 0.20f, [new(-0.98f, -0.30f), new(0.98f, -0.30f), new(0.12f, 0.50f), new(-0.12f, 0.50f)], 0.06f, Lighten(Mint, 0.55f), 0.02f);
         m.Box(0, 0, 0.14f, 2.00f, 1.05f, 0.07f, Lighten(Mint, 0.35f), 0.02f);
-        ShopPackModels.Heap(m, isDiamonds: false, new(0, 0.78f, 0), 0.90f, 0.24f, 0.66f, 24, 0.24f);
+        ShopPackModels.Heap(m, isDiamonds: false, new(0, 0.78f, 0), 0.90f, 0.24f, 0.66f, pieces: 24, 0.24f);
         m.Box(0, 0, -0.20f, 2.00f, 0.92f, 0.08f, White, 0.03f);
         foreach (var side in CommonShapes.Sides)
         {

@@ -74,10 +74,10 @@ public static class TownEventPictures
             var isBack = i < 6;
             var position = i < 6 ? i - 2.5f : i - 8f;
             var (group, race, gender, looks) = singers[i];
-            Person(m, Wardrobe.GetLook(group, race, gender, looks, looks, looks), position * 0.78f, isBack ? 0.42f : 0.12f, isBack ? 1.17f : 0.55f, -position * 5, GetPose(i % 3 == 0 ? "HURRAY" : i % 3 == 1 ? "STAND_READ" : "HURRAY3", 0.2f + i * 0.13f));
+            Person(m, Wardrobe.GetLook(group, race, gender, looks, looks, looks), position * 0.78f, isBack ? 0.42f : 0.12f, isBack ? 1.17f : 0.55f, -position * 5, GetPose(i % 3 == 0 ? "HURRAY" : i % 3 == 1 ? "STAND_READ" : "HURRAY3", time: 0.2f + i * 0.13f));
         }
         m.Cylinder(2.62f, -0.3f, 0.10f, 0.30f, 0.52f, Coral, 24, 0.04f);
-        Duck(m, 2.62f, 0.22f, 0.10f, -62);
+        Duck(m, 2.62f, 0.22f, 0.10f, turn: -62);
         m.RotatedZ(2.36f, 0.50f, 0.02f, 48, baton => baton.Cylinder(0, 0, 0, 0.018f, 0.44f, Cream, 8, 0));
         m.Box(-2.75f, -0.3f, 0.2f, 0.50f, 0.80f, 0.40f, Sea, 0.05f);
         m.Placed(-2.75f, 0.50f, 0.2f, 0, static bottle => bottle.Bottle(0, 0, 0, 0.62f, Blue, White));
@@ -109,13 +109,13 @@ public static class TownEventPictures
             m.RotatedZ(x + 0.16f, 0.66f, 0.55f, -24, neck => neck.Ball(0, 0.16f, 0, 0.09f, 0.22f, paint, 10, 7));
         }
         m.Cylinder(0, 0.05f, -0.18f, 0.03f, 1.56f, Gold, 8);
-        Duck(m, 0, 0.34f, -0.22f, 62, 0.72f);
+        Duck(m, 0, 0.34f, -0.22f, turn: 62, 0.72f);
         // Everybody leans to the same side, except for the last person, who holds on to the lamp.
         foreach (var (citizen, x, z, time) in new[] { (3, -2.90f, 0.2f, 0.3f), (8, -2.32f, 0.4f, 0.9f), (4, -1.74f, -0.2f, 1.7f), (12, 1.42f, -0.1f, 0.4f), (5, 1.98f, 0.4f, 1.2f) })
-            m.RotatedZ(x, -0.06f, z, -17, person => Citizen(person, citizen, 0, 0, 0, 8, GetPose("HURRAY3", time) with { LeftSpread = 1.2f, RightSpread = 1.2f }, Mood.Ill, Ailment.Dizziness));
+            m.RotatedZ(x, -0.06f, z, -17, person => Citizen(person, citizen, 0, 0, 0, turn: 8, GetPose("HURRAY3", time) with { LeftSpread = 1.2f, RightSpread = 1.2f }, Mood.Ill, Ailment.Dizziness));
         m.Cylinder(2.66f, -0.25f, 0.3f, 0.045f, 1.9f, Ink, 10);
         m.Ball(2.66f, 1.76f, 0.3f, 0.17f, 0.20f, GoldLight, 16, 10);
-        m.RotatedZ(2.84f, 0.02f, 0.14f, 12, static person => Citizen(person, 10, 0, 0, 0, 62, new Pose { Arms = 1.45f, Spread = -0.1f, Face = Mood.Ill }));
+        m.RotatedZ(2.84f, 0.02f, 0.14f, 12, static person => Citizen(person, citizen: 10, 0, 0, 0, turn: 62, new Pose { Arms = 1.45f, Spread = -0.1f, Face = Mood.Ill }));
     }
 
     /// <summary>Adds rubber ducks that walk out of a shop in a row, led by one in a captain's hat, and people who try to catch them with nets.</summary>
@@ -147,7 +147,7 @@ public static class TownEventPictures
             var pose = GetPose("HURRAY5", time);
             m.Placed(x, -0.05f, z, 18, hunter =>
             {
-                Citizen(hunter, citizen, 0, 0, 0, 0, pose);
+                Citizen(hunter, citizen, 0, 0, 0, turn: 0, pose);
                 hunter.RotatedZ(0.40f, 0.72f, -0.10f, -28, pole =>
                 {
                     pole.Cylinder(0, -0.1f, 0, 0.022f, 0.86f, Wood, 8);
@@ -175,7 +175,7 @@ public static class TownEventPictures
             {
                 var (x, y, z) = ((i - (4 - row) / 2f) * 0.98f - 0.55f, -0.18f + row * 0.52f, 1.1f + row * 0.7f);
                 var pose = new Pose { Arms = 0.35f, Spread = 2.05f + i % 3 * 0.16f, Bounce = i % 2 * 0.04f, Face = Mood.Happy };
-                Citizen(m, i * 3 + row * 5 + 1, x, y, z, -x * 6, pose);
+                Citizen(m, citizen: i * 3 + row * 5 + 1, x, y, z, turn: -x * 6, pose);
                 foreach (var side in CommonShapes.Sides)
                 {
                     var hand = GetHandPosition(pose, side);
@@ -185,10 +185,10 @@ public static class TownEventPictures
             }
         m.Box(0, -0.5f, 0, 7, 0.42f, 1.1f, Mix(Wood, WoodDark, 0.35f), 0.04f);
         for (var i = 0; i < 9; i++) m.Ball(-3.2f + i * 0.8f, -0.05f, -0.42f, 0.13f, 0.10f, GoldLight, 14, 8);
-        Person(m, Wardrobe.GetLook(PersonGroup.Vip, 1, 1, 1, 1, 1), 2.25f, -0.08f, -0.05f, 14, new Pose { Arms = 0.15f, Lean = 0.32f, Nod = 0.35f, Face = Mood.Asleep });
+        Person(m, Wardrobe.GetLook(PersonGroup.Vip, race: 1, gender: 1, head: 1, body: 1, legs: 1), 2.25f, -0.08f, -0.05f, turn: 14, new Pose { Arms = 0.15f, Lean = 0.32f, Nod = 0.35f, Face = Mood.Asleep });
         m.Cylinder(1.72f, -0.08f, -0.15f, 0.025f, 0.92f, Steel, 10);
         m.Ball(1.72f, 0.92f, -0.15f, 0.075f, 0.09f, Ink, 12, 8);
-        m.RotatedX(2.95f, -0.06f, -0.10f, -34, static duck => Duck(duck, 0, 0, 0, 24, 0.66f));
+        m.RotatedX(2.95f, -0.06f, -0.10f, -34, static duck => Duck(duck, 0, 0, 0, turn: 24, 0.66f));
         foreach (var (x, z) in new[] { (1.35f, -0.3f), (2.62f, -0.34f), (0.9f, -0.2f) })
         {
             m.RotatedZ(x, -0.06f, z, 74, static stalk => stalk.Cylinder(0, 0, 0, 0.02f, 0.34f, Leaf, 7));
@@ -210,12 +210,12 @@ public static class TownEventPictures
         m.Lathe(0, 0.44f, 0.38f, [(0.62f, 0), (0.74f, 0.08f), (0.80f, 0.26f), (0.74f, 0.26f)], Ink, 28);
         m.Lathe(0, 0.62f, 0.38f, [(0.75f, 0), (0.60f, 0.06f), (0, 0.10f)], Hex(0xC8752D), 28);
         m.RotatedZ(0.72f, 0.62f, 0.36f, -80, static handle => handle.Cylinder(0, 0, 0, 0.05f, 0.66f, WoodDark, 10));
-        Duck(m, -0.10f, 0.76f, 0.24f, 205, 0.62f);
+        Duck(m, -0.10f, 0.76f, 0.24f, turn: 205, 0.62f);
         for (var i = 0; i < 3; i++) m.RotatedZ(-0.06f + i * 0.06f, 0.68f, 0.10f, 6 - i * 6, static thread => thread.Cylinder(0, 0, 0, 0.018f, 0.20f, Hex(0xE89A48), 6, 0));
         foreach (var (citizen, x, z) in new[] { (3, -2.78f, 0.3f), (8, -2.05f, 0.1f), (4, -1.42f, -0.25f), (10, 1.48f, -0.2f), (5, 2.12f, 0.2f), (12, 2.80f, 0.1f) })
         {
             var pose = new Pose { Arms = 1.15f, Spread = 0.1f, Face = Mood.Bored, Nod = 0.05f };
-            Citizen(m, citizen, x, -0.08f, z, x * 10, pose, Mood.Well, citizen % 2 == 0 ? Ailment.Toothache : Ailment.None);
+            Citizen(m, citizen, x, -0.08f, z, turn: x * 10, pose, Mood.Well, citizen % 2 == 0 ? Ailment.Toothache : Ailment.None);
             // Threads of toffee connect neighbours at the height of their hands.
             if (MathF.Abs(x) > 1.6f) m.RotatedZ(x - MathF.Sign(x) * 0.16f, 0.52f, z - 0.26f, x > 0 ? 82 : -82, static thread => thread.Lathe(0, 0, 0, [(0.03f, 0), (0.014f, 0.22f), (0.03f, 0.46f)], Hex(0xE89A48), 7));
         }
@@ -230,7 +230,7 @@ public static class TownEventPictures
         m.Placed(Matrix4x4.CreateScale(1.5f) * Matrix4x4.CreateTranslation(-0.34f, -0.02f, 0.7f), static gnome => BuildableModels.Find("garden_gnome")!.Furnish(gnome, 0));
         m.Cylinder(0.55f, -0.05f, 0.62f, 0.24f, 0.34f, Coral, 18);
         m.Cylinder(0.55f, 0.12f, 0.62f, 0.247f, 0.08f, White, 18, 0);
-        Duck(m, 0.55f, 0.29f, 0.62f, -12, 0.66f);
+        Duck(m, 0.55f, 0.29f, 0.62f, turn: -12, 0.66f);
         m.Cylinder(0.55f, 0.78f, 0.54f, 0.20f, 0.08f, White, 16);
         (VehicleKind Kind, float Angle, Colour Paint)[] cars = [(VehicleKind.Mini, 18, Coral), (VehicleKind.Mini, 64, Sun), (VehicleKind.Sedan, 118, Mint), (VehicleKind.Mini, 242, Pink), (VehicleKind.Sedan, 296, Blue), (VehicleKind.Mini, 342, Violet)];
         foreach (var (kind, angle, paint) in cars)
@@ -247,21 +247,21 @@ public static class TownEventPictures
             m.RotatedX(-2.62f + i * 1.12f, 0.10f, 0.55f, -48, bed =>
             {
                 Furniture.Bed(bed, (i % 5) switch { 0 => Coral, 1 => Mint, 2 => Sun, 3 => Pink, _ => Blue });
-                Citizen(bed, i * 5 + 3, 0, 0, 0, 0, GetPose("BED_SLEEP", i) with { HidesLegs = true }, Mood.Asleep, isInPyjamas: true);
+                Citizen(bed, citizen: i * 5 + 3, 0, 0, 0, turn: 0, GetPose("BED_SLEEP", i) with { HidesLegs = true }, Mood.Asleep, isInPyjamas: true);
             });
         for (var i = 0; i < 11; i++)
         {
             var t = (i + 0.5f) / 11;
             m.Placed(-3.2f + t * 6.4f, 1.92f - 0.20f * MathF.Sin(t * MathF.PI), 1.6f, 0, pillow => pillow.Placed(Matrix4x4.CreateScale(1, 0.72f, 0.4f), soft => soft.Ball(0, 0, 0, 0.24f, 0.24f, i % 2 == 0 ? White : Lighten(Violet, 0.6f), 14, 9)));
         }
-        Person(m, Wardrobe.GetLook(PersonGroup.Vip, 0, 0, 0, 0, 0), 2.82f, -0.12f, 0.0f, 16, new Pose { LeftArm = 1.3f, Nod = 0.42f, Lean = 0.10f, Face = Mood.Asleep });
+        Person(m, Wardrobe.GetLook(PersonGroup.Vip, race: 0, gender: 0, head: 0, body: 0, legs: 0), 2.82f, -0.12f, 0.0f, turn: 16, new Pose { LeftArm = 1.3f, Nod = 0.42f, Lean = 0.10f, Face = Mood.Asleep });
         m.Placed(2.58f, 0.62f, -0.36f, 0, static watch =>
         {
             watch.Disc(0, 0, 0, 0.13f, 0.06f, Gold, 20);
             watch.Disc(0, 0, -0.035f, 0.10f, 0.02f, White, 18);
             watch.Box(0, 0, -0.05f, 0.016f, 0.08f, 0.01f, Ink, 0);
         });
-        Duck(m, 2.24f, -0.04f, -0.42f, 28, 0.56f);
+        Duck(m, 2.24f, -0.04f, -0.42f, turn: 28, 0.56f);
         m.RotatedZ(2.18f, 0.42f, -0.50f, 26, static cap =>
         {
             cap.Lathe(0, 0, 0, [(0.17f, 0), (0.18f, 0.05f), (0.10f, 0.20f), (0.03f, 0.36f)], Violet, 16);
@@ -292,7 +292,7 @@ public static class TownEventPictures
             shade.Cylinder(0, 0, 0, 0.03f, 1.50f, White, 8);
             for (var i = 0; i < 10; i++) shade.Placed(0, 1.32f, 0, i * 36, wedge => wedge.Slope(new(-0.25f, 0, -0.78f), new(0.25f, 0, -0.78f), new(0, 0.30f, 0), new(0, 0.30f, 0), i % 2 == 0 ? Red : White));
         });
-        m.RotatedX(0.42f, 0.34f, 0.62f, 16, static duck => Duck(duck, 0, 0, 0, -36, 0.74f));
+        m.RotatedX(0.42f, 0.34f, 0.62f, 16, static duck => Duck(duck, 0, 0, 0, turn: -36, 0.74f));
         m.Extrusion(0.36f, 1.00f, 0.60f, [new(-0.13f, -0.05f), new(0.13f, -0.05f), new(0.15f, 0.13f), new(0.06f, 0.05f), new(0, 0.17f), new(-0.06f, 0.05f), new(-0.15f, 0.13f)], 0.06f, Red, 0.01f);
         foreach (var (citizen, x, z, time) in new[] { (3, -2.86f, 0.5f, 0.1f), (8, -2.16f, 0.0f, 0.5f), (5, -1.50f, -0.3f, 1.1f), (10, 1.52f, -0.3f, 0.3f), (12, 2.20f, 0.2f, 0.8f), (1, 2.88f, 0.5f, 1.4f) })
             Citizen(m, citizen, x, -0.08f, z, x > 0 ? 34 : -34, GetPose("WALK", time) with { Arms = 1.45f, Spread = 0.06f, Face = Mood.Asleep, Nod = -0.08f }, Mood.Asleep, isInPyjamas: true);
@@ -301,7 +301,7 @@ public static class TownEventPictures
     /// <summary>Adds letters that a courier's sneeze has blown out of the bag and into the sky. The rubber duck flies off with one of them.</summary>
     static void Post(ShapeBuilder m)
     {
-        Person(m, Wardrobe.GetLook(PersonGroup.Courier, 0, 0, 0, 0, 0), -1.95f, -0.06f, 0.1f, -18, new Pose { Arms = 0.5f, Spread = 0.9f, Lean = 0.18f, Nod = 0.12f }, Mood.Ill, Ailment.Cold);
+        Person(m, Wardrobe.GetLook(PersonGroup.Courier, race: 0, gender: 0, head: 0, body: 0, legs: 0), -1.95f, -0.06f, 0.1f, turn: -18, new Pose { Arms = 0.5f, Spread = 0.9f, Lean = 0.18f, Nod = 0.12f }, Mood.Ill, Ailment.Cold);
         m.Placed(-1.42f, -0.10f, 0.1f, -12, static bag =>
         {
             bag.Placed(Matrix4x4.CreateScale(1, 1, 0.6f), static sack => sack.Lathe(0, 0, 0, [(0.20f, 0), (0.27f, 0.08f), (0.24f, 0.30f), (0.30f, 0.40f), (0.20f, 0.34f)], Sea, 18));
@@ -316,12 +316,12 @@ public static class TownEventPictures
         }
         m.Placed(0.85f, 1.06f, -0.1f, -58, static flight =>
         {
-            flight.RotatedX(0, 0, 0, -10, static duck => Duck(duck, 0, 0, 0, 0, 0.66f));
+            flight.RotatedX(0, 0, 0, -10, static duck => Duck(duck, 0, 0, 0, turn: 0, 0.66f));
             flight.Placed(0, 0.26f, -0.46f, 0, FoundObjects.Envelope);
         });
         foreach (var side in CommonShapes.Sides) m.Placed(0.85f, 1.28f, -0.06f, -58, wings => wings.RotatedZ(side * 0.22f, 0, 0, -side * 58, wing => wing.Ball(0, 0.20f, 0, 0.10f, 0.26f, Mix(Sun, White, 0.45f), 12, 8)));
         foreach (var (citizen, x, z, time) in new[] { (4, 1.62f, 0.3f, 0.2f), (8, 2.28f, 0.5f, 0.7f), (3, 2.90f, 0.1f, 1.2f), (10, -2.82f, 0.6f, 0.9f) })
-            Citizen(m, citizen, x, -0.08f, z, x * 6, GetPose("HURRAY", time) with { Nod = -0.30f });
+            Citizen(m, citizen, x, -0.08f, z, turn: x * 6, GetPose("HURRAY", time) with { Nod = -0.30f });
         m.Box(0.30f, -0.25f, 1.1f, 0.44f, 0.80f, 0.36f, Red, 0.05f);
         m.Placed(Matrix4x4.CreateScale(1, 0.6f, 0.82f) * Matrix4x4.CreateTranslation(0.30f, 0.55f, 1.1f), static lid => lid.Ball(0, 0, 0, 0.23f, 0.23f, Red, 18, 10));
         m.Box(0.30f, 0.32f, 0.91f, 0.28f, 0.05f, 0.04f, Ink, 0);
@@ -351,7 +351,7 @@ public static class TownEventPictures
         });
         m.Placed(2.42f, 1.28f, -0.1f, -62, static duck =>
         {
-            Duck(duck, 0, 0, 0, 0, 0.74f);
+            Duck(duck, 0, 0, 0, turn: 0, 0.74f);
             foreach (var side in CommonShapes.Sides)
                 duck.RotatedZ(side * 0.09f, 0.64f, -0.08f, side * -24, antler =>
                 {
@@ -369,7 +369,7 @@ public static class TownEventPictures
                 gift => FoundObjects.Present(gift, paints[i % paints.Length], i % 2 == 0 ? White : GoldLight));
         }
         foreach (var (citizen, x, z, time) in new[] { (3, -2.45f, -0.2f, 0.2f), (4, -1.70f, -0.4f, 0.7f), (8, -0.85f, -0.2f, 1.2f), (5, 0.30f, -0.4f, 0.5f) })
-            Citizen(m, citizen, x, -0.10f, z, x * 5, GetPose("HURRAY", time) with { Nod = -0.30f });
+            Citizen(m, citizen, x, -0.10f, z, turn: x * 5, GetPose("HURRAY", time) with { Nod = -0.30f });
     }
 
     /// <summary>Adds people with hiccups in front of a clock, who count down to midnight. The rubber duck sits on the clock's hand.</summary>
@@ -386,13 +386,13 @@ public static class TownEventPictures
         }
         m.RotatedZ(0, 0.86f, 0.42f, 0, static hand => hand.Box(0, 0, 0, 0.06f, 0.32f, 0.04f, Ink, 0.01f));
         m.RotatedZ(0, 0.86f, 0.40f, 42, static hand => hand.Box(0, 0, 0, 0.05f, 0.46f, 0.04f, Red, 0.01f));
-        Duck(m, -0.34f, 1.12f, 0.22f, -22, 0.42f);
+        Duck(m, -0.34f, 1.12f, 0.22f, turn: -22, 0.42f);
         (int Citizen, float X, float Z, float HopHeight)[] crowd = [(3, -2.86f, 0.3f, 0.26f), (8, -2.14f, -0.1f, 0), (4, -1.46f, -0.3f, 0.34f), (10, 1.42f, -0.3f, 0), (5, 2.10f, 0, 0.30f), (12, 2.82f, 0.3f, 0.06f)];
         Colour[] hats = [Sun, Coral, Mint, Violet, Blue, Pink];
         for (var i = 0; i < crowd.Length; i++)
         {
             var (citizen, x, z, hop) = crowd[i];
-            Citizen(m, citizen, x, -0.08f + hop, z, x * 6, new Pose { Arms = hop > 0.1f ? 0.5f : 0.1f, Spread = hop > 0.1f ? 1.1f : 0.15f, Face = hop > 0.1f ? Mood.Ill : Mood.Happy });
+            Citizen(m, citizen, x, -0.08f + hop, z, turn: x * 6, new Pose { Arms = hop > 0.1f ? 0.5f : 0.1f, Spread = hop > 0.1f ? 1.1f : 0.15f, Face = hop > 0.1f ? Mood.Ill : Mood.Happy });
             var top = citizen % 7 == 4 ? 0.92f : 1.20f;
             var paint = hats[i];
             m.RotatedZ(x, -0.08f + hop + top, z, i % 2 == 0 ? 10 : -10, hat =>

@@ -8,7 +8,7 @@ namespace Wendmoor.Art;
 /// <summary>The artwork of the screen for the town's weekly event, such as its progress bar. Each piece has a name and can be drawn at any size.</summary>
 public static class TownPageArt
 {
-    static readonly IconArt roof = new(IconArt.Path("M 4 92 L 50 12 L 96 92 Z", Fill.White, 0));
+    static readonly IconArt roof = new(IconArt.Path("M 4 92 L 50 12 L 96 92 Z", Fill.White, growth: 0));
 
     static readonly Dictionary<string, Action<Painter, Vector2>> parts = new()
     {

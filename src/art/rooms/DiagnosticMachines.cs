@@ -36,7 +36,7 @@ static class DiagnosticMachines
     {
         m.Box(0, 0, 0, 1.16f, 0.12f, 0.16f, Sun, 0.03f);
         m.Box(0, 0.03f, -0.08f, 0.90f, 0.05f, 0.03f, White, 0);
-    }, Bob(0, 0.35f, 0.42f, 1.20f, 2))]);
+    }, Bob(0, 0.35f, 0.42f, height: 1.20f, speed: 2))]);
 
     /// <summary>A bench with a large model of a pair of lungs that fill and empty.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Lungs = (m =>
@@ -51,7 +51,7 @@ static class DiagnosticMachines
         m.Cylinder(0, 0.62f, 0.66f, 0.07f, 0.95f, Steel, 7, 0);
         m.Ball(0, 1.60f, 0.66f, 0.11f, 0.11f, Red, 7, 5);
     },
-    [Lung(-1), Lung(1)]);
+    [Lung(side: -1), Lung(side: 1)]);
 
     static MovingPart Lung(float side) => new(m => m.Ball(side * 0.26f, 0.34f, 0, 0.25f, 0.36f, Pink, 9, 6),
         t => System.Numerics.Matrix4x4.CreateScale(0.86f + 0.14f * MathF.Sin(t * 2.4f)) * System.Numerics.Matrix4x4.CreateTranslation(0, 0.68f, 0.62f));
@@ -71,7 +71,7 @@ static class DiagnosticMachines
         {
             m.Hoop(0, 0, 0, 0.74f, 0.10f, Sea, 20);
             for (var i = 0; i < 4; i++) m.RotatedZ(0, 0, -0.06f, i * 90 + 20, lamp => lamp.Box(0, 0.64f, 0, 0.14f, 0.07f, 0.05f, Sun, 0));
-        }, SpinZ(0, 0.94f, 0.20f, 2.6f)),
+        }, SpinZ(0, 0.94f, 0.20f, speed: 2.6f)),
     ]);
 
     /// <summary>An ultrasound machine, which has a probe that moves up and down on an arm, and a screen.</summary>
@@ -96,7 +96,7 @@ static class DiagnosticMachines
             m.Box(-0.20f, 0, -0.12f, 0.46f, 0.08f, 0.08f, Steel, 0.02f);
             m.Box(-0.42f, -0.20f, -0.12f, 0.11f, 0.26f, 0.11f, Violet, 0.03f);
             m.Ball(-0.42f, -0.22f, -0.12f, 0.08f, 0.06f, White, 6, 4);
-        }, Bob(0.56f, 1.05f, 0.50f, 0.32f, 2.4f)),
+        }, Bob(0.56f, 1.05f, 0.50f, height: 0.32f, speed: 2.4f)),
     ]);
 
     /// <summary>A laser that swings from side to side.</summary>

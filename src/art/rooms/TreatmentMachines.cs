@@ -25,7 +25,7 @@ static class TreatmentMachines
             m.Lathe(0, 0, 0, [(0.34f, 0), (0.36f, 0.05f), (0.30f, 0.22f), (0.14f, 0.33f), (0, 0.35f)], Blue, 12);
             m.Lathe(0, -0.03f, 0, [(0.39f, 0), (0.39f, 0.07f), (0.33f, 0.07f)], White, 12, smooth: false);
             foreach (var side in CommonShapes.Sides) m.Ball(side * 0.35f, 0.10f, 0, 0.08f, 0.10f, Sun, 6, 4);
-        }, Bob(0, 1.26f, 0.08f, -0.10f, 5)),
+        }, Bob(0, 1.26f, 0.08f, height: -0.10f, speed: 5)),
     ]);
 
     /// <summary>Bellows that open and close slowly, for patients with hiccups.</summary>
@@ -54,7 +54,7 @@ static class TreatmentMachines
         m.Disc(0.60f, 0.62f, 0.50f, 0.17f, 0.08f, Green);
         m.Disc(0.60f, 0.62f, 0.45f, 0.12f, 0.04f, Cream);
     },
-    [new(m => m.Hoop(0, 0, 0, 0.84f, 0.085f, Green, 20), SpinY(0, 0.94f, 0, 1.9f)), new(m => m.Hoop(0, 0, 0, 0.72f, 0.07f, Sun, 18), SpinY(0, 0.94f, 0, -2.7f))]);
+    [new(m => m.Hoop(0, 0, 0, 0.84f, 0.085f, Green, 20), SpinY(0, 0.94f, 0, speed: 1.9f)), new(m => m.Hoop(0, 0, 0, 0.72f, 0.07f, Sun, 18), SpinY(0, 0.94f, 0, speed: -2.7f))]);
 
     /// <summary>A dentist's chair with a lamp and a large model of a tooth.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Toothache = (m =>
@@ -94,7 +94,7 @@ static class TreatmentMachines
         {
             for (var i = 0; i < 5; i++) m.RotatedZ(0, 0, 0, i * 72, blade => blade.Box(0, 0.08f, 0, 0.24f, 0.46f, 0.03f, i % 2 == 0 ? Sun : Lighten(Sun), 0));
             m.Ball(0, 0, -0.04f, 0.12f, 0.12f, White, 8, 5);
-        }, SpinZ(0, 1.10f, 0.60f, 9)),
+        }, SpinZ(0, 1.10f, 0.60f, speed: 9)),
     ]);
 
     /// <summary>A foot bath and a steaming kettle, for patients with colds.</summary>
@@ -109,8 +109,8 @@ static class TreatmentMachines
         m.Hoop(-0.60f, 0.74f, 0.30f, 0.19f, 0.045f, Ink, 10);
     },
     [
-        new(m => m.Ball(0, 0, 0, 0.13f, 0.11f, White, 7, 4), t => Puff(t, 0)),
-        new(m => m.Ball(0, 0, 0, 0.10f, 0.09f, White, 7, 4), t => Puff(t, 0.5f)),
+        new(m => m.Ball(0, 0, 0, 0.13f, 0.11f, White, 7, 4), t => Puff(t, phase: 0)),
+        new(m => m.Ball(0, 0, 0, 0.10f, 0.09f, White, 7, 4), t => Puff(t, phase: 0.5f)),
     ]);
 
     /// <summary>A moon, and stars that circle above the patient, for people who can't sleep.</summary>
@@ -132,7 +132,7 @@ static class TreatmentMachines
                     arm.Box(0, 0.04f, -0.22f, 0.03f, 0.03f, 0.44f, White, 0);
                     arm.Extrusion(0, -0.08f, -0.42f, CommonShapes.Scaled(CommonShapes.Star, 0.13f), 0.06f, Sun, 0.02f);
                 });
-        }, SpinY(0, 1.55f, 0.05f, 1.4f)),
+        }, SpinY(0, 1.55f, 0.05f, speed: 1.4f)),
     ]);
 
     /// <summary>A seat with balloons above it, for patients who are afraid of heights.</summary>
@@ -145,7 +145,7 @@ static class TreatmentMachines
         for (var i = 0; i < 5; i++) m.Box(0.72f, 0.12f + i * 0.22f, 0.38f, i % 2 == 0 ? 0.16f : 0.10f, 0.03f, 0.03f, Red, 0);
     },
     [
-        Balloon(Red, -0.30f, 1.62f, 0.30f, 1.9f), Balloon(Sun, 0.28f, 1.56f, 0.24f, 2.3f), Balloon(Blue, 0.00f, 1.86f, 0.38f, 2.1f),
+        Balloon(Red, -0.30f, 1.62f, 0.30f, speed: 1.9f), Balloon(Sun, 0.28f, 1.56f, 0.24f, speed: 2.3f), Balloon(Blue, 0.00f, 1.86f, 0.38f, speed: 2.1f),
     ]);
 
     /// <summary>A gramophone, for patients who can't get a tune out of their heads.</summary>
@@ -164,7 +164,7 @@ static class TreatmentMachines
             m.Cylinder(0, 0, 0, 0.21f, 0.03f, Ink, 12, 0);
             m.Cylinder(0, 0.03f, 0, 0.08f, 0.01f, Red, 8, 0);
             m.Box(0.14f, 0.03f, 0, 0.08f, 0.01f, 0.02f, Steel, 0);
-        }, SpinY(0.60f, 0.47f, 0.26f, 4)),
+        }, SpinY(0.60f, 0.47f, 0.26f, speed: 4)),
         new(Note, t => System.Numerics.Matrix4x4.CreateTranslation(0.28f + MathF.Sin(t * 2) * 0.10f, 1.42f + MathF.Sin(t * 3.1f) * 0.10f, 0.12f)),
     ]);
 
@@ -212,7 +212,7 @@ static class TreatmentMachines
         {
             m.Ball(0, 0, 0, 0.20f, 0.25f, colour, 9, 6);
             m.Lathe(0, -0.30f, 0, [(0.05f, 0), (0, 0.07f)], colour, 5);
-        }, Bob(x, y, z, 0.12f, speed));
+        }, Bob(x, y, z, height: 0.12f, speed));
 
     static System.Numerics.Matrix4x4 Puff(float time, float phase)
     {

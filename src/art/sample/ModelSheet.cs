@@ -22,17 +22,17 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             for (var turn = 0; turn < 4; turn++)
             {
                 var side = turn;
-                yield return new($"rooms-{(Side)side}".ToLowerInvariant(), 10, () => Show(rooms, side, 5, 7.4f, 7));
+                yield return new($"rooms-{(Side)side}".ToLowerInvariant(), 10, () => Show(rooms, side, columns: 5, columnSpacing: 7.4f, rowSpacing: 7));
             }
-            yield return new("maternity", 10, () => Show(maternity, 0, 5, 7.4f, 7));
+            yield return new("maternity", 10, () => Show(maternity, rotation: 0, columns: 5, columnSpacing: 7.4f, rowSpacing: 7));
             var others = BuildableModels.Tags.Except(rooms).Except(maternity).Select(tag => (Tag: tag, Look: BuildableModels.Find(tag)!)).ToList();
             string[] GetTagsOfSize(int x, int y) => [.. others.Where(type => (type.Look.TilesX, type.Look.TilesY) == (x, y)).Select(type => type.Tag)];
             foreach (var side in (int[])[0, 2])
             {
-                yield return new($"large-{(Side)side}".ToLowerInvariant(), 11, () => Show([.. GetTagsOfSize(3, 3), .. GetTagsOfSize(3, 2)], side, 8, 4.7f, 4.6f));
-                yield return new($"medium-{(Side)side}".ToLowerInvariant(), 6, () => Show(GetTagsOfSize(2, 2), side, 6, 3.3f, 3.6f));
-                yield return new($"long-{(Side)side}".ToLowerInvariant(), 5.2f, () => Show(GetTagsOfSize(2, 1), side, 6, 2.9f, 3));
-                yield return new($"small-{(Side)side}".ToLowerInvariant(), 4.8f, () => Show(GetTagsOfSize(1, 1), side, 9, 1.7f, 2.7f));
+                yield return new($"large-{(Side)side}".ToLowerInvariant(), 11, () => Show([.. GetTagsOfSize(3, 3), .. GetTagsOfSize(3, 2)], side, columns: 8, columnSpacing: 4.7f, rowSpacing: 4.6f));
+                yield return new($"medium-{(Side)side}".ToLowerInvariant(), 6, () => Show(GetTagsOfSize(2, 2), side, columns: 6, columnSpacing: 3.3f, rowSpacing: 3.6f));
+                yield return new($"long-{(Side)side}".ToLowerInvariant(), 5.2f, () => Show(GetTagsOfSize(2, 1), side, columns: 6, columnSpacing: 2.9f, rowSpacing: 3));
+                yield return new($"small-{(Side)side}".ToLowerInvariant(), 4.8f, () => Show(GetTagsOfSize(1, 1), side, columns: 9, columnSpacing: 1.7f, rowSpacing: 2.7f));
             }
             yield return new("people", 6.6f, ShowPeople);
             yield return new("feelings", 4.3f, ShowFeelings);
@@ -67,7 +67,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         var flags = Flags.Names.ToArray();
         for (var i = 0; i < signs.Length; i++)
         {
-            var position = GetGridPosition(i, signs.Length, 5, 5.6f, 4.9f);
+            var position = GetGridPosition(i, signs.Length, columns: 5, columnSpacing: 5.6f, rowSpacing: 4.9f);
             var sign = new SceneObject(signs[i]) { Position = new Vector3(position.X, 0, position.Y) };
             sign.Add(new StillModel(NameSigns.BuildForMap(signs[i], names[i % names.Length], hasPole: true)));
             NameSigns.AddFlag(sign, flags[i % flags.Length]);
@@ -108,11 +108,11 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         var count = WallStyles.All.Count;
         foreach (var style in WallStyles.All.Values)
         {
-            var at = GetGridPosition(index++, count, 7, 4.3f, 3.6f);
+            var at = GetGridPosition(index++, count, columns: 7, columnSpacing: 4.3f, rowSpacing: 3.6f);
             var (x, z) = ((int)MathF.Round(at.X), (int)MathF.Round(at.Y));
             for (var tile = 0; tile < 4; tile++) ground[x + tile % 2, z - tile / 2] = style.GetFloorColour(x + tile % 2, z - tile / 2);
             PlaceShape(Walls.Straight(style, 2, Walls.TallHeight, hasWindows: index % 2 == 0), new Vector2(x + 0.5f, z + 0.5f));
-            PlaceShape(Walls.Straight(style, 2, Walls.HalfHeight), new Vector2(x + 1.5f, z - 0.5f), 1);
+            PlaceShape(Walls.Straight(style, 2, Walls.HalfHeight), new Vector2(x + 1.5f, z - 0.5f), turn: 1);
         }
     }
 
@@ -125,9 +125,9 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             ("casesDepot", 2, 4), ("reception", 3, 2), ("vipSign", 1, 1), ("vipHelipad", 6, 6), ("campfire", 2, 2), ("lake", 11, 8), ("gardenShed", 1, 2),
         ];
         string[] outer = ["vipWard", "playground", "epidemicCentre", "maternityWard", "bubbleBoy", "nurseRoom"];
-        var shapes = site.Select(siteModel => SiteModels.Find(siteModel.Name, siteModel.Width, siteModel.Depth)!).Append(SiteModels.Reception(5)).Append(CaseModels.Get(0)).Append(CaseModels.Get(5))
+        var shapes = site.Select(siteModel => SiteModels.Find(siteModel.Name, siteModel.Width, siteModel.Depth)!).Append(SiteModels.Reception(level: 5)).Append(CaseModels.Get(id: 0)).Append(CaseModels.Get(id: 5))
             .Concat(outer.Select(name => ExternalRoomModels.Find(name)!).SelectMany(room => new[] { room.Roof, room.Construction, room.Tent, room.Furniture })).ToArray();
-        for (var i = 0; i < shapes.Length; i++) PlaceShape(shapes[i], GetGridPosition(i, shapes.Length, 8, 6.6f, 7.4f));
+        for (var i = 0; i < shapes.Length; i++) PlaceShape(shapes[i], GetGridPosition(i, shapes.Length, columns: 8, columnSpacing: 6.6f, rowSpacing: 7.4f));
     }
 
     static void ShowPlants()
@@ -137,7 +137,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         {
             var kind = i % Plants.Kinds;
             var row = i / Plants.Kinds;
-            var at = GetGridPosition(i, Plants.Kinds * 4, Plants.Kinds, 2.06f, 2.42f) - new Vector2(0.12f);
+            var at = GetGridPosition(i, Plants.Kinds * 4, Plants.Kinds, columnSpacing: 2.06f, rowSpacing: 2.42f) - new Vector2(0.12f);
             PlaceShape(Plants.GetPatch(row == 3 ? Plants.Soil.WornOut : Plants.Soil.Ready), at);
             PlaceShape(row == 3 ? Plants.GetWithered(kind) : Plants.GetGrowing(kind, row switch { 0 => 0, 1 => 0.7f, _ => 1 }), at);
         }
@@ -158,7 +158,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         var groups = Enum.GetValues<PersonGroup>();
         for (var row = 0; row < groups.Length; row++)
             for (var i = 0; i < columns; i++)
-                PlacePerson(Wardrobe.GetLook(groups[row], i % 3, i / 9, i % 9, i % 9, i), "STAND_IDLE", GetGridPosition(row * columns + i, groups.Length * columns, columns, 1.02f, 1.55f)).FaceScreen(i % 2 * 2 - 1, -1);
+                PlacePerson(Wardrobe.GetLook(groups[row], race: i % 3, gender: i / 9, head: i % 9, body: i % 9, i), "STAND_IDLE", GetGridPosition(row * columns + i, groups.Length * columns, columns, columnSpacing: 1.02f, rowSpacing: 1.55f)).FaceScreen(tileX: i % 2 * 2 - 1, tileY: -1);
     }
 
     /// <summary>Adds people with different moods and ailments, some of them in bed.</summary>
@@ -170,22 +170,22 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         for (var i = 0; i < columns; i++)
         {
             var mood = moods[i % moods.Length];
-            AddPerson(Wardrobe.GetLook(PersonGroup.Patient, i % 3, i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK", 0, i, mood);
-            AddPerson(Wardrobe.GetLook(PersonGroup.Kid, i % 3, i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK_KID", 1, i, mood);
-            AddPerson(Wardrobe.GetLook(PersonGroup.Patient, (i + 1) % 3, i % 2, i + 1, i + 4, i), "STAND_IDLE", 2, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
-            AddPerson(Wardrobe.GetLook(PersonGroup.Patient, (i + 2) % 3, (i + 1) % 2, i + 3, i + 2, i), i % 2 == 0 ? "SIT_IDLE" : "SHUFFLE", 3, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
-            var patient = Wardrobe.DressInPyjamas(Wardrobe.GetLook(i % 3 == 2 ? PersonGroup.Kid : PersonGroup.Patient, i % 3, i % 2, i, 0, 0), i % 3, i % 2, isSilk: i == 5);
+            AddPerson(Wardrobe.GetLook(PersonGroup.Patient, race: i % 3, gender: i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK", row: 0, i, mood);
+            AddPerson(Wardrobe.GetLook(PersonGroup.Kid, race: i % 3, gender: i % 2, i, i, i), i < moods.Length ? "STAND_IDLE" : "WALK_KID", row: 1, i, mood);
+            AddPerson(Wardrobe.GetLook(PersonGroup.Patient, race: (i + 1) % 3, gender: i % 2, head: i + 1, body: i + 4, i), "STAND_IDLE", row: 2, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
+            AddPerson(Wardrobe.GetLook(PersonGroup.Patient, race: (i + 2) % 3, gender: (i + 1) % 2, head: i + 3, body: i + 2, i), i % 2 == 0 ? "SIT_IDLE" : "SHUFFLE", row: 3, i, i == 0 ? Mood.Well : Mood.Ill, (Ailment)i);
+            var patient = Wardrobe.DressInPyjamas(Wardrobe.GetLook(i % 3 == 2 ? PersonGroup.Kid : PersonGroup.Patient, race: i % 3, gender: i % 2, i, body: 0, legs: 0), race: i % 3, gender: i % 2, isSilk: i == 5);
             string[] bedAnimations = ["BED_IDLE", "BED_SLEEP", "BED_ILL", "BED_READING", "BED_TABLET", "BED_HANDSMACKING", "BED_HURRAY", "BED_SLEEP", "BED_ILL", "Bed_Idle_wBaby", "BED_IDLE"];
-            if (i % 2 == 0) PlaceShape(bed, GetGridPosition(4 * columns + i, rows * columns, columns, 1.28f, 1.75f));
+            if (i % 2 == 0) PlaceShape(bed, GetGridPosition(4 * columns + i, rows * columns, columns, columnSpacing: 1.28f, rowSpacing: 1.75f));
             if (i % 2 == 0) AddPerson(patient, bedAnimations[i], 4, i, i == 8 ? Mood.Ill : Mood.Well, i == 8 ? Ailment.Fever : Ailment.None);
             string[] otherAnimations = ["HURRAY", "HURRAY2", "HURRAY3", "HURRAY4", "HURRAY5", "CARRIED", "STAND_YAWN", "SIT_ILL", "STAND_IDLE", "STAND_IDLE", "STAND_IDLE"];
-            var last = AddPerson(i is 8 or 9 ? patient : Wardrobe.GetLook(PersonGroup.Patient, i % 3, (i + 1) % 2, i, i, i), otherAnimations[i], 5, i, i == 9 ? Mood.Ill : Mood.Well);
+            var last = AddPerson(i is 8 or 9 ? patient : Wardrobe.GetLook(PersonGroup.Patient, race: i % 3, gender: (i + 1) % 2, i, i, i), otherAnimations[i], row: 5, i, i == 9 ? Mood.Ill : Mood.Well);
             if (i > 7) last.ReactToTap();
         }
 
         static Person AddPerson(PersonLook look, string motion, int row, int column, Mood mood, Ailment ailment = Ailment.None)
         {
-            var person = PlacePerson(look, motion, GetGridPosition(row * columns + column, rows * columns, columns, 1.28f, 1.75f));
+            var person = PlacePerson(look, motion, GetGridPosition(row * columns + column, rows * columns, columns, columnSpacing: 1.28f, rowSpacing: 1.75f));
             person.Mood = mood;
             person.Ailment = ailment;
             person.Blanket = Mint;
@@ -201,7 +201,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         var index = 0;
         foreach (var motion in PersonAnimations.Names)
             PlacePerson(Wardrobe.GetLook(motion.Contains("KID") || motion.StartsWith("Play", StringComparison.Ordinal) ? PersonGroup.Kid : PersonGroup.Patient, index % 3, index % 2, index, index, index), motion,
-                GetGridPosition(index++, PersonAnimations.Names.Count, 14, 1.45f, 2.5f));
+                GetGridPosition(index++, PersonAnimations.Names.Count, columns: 14, columnSpacing: 1.45f, rowSpacing: 2.5f));
     }
 
     static void ShowTraffic()
@@ -210,9 +210,9 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
         var vehicles = Enum.GetValues<VehicleKind>();
         Colour[] paints = [Coral, Mint, Sun, Blue];
         for (var i = 0; i < vehicles.Length; i++)
-            Place(new Vehicle(vehicles[i]) { Paint = paints[i % 4], Facing = i % 2 == 0 ? -Vector2.UnitY : -Vector2.UnitX }, GetGridPosition(i, 12, 6, 2.6f, 4));
+            Place(new Vehicle(vehicles[i]) { Paint = paints[i % 4], Facing = i % 2 == 0 ? -Vector2.UnitY : -Vector2.UnitX }, GetGridPosition(i, count: 12, columns: 6, columnSpacing: 2.6f, rowSpacing: 4));
         var animals = Enum.GetValues<AnimalKind>();
-        for (var i = 0; i < animals.Length; i++) Place(new Animal(animals[i]), GetGridPosition(i + 6, 12, 6, 2.6f, 4));
+        for (var i = 0; i < animals.Length; i++) Place(new Animal(animals[i]), GetGridPosition(index: i + 6, count: 12, columns: 6, columnSpacing: 2.6f, rowSpacing: 4));
 
         static void Place(MovingModel model, Vector2 at) => new SceneObject("moving") { Position = new Vector3(at.X, 0, at.Y) }.Add(model);
     }

@@ -22,11 +22,11 @@ public static class Billboards
     public static readonly StillShape Closed = StillShape.Build(m =>
     {
         Wall(m);
-        Curtain(m, 0, 17);
+        Curtain(m, 0, folds: 17);
         Bulbs(m, Hex(0xB9C2D3));
     });
 
-    public static readonly Machine Reels = new(0, 0, Reel(-0.52f, 0.34f, 2.4f), Reel(0.30f, 0.27f, 3));
+    public static readonly Machine Reels = new(0, 0, Reel(-0.52f, 0.34f, speed: 2.4f), Reel(0.30f, 0.27f, speed: 3));
 
     static MovingPart Reel(float x, float radius, float speed) => new(m =>
     {

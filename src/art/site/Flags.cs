@@ -21,11 +21,11 @@ public static class Flags
     static readonly Dictionary<string, Action<Cloth>> flags = new()
     {
         ["heart"] = static f => f.Background(Hex(0xFFD3DF)).Add(f.CreateOutline(CommonShapes.Heart, 0.75f, 0.5f, 0.33f), Red),
-        ["meadow"] = static f => f.Background(Hex(0xBDE7F8)).Add(Hills(0.62f), Leaf).Add(Hills(0.80f, 1.2f), LeafDark).Add(new Outline().Circle(1.15f, 0.27f, 0.14f), Sun),
+        ["meadow"] = static f => f.Background(Hex(0xBDE7F8)).Add(Hills(0.62f), Leaf).Add(Hills(0.80f, shift: 1.2f), LeafDark).Add(new Outline().Circle(1.15f, 0.27f, 0.14f), Sun),
         ["sunrise"] = static f =>
         {
             f.Background(Orange);
-            for (var i = 0; i < 7; i++) f.Add(Ray(0.75f, 1, 1.7f, (i - 3) * 0.46f, 0.13f), Sun);
+            for (var i = 0; i < 7; i++) f.Add(Ray(0.75f, 1, 1.7f, turn: (i - 3) * 0.46f, 0.13f), Sun);
             f.Add(new Outline().Circle(0.75f, 1, 0.32f), Cream);
         },
         ["rainbow"] = static f => f.Stripes(Red, Orange, Sun, Green, Blue, Violet),
@@ -156,7 +156,7 @@ public static class Flags
     internal static Shape BuildForPicture(string flag) => ShapeBuilder.Build(turned => turned.Placed(0, 0, 0, 45, m =>
     {
         var cloth = BuildCloth(flag);
-        WavingFlag.Bend(cloth.Vertices, cloth.Vertices, 0.4f);
+        WavingFlag.Bend(cloth.Vertices, cloth.Vertices, time: 0.4f);
         m.Add(cloth, Matrix4x4.Identity);
         m.Cylinder(-0.04f, -1.22f, 0, 0.05f, 1.32f, White, 12, 0);
         m.Ball(-0.04f, 0.15f, 0, 0.085f, 0.085f, Gold, 12, 8);
