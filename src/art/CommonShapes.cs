@@ -30,7 +30,7 @@ static class CommonShapes
     public static void BothSides(this ShapeBuilder m, Action<ShapeBuilder> side)
     {
         side(m);
-        m.Placed(0, 0, 0, 180, side);
+        m.Placed(0, 0, 0, degrees: 180, side);
     }
 
     /// <summary>Adds an upright ring whose hole faces the front.</summary>
@@ -51,22 +51,22 @@ static class CommonShapes
     /// <summary>Adds a round-bellied flask with a neck and a cork.</summary>
     public static void Flask(this ShapeBuilder m, float x, float y, float z, float size, Colour liquid)
     {
-        m.Ball(x, y + size * 0.42f, z, size * 0.42f, size * 0.42f, liquid, 8, 5);
-        m.Cylinder(x, y + size * 0.72f, z, size * 0.15f, size * 0.36f, Lighten(Glass, 0.3f), 6, 0);
-        m.Cylinder(x, y + size * 1.04f, z, size * 0.18f, size * 0.14f, WoodDark, 6, 0);
+        m.Ball(x, y + size * 0.42f, z, size * 0.42f, size * 0.42f, liquid, sides: 8, rings: 5);
+        m.Cylinder(x, y + size * 0.72f, z, size * 0.15f, size * 0.36f, Lighten(Glass, 0.3f), sides: 6, chamfer: 0);
+        m.Cylinder(x, y + size * 1.04f, z, size * 0.18f, size * 0.14f, WoodDark, sides: 6, chamfer: 0);
     }
 
     /// <summary>Adds a straight bottle with a cap.</summary>
     public static void Bottle(this ShapeBuilder m, float x, float y, float z, float size, Colour liquid, Colour cap)
     {
-        m.Lathe(x, y, z, [(size * 0.30f, 0), (size * 0.30f, size * 0.62f), (size * 0.14f, size * 0.80f)], liquid, 7);
-        m.Cylinder(x, y + size * 0.78f, z, size * 0.17f, size * 0.22f, cap, 6, 0);
+        m.Lathe(x, y, z, [(size * 0.30f, 0), (size * 0.30f, size * 0.62f), (size * 0.14f, size * 0.80f)], liquid, sides: 7);
+        m.Cylinder(x, y + size * 0.78f, z, size * 0.17f, size * 0.22f, cap, sides: 6, chamfer: 0);
     }
 
     public static void Wheel(this ShapeBuilder m, float x, float z, float radius, float width = 0.12f)
     {
-        m.Pipe(x, radius, z, radius, width, Ink, 10);
-        m.Pipe(x, radius, z, radius * 0.5f, width + 0.03f, Stone, 8);
+        m.Pipe(x, radius, z, radius, width, Ink, sides: 10);
+        m.Pipe(x, radius, z, radius * 0.5f, width + 0.03f, Stone, sides: 8);
     }
 
     /// <summary>A star with five rounded points and a radius of about 1.</summary>

@@ -48,7 +48,7 @@ static class CartoonParts
     public static void Heart(this SdfModel sdf, float x, float y, float z, float size)
     {
         foreach (var side in Sides)
-            sdf.Capsule(new(x + side * 0.1f * size, y + 0.075f * size, z), new(x, y - 0.12f * size, z), 0.108f * size, 0.04f * size, 0.02f);
+            sdf.Capsule(new(x + side * 0.1f * size, y + 0.075f * size, z), new(x, y - 0.12f * size, z), 0.108f * size, 0.04f * size, blend: 0.02f);
     }
 
     /// <param name="x">The horizontal position of the point between the eyes. <paramref name="y"/> is its vertical position.</param>
@@ -60,7 +60,7 @@ static class CartoonParts
     {
         foreach (var side in Sides)
         {
-            surface.Tint(x + side * (eyeDistance + 0.04f) * size, y - 0.072f * size, 0.062f * size, Hex(0xFF6F5E), 0.5f);
+            surface.Tint(x + side * (eyeDistance + 0.04f) * size, y - 0.072f * size, 0.062f * size, Hex(0xFF6F5E), strength: 0.5f);
             m.Eye(surface, x + side * eyeDistance * size, y, size, expression, side, iris);
         }
         if (mouthDistance > 0) m.Mouth(surface, x, y - mouthDistance * size, size, expression);
@@ -134,8 +134,8 @@ static class CartoonParts
 
     public static void Plaster(this ShapeBuilder m, SdfModel surface, float x, float y, float degrees, float size = 1)
     {
-        surface.AddDecal(m, Speakers.pocket, x, y, new Vector2(0.062f, 0.021f) * size, Hex(0xE9A36C), 0.007f, degrees);
-        surface.AddDecal(m, Speakers.square, x, y, new Vector2(0.021f, 0.018f) * size, White, 0.01f, degrees);
+        surface.AddDecal(m, Speakers.pocket, x, y, new Vector2(0.062f, 0.021f) * size, Hex(0xE9A36C), lift: 0.007f, degrees);
+        surface.AddDecal(m, Speakers.square, x, y, new Vector2(0.021f, 0.018f) * size, White, lift: 0.01f, degrees);
     }
 
     /// <summary>Adds a scarf at the given height. One of its ends hangs down.</summary>
@@ -144,21 +144,21 @@ static class CartoonParts
         var scarf = m.CreateSdf(colour);
         scarf.CapsuleChain(0.01f, (-halfWidth, y + 0.01f, 0, 0.038f), (-halfWidth * 0.7f, y - 0.005f, -halfDepth * 0.7f, 0.04f), (0, y - 0.012f, -halfDepth, 0.04f),
             (halfWidth * 0.7f, y - 0.005f, -halfDepth * 0.7f, 0.04f), (halfWidth, y + 0.01f, 0, 0.038f));
-        scarf.RoundedBox(new(halfWidth * 0.55f, y - 0.09f, -halfDepth), new(0.036f, 0.085f, 0.018f), 0.016f, 0.01f, 8);
-        scarf.AddDecal(m, Speakers.square, halfWidth * 0.55f + 0.008f, y - 0.14f, new(0.036f, 0.011f), Lighten(colour, 0.6f), 0.005f, 8);
+        scarf.RoundedBox(new(halfWidth * 0.55f, y - 0.09f, -halfDepth), new(0.036f, 0.085f, 0.018f), cornerRadius: 0.016f, blend: 0.01f, degrees: 8);
+        scarf.AddDecal(m, Speakers.square, halfWidth * 0.55f + 0.008f, y - 0.14f, new(0.036f, 0.011f), Lighten(colour, 0.6f), lift: 0.005f, degrees: 8);
         scarf.AddTo(m);
     }
 
     public static void Spots(this ShapeBuilder m, SdfModel surface, Colour colour, params ReadOnlySpan<(float X, float Y, float Size)> spots)
     {
-        foreach (var (x, y, size) in spots) surface.AddDecal(m, Speakers.circle, x, y, new(size), colour, 0.004f);
+        foreach (var (x, y, size) in spots) surface.AddDecal(m, Speakers.circle, x, y, new(size), colour, lift: 0.004f);
     }
 
     public static void Cloud(this ShapeBuilder m, float x, float y, float z, float size, Colour colour)
     {
         var cloud = m.CreateSdf(colour);
         foreach (var (aside, up, half) in new[] { (-0.19f, 0, 0.075f), (-0.08f, 0.035f, 0.105f), (0.07f, 0.03f, 0.095f), (0.18f, 0, 0.08f) })
-            cloud.Ellipsoid(new(x + aside * size, y + up * size, z), new Vector3(half, half, half * 0.8f) * size, 0.012f);
+            cloud.Ellipsoid(new(x + aside * size, y + up * size, z), new Vector3(half, half, half * 0.8f) * size, blend: 0.012f);
         cloud.AddTo(m);
     }
 
@@ -166,22 +166,22 @@ static class CartoonParts
     public static void TopHat(this ShapeBuilder m, float x, float y, float z, float size, float lean, Colour colour, Colour band) =>
         m.RotatedZ(x, y, z, lean, hat =>
     {
-        hat.Lathe(0, 0, 0, [(size * 0.5f, -0.004f), (size * 0.97f, 0), (size, 0.011f), (size * 0.55f, 0.019f)], colour, 14);
-        hat.Lathe(0, 0.01f, 0, [(size * 0.6f, 0), (size * 0.68f, size * 0.9f), (size * 0.6f, size * 0.99f), (0, size)], colour, 14);
-        hat.Lathe(0, 0.015f, 0, [(size * 0.64f, 0), (size * 0.66f, size * 0.24f)], band, 14);
+        hat.Lathe(0, 0, 0, [(size * 0.5f, -0.004f), (size * 0.97f, 0), (size, 0.011f), (size * 0.55f, 0.019f)], colour, sides: 14);
+        hat.Lathe(0, 0.01f, 0, [(size * 0.6f, 0), (size * 0.68f, size * 0.9f), (size * 0.6f, size * 0.99f), (0, size)], colour, sides: 14);
+        hat.Lathe(0, 0.015f, 0, [(size * 0.64f, 0), (size * 0.66f, size * 0.24f)], band, sides: 14);
     });
 
     public static void BowTie(this ShapeBuilder m, float y, float z, Colour colour)
     {
-        foreach (var side in Sides) m.Ellipsoid(side * 0.047f, y, z, 0.048f, 0.031f, 0.02f, colour, side * 15);
+        foreach (var side in Sides) m.Ellipsoid(side * 0.047f, y, z, 0.048f, 0.031f, 0.02f, colour, lean: side * 15);
         m.Ball(0, y, z - 0.018f, 0.018f, 0.019f, Darken(colour, 0.25f));
     }
 
     public static void Moon(this ShapeBuilder m, float x, float y, float size)
     {
         var moon = m.CreateSdf(Sun);
-        moon.Ellipsoid(new(x, y, 0), new(size, size, size * 0.4f), 0);
-        moon.Ellipsoid(new(x - size * 0.52f, y + size * 0.28f, 0), new(size * 0.84f, size * 0.84f, size), -0.01f);
+        moon.Ellipsoid(new(x, y, 0), new(size, size, size * 0.4f), blend: 0);
+        moon.Ellipsoid(new(x - size * 0.52f, y + size * 0.28f, 0), new(size * 0.84f, size * 0.84f, size), blend: -0.01f);
         moon.AddTo(m);
     }
 
@@ -213,7 +213,7 @@ static class CartoonParts
     public static void MusicNote(this ShapeBuilder m, float x, float y, float z, float size, Colour colour, float lean = -8) =>
         m.RotatedZ(x, y, z, lean, note =>
     {
-        note.Ellipsoid(0, 0, 0, size * 0.3f, size * 0.22f, size * 0.2f, colour, 18, 7);
+        note.Ellipsoid(0, 0, 0, size * 0.3f, size * 0.22f, size * 0.2f, colour, lean: 18, sides: 7);
         Capsule(note, new(size * 0.25f, 0, 0), new(size * 0.25f, size * 0.95f, 0), size * 0.07f, size * 0.07f, colour);
         note.Rope(size * 0.09f, colour, new(size * 0.25f, size * 0.95f, 0), new(size * 0.5f, size * 0.72f, 0), new(size * 0.55f, size * 0.42f, 0));
     });

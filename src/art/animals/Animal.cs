@@ -21,34 +21,34 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
     static readonly Shape deer = ShapeBuilder.Build(DeerBody), deerHead = ShapeBuilder.Build(DeerHead),
         leg = ShapeBuilder.Build(m =>
         {
-            m.Lathe(0, -0.42f, 0, [(0.045f, 0), (0.065f, 0.42f)], Hex(0xC98F58), 5);
-            m.Cylinder(0, -0.46f, 0, 0.055f, 0.07f, Ink, 5, 0);
+            m.Lathe(0, -0.42f, 0, [(0.045f, 0), (0.065f, 0.42f)], Hex(0xC98F58), sides: 5);
+            m.Cylinder(0, -0.46f, 0, 0.055f, 0.07f, Ink, sides: 5, chamfer: 0);
         }),
         bird = ShapeBuilder.Build(m =>
         {
-            m.Ball(0, 0.13f, 0, 0.12f, 0.11f, FirstColour, 8, 5);
-            m.Ball(0, 0.12f, -0.05f, 0.09f, 0.08f, White, 7, 4);
-            m.Ball(0, 0.27f, -0.08f, 0.085f, 0.08f, FirstColour, 7, 5);
-            m.RotatedX(0, 0.26f, -0.15f, -90, beak => beak.Lathe(0, 0, 0, [(0.03f, 0), (0, 0.08f)], Orange, 5));
+            m.Ball(0, 0.13f, 0, 0.12f, 0.11f, FirstColour, sides: 8, rings: 5);
+            m.Ball(0, 0.12f, -0.05f, 0.09f, 0.08f, White, sides: 7, rings: 4);
+            m.Ball(0, 0.27f, -0.08f, 0.085f, 0.08f, FirstColour, sides: 7, rings: 5);
+            m.RotatedX(0, 0.26f, -0.15f, degrees: -90, beak => beak.Lathe(0, 0, 0, [(0.03f, 0), (0, 0.08f)], Orange, sides: 5));
             foreach (var side in CommonShapes.Sides)
             {
-                m.Ball(side * 0.05f, 0.29f, -0.14f, 0.015f, 0.02f, Ink, 4, 2);
-                m.Cylinder(side * 0.04f, 0, 0, 0.012f, 0.06f, Orange, 4, 0);
+                m.Ball(side * 0.05f, 0.29f, -0.14f, 0.015f, 0.02f, Ink, sides: 4, rings: 2);
+                m.Cylinder(side * 0.04f, 0, 0, 0.012f, 0.06f, Orange, sides: 4, chamfer: 0);
             }
-            m.RotatedX(0, 0.14f, 0.09f, 62, tail => tail.Box(0, 0, 0, 0.09f, 0.18f, 0.03f, FirstColour, 0));
+            m.RotatedX(0, 0.14f, 0.09f, degrees: 62, tail => tail.Box(0, 0, 0, 0.09f, 0.18f, 0.03f, FirstColour, bevel: 0));
         }),
-        wing = ShapeBuilder.Build(m => m.Ball(0.11f, 0, 0.01f, 0.11f, 0.02f, FirstColour, 7, 3)),
+        wing = ShapeBuilder.Build(m => m.Ball(0.11f, 0, 0.01f, 0.11f, 0.02f, FirstColour, sides: 7, rings: 3)),
         butterflyWing = ShapeBuilder.Build(m =>
         {
-            m.Ball(0.085f, 0, -0.04f, 0.085f, 0.012f, FirstColour, 7, 3);
-            m.Ball(0.065f, 0, 0.07f, 0.06f, 0.012f, SecondColour, 6, 3);
+            m.Ball(0.085f, 0, -0.04f, 0.085f, 0.012f, FirstColour, sides: 7, rings: 3);
+            m.Ball(0.065f, 0, 0.07f, 0.06f, 0.012f, SecondColour, sides: 6, rings: 3);
         }),
         fish = ShapeBuilder.Build(m =>
         {
-            m.Ball(0, 0, 0, 0.12f, 0.11f, Orange, 8, 5);
-            m.Ball(0, 0, -0.12f, 0.11f, 0.10f, Orange, 8, 5);
-            m.Box(0, -0.10f, 0.17f, 0.03f, 0.20f, 0.13f, Sun, 0);
-            foreach (var side in CommonShapes.Sides) m.Ball(side * 0.085f, 0.03f, -0.18f, 0.02f, 0.03f, Ink, 4, 2);
+            m.Ball(0, 0, 0, 0.12f, 0.11f, Orange, sides: 8, rings: 5);
+            m.Ball(0, 0, -0.12f, 0.11f, 0.10f, Orange, sides: 8, rings: 5);
+            m.Box(0, -0.10f, 0.17f, 0.03f, 0.20f, 0.13f, Sun, bevel: 0);
+            foreach (var side in CommonShapes.Sides) m.Ball(side * 0.085f, 0.03f, -0.18f, 0.02f, 0.03f, Ink, sides: 4, rings: 2);
         });
 
     static Colour FirstColour => BodyParts.FirstColour;
@@ -155,28 +155,28 @@ public sealed class Animal(AnimalKind kind) : MovingModel, IFacing
     static void DeerBody(ShapeBuilder m)
     {
         var coat = Hex(0xD9A06B);
-        m.Ball(0, 0.14f, -0.16f, 0.21f, 0.20f, coat, 9, 6);
-        m.Ball(0, 0.15f, 0.18f, 0.22f, 0.21f, coat, 9, 6);
-        m.Ball(0, 0.06f, 0.02f, 0.18f, 0.15f, Cream, 8, 5);
-        m.Ball(0, 0.28f, 0.38f, 0.075f, 0.085f, White, 6, 4);
-        for (var i = 0; i < 6; i++) m.Ball(i % 2 * 0.16f - 0.08f, 0.335f - i % 2 * 0.005f, -0.10f + i * 0.075f, 0.032f, 0.018f, Cream, 5, 2);
+        m.Ball(0, 0.14f, -0.16f, 0.21f, 0.20f, coat, sides: 9, rings: 6);
+        m.Ball(0, 0.15f, 0.18f, 0.22f, 0.21f, coat, sides: 9, rings: 6);
+        m.Ball(0, 0.06f, 0.02f, 0.18f, 0.15f, Cream, sides: 8, rings: 5);
+        m.Ball(0, 0.28f, 0.38f, 0.075f, 0.085f, White, sides: 6, rings: 4);
+        for (var i = 0; i < 6; i++) m.Ball(i % 2 * 0.16f - 0.08f, 0.335f - i % 2 * 0.005f, -0.10f + i * 0.075f, 0.032f, 0.018f, Cream, sides: 5, rings: 2);
     }
 
     static void DeerHead(ShapeBuilder m)
     {
         var coat = Hex(0xD9A06B);
-        m.RotatedX(0, -0.06f, 0.04f, -24, neck => neck.Lathe(0, 0, 0, [(0.13f, 0), (0.09f, 0.34f)], coat, 8));
-        m.Ball(0, 0.36f, -0.14f, 0.15f, 0.14f, coat, 9, 6);
-        m.Ball(0, 0.31f, -0.28f, 0.09f, 0.08f, Cream, 7, 5);
-        m.Ball(0, 0.34f, -0.365f, 0.035f, 0.03f, Ink, 5, 3);
+        m.RotatedX(0, -0.06f, 0.04f, degrees: -24, neck => neck.Lathe(0, 0, 0, [(0.13f, 0), (0.09f, 0.34f)], coat, sides: 8));
+        m.Ball(0, 0.36f, -0.14f, 0.15f, 0.14f, coat, sides: 9, rings: 6);
+        m.Ball(0, 0.31f, -0.28f, 0.09f, 0.08f, Cream, sides: 7, rings: 5);
+        m.Ball(0, 0.34f, -0.365f, 0.035f, 0.03f, Ink, sides: 5, rings: 3);
         foreach (var side in CommonShapes.Sides)
         {
-            m.Ball(side * 0.10f, 0.40f, -0.235f, 0.026f, 0.04f, Ink, 5, 3);
-            m.RotatedZ(side * 0.13f, 0.44f, -0.08f, side * -62, ear => ear.Ball(0, 0.09f, 0, 0.05f, 0.11f, coat, 6, 4));
-            m.RotatedZ(side * 0.06f, 0.46f, -0.08f, side * -20, antler =>
+            m.Ball(side * 0.10f, 0.40f, -0.235f, 0.026f, 0.04f, Ink, sides: 5, rings: 3);
+            m.RotatedZ(side * 0.13f, 0.44f, -0.08f, degrees: side * -62, ear => ear.Ball(0, 0.09f, 0, 0.05f, 0.11f, coat, sides: 6, rings: 4));
+            m.RotatedZ(side * 0.06f, 0.46f, -0.08f, degrees: side * -20, antler =>
             {
-                antler.Cylinder(0, 0, 0, 0.022f, 0.26f, WoodDark, 5, 0);
-                antler.RotatedZ(0, 0.13f, 0, side * -48, branch => branch.Cylinder(0, 0, 0, 0.018f, 0.13f, WoodDark, 4, 0));
+                antler.Cylinder(0, 0, 0, 0.022f, 0.26f, WoodDark, sides: 5, chamfer: 0);
+                antler.RotatedZ(0, 0.13f, 0, degrees: side * -48, branch => branch.Cylinder(0, 0, 0, 0.018f, 0.13f, WoodDark, sides: 4, chamfer: 0));
             });
         }
     }

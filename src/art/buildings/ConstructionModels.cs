@@ -17,23 +17,23 @@ public static class ConstructionModels
             return;
         }
         // If the ground is too small for a scaffold, there are planks, a cone and a tool box.
-        m.Box(0, -0.02f, 0, width - 0.10f, 0.05f, depth - 0.10f, Mix(Soil, Paving, 0.55f), 0.02f);
-        for (var i = 0; i < width + depth; i++) m.Placed((i + 0.5f) * (width - 0.4f) / (width + depth) - width / 2f + 0.2f, 0.03f, i % 2 * 0.10f, i % 2 == 0 ? 6 : -9, plank => plank.Box(0, 0, 0, 0.16f, 0.07f + i % 3 * 0.05f, depth - 0.40f, i % 2 == 0 ? Wood : WoodDark, 0.01f));
-        m.Box(width / 2f - 0.26f, 0.03f, -depth / 2f + 0.24f, 0.24f, 0.04f, 0.24f, Orange, 0.01f);
-        m.Lathe(width / 2f - 0.26f, 0.06f, -depth / 2f + 0.24f, [(0.10f, 0), (0.07f, 0.14f)], Orange, 8);
-        m.Lathe(width / 2f - 0.26f, 0.20f, -depth / 2f + 0.24f, [(0.07f, 0), (0.05f, 0.08f)], White, 8);
-        m.Lathe(width / 2f - 0.26f, 0.28f, -depth / 2f + 0.24f, [(0.05f, 0), (0, 0.12f)], Orange, 8);
-        m.Box(-width / 2f + 0.26f, 0.12f, -depth / 2f + 0.26f, 0.32f, 0.17f, 0.18f, Red, 0.03f);
-        m.Box(-width / 2f + 0.26f, 0.29f, -depth / 2f + 0.26f, 0.18f, 0.05f, 0.04f, Ink, 0);
+        m.Box(0, -0.02f, 0, width - 0.10f, 0.05f, depth - 0.10f, Mix(Soil, Paving, 0.55f), bevel: 0.02f);
+        for (var i = 0; i < width + depth; i++) m.Placed((i + 0.5f) * (width - 0.4f) / (width + depth) - width / 2f + 0.2f, 0.03f, i % 2 * 0.10f, i % 2 == 0 ? 6 : -9, plank => plank.Box(0, 0, 0, 0.16f, 0.07f + i % 3 * 0.05f, depth - 0.40f, i % 2 == 0 ? Wood : WoodDark, bevel: 0.01f));
+        m.Box(width / 2f - 0.26f, 0.03f, -depth / 2f + 0.24f, 0.24f, 0.04f, 0.24f, Orange, bevel: 0.01f);
+        m.Lathe(width / 2f - 0.26f, 0.06f, -depth / 2f + 0.24f, [(0.10f, 0), (0.07f, 0.14f)], Orange, sides: 8);
+        m.Lathe(width / 2f - 0.26f, 0.20f, -depth / 2f + 0.24f, [(0.07f, 0), (0.05f, 0.08f)], White, sides: 8);
+        m.Lathe(width / 2f - 0.26f, 0.28f, -depth / 2f + 0.24f, [(0.05f, 0), (0, 0.12f)], Orange, sides: 8);
+        m.Box(-width / 2f + 0.26f, 0.12f, -depth / 2f + 0.26f, 0.32f, 0.17f, 0.18f, Red, bevel: 0.03f);
+        m.Box(-width / 2f + 0.26f, 0.29f, -depth / 2f + 0.26f, 0.18f, 0.05f, 0.04f, Ink, bevel: 0);
     }
 
     /// <summary>Adds a building site with a pallet on which the room's machine has been delivered.</summary>
     public static void BuildingSite(ShapeBuilder m, int width, int depth, Delivery delivery)
     {
         BuildingSite(m, width, depth);
-        m.Placed(width * 0.1f, 0.03f, depth * 0.1f, 0, pallet =>
+        m.Placed(width * 0.1f, 0.03f, depth * 0.1f, degrees: 0, pallet =>
         {
-            for (var i = 0; i < 4; i++) pallet.Box(-0.72f + i * 0.48f, 0, 0, 0.40f, 0.10f, 1.70f, i % 2 == 0 ? Wood : WoodDark, 0.01f);
+            for (var i = 0; i < 4; i++) pallet.Box(-0.72f + i * 0.48f, 0, 0, 0.40f, 0.10f, 1.70f, i % 2 == 0 ? Wood : WoodDark, bevel: 0.01f);
             pallet.Placed(Matrix4x4.CreateScale(0.85f) * Matrix4x4.CreateTranslation(0, 0.10f, 0), delivery.Machine);
         });
     }
@@ -48,7 +48,7 @@ public static class ConstructionModels
         void Picture(float along, float across, float turn) => m.Placed(0, 0, 0, turn, side =>
         {
             var (x, z) = (turn == 0 ? along / 4 + 0.05f : -along / 4 - 0.05f, -across / 2 + 0.10f);
-            side.Box(x, 0.16f, z, 1.34f, 1.06f, 0.06f, Cream, 0.02f);
+            side.Box(x, 0.16f, z, 1.34f, 1.06f, 0.06f, Cream, bevel: 0.02f);
             side.Placed(Matrix4x4.CreateScale(0.50f, 0.50f, 0.03f) * Matrix4x4.CreateTranslation(x, 0.22f, z - 0.05f), delivery.Machine);
         });
     }
@@ -63,26 +63,26 @@ public static class ConstructionModels
         var shorterSide = MathF.Min(width, depth);
         var height = 0.45f + 0.24f * shorterSide;
         var band = 0.14f + 0.07f * shorterSide;
-        m.Box(0, 0, 0, boxWidth, height, boxDepth, paper, 0.06f);
-        m.Box(0, height * 0.74f, 0, boxWidth + 0.12f, height * 0.28f, boxDepth + 0.12f, Lighten(paper, 0.28f), 0.05f);
-        m.Box(0, 0, 0, boxWidth + 0.15f, height * 1.035f, band, ribbon, 0.02f);
-        m.Box(0, 0, 0, band, height * 1.035f, boxDepth + 0.15f, ribbon, 0.02f);
+        m.Box(0, 0, 0, boxWidth, height, boxDepth, paper, bevel: 0.06f);
+        m.Box(0, height * 0.74f, 0, boxWidth + 0.12f, height * 0.28f, boxDepth + 0.12f, Lighten(paper, 0.28f), bevel: 0.05f);
+        m.Box(0, 0, 0, boxWidth + 0.15f, height * 1.035f, band, ribbon, bevel: 0.02f);
+        m.Box(0, 0, 0, band, height * 1.035f, boxDepth + 0.15f, ribbon, bevel: 0.02f);
         // The paper is covered with stickers on both visible sides.
         for (var i = 0; i < width * 4; i++) Sticker((i + 0.5f) * boxWidth / (width * 4) - boxWidth / 2, i, -boxDepth / 2, 0);
         for (var i = 0; i < depth * 4; i++) Sticker((i + 0.5f) * boxDepth / (depth * 4) - boxDepth / 2, i, -boxWidth / 2, 90);
         var bow = 0.12f + 0.10f * shorterSide;
         foreach (var side in CommonShapes.Sides)
         {
-            m.RotatedZ(side * bow * 0.15f, height, 0, side * -52, loop => loop.Ball(0, bow * 1.05f, 0, bow * 0.62f, bow * 1.0f, ribbon, 9, 6));
-            m.Placed(side * bow * 0.7f, height * 1.04f, -bow * 0.6f, side * -28, tail => tail.Box(0, 0, 0, bow * 0.5f, 0.05f, bow * 1.7f, Darken(ribbon, 0.08f), 0.01f));
+            m.RotatedZ(side * bow * 0.15f, height, 0, degrees: side * -52, loop => loop.Ball(0, bow * 1.05f, 0, bow * 0.62f, bow * 1.0f, ribbon, sides: 9, rings: 6));
+            m.Placed(side * bow * 0.7f, height * 1.04f, -bow * 0.6f, degrees: side * -28, tail => tail.Box(0, 0, 0, bow * 0.5f, 0.05f, bow * 1.7f, Darken(ribbon, 0.08f), bevel: 0.01f));
         }
-        m.Ball(0, height + bow * 0.45f, 0, bow * 0.48f, bow * 0.45f, ribbon, 8, 5);
+        m.Ball(0, height + bow * 0.45f, 0, bow * 0.48f, bow * 0.45f, ribbon, sides: 8, rings: 5);
 
         void Sticker(float at, int i, float z, float turn)
         {
             if (MathF.Abs(at) < band * 0.8f) return;
             var (shape, up) = i % 2 == 0 ? (CommonShapes.Star, 0.22f) : (CommonShapes.Heart, 0.52f);
-            m.Placed(0, 0, 0, turn, side => side.Extrusion(at, height * up, z, CommonShapes.Scaled(shape, 0.06f + 0.015f * shorterSide), 0.03f, Lighten(paper, 0.62f), 0));
+            m.Placed(0, 0, 0, turn, side => side.Extrusion(at, height * up, z, CommonShapes.Scaled(shape, 0.06f + 0.015f * shorterSide), 0.03f, Lighten(paper, 0.62f), bevel: 0));
         }
     }
 }

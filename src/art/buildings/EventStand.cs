@@ -21,25 +21,25 @@ public static class EventStand
 
     static void Stand(ShapeBuilder m, Colour colour, float filledFraction)
     {
-        m.Lathe(0, 0, 0, [(1.02f, 0), (1.02f, 0.06f), (0.97f, 0.10f), (0, 0.10f)], Cream, 22, smooth: false);
-        m.Lathe(0, 0.10f, 0, [(0.90f, 0), (0.88f, 0.09f), (0, 0.09f)], Wood, 20, smooth: false);
+        m.Lathe(0, 0, 0, [(1.02f, 0), (1.02f, 0.06f), (0.97f, 0.10f), (0, 0.10f)], Cream, sides: 22, smooth: false);
+        m.Lathe(0, 0.10f, 0, [(0.90f, 0), (0.88f, 0.09f), (0, 0.09f)], Wood, sides: 20, smooth: false);
         var level = JarBottom + (JarTop - JarBottom) * filledFraction;
         // The contents of the jar, and the glass above them.
-        m.Lathe(0, 0.16f, 0, [(JarRadius * 0.84f, 0), (JarRadius, 0.12f), (JarRadius, level - 0.16f)], Lighten(colour, 0.12f), 20);
-        if (filledFraction < 1) m.Lathe(0, level, 0, [(JarRadius, 0), (JarRadius, JarTop - level)], Hex(0xD8F2FC), 20);
-        m.Lathe(0, JarTop, 0, [(JarRadius, 0), (JarRadius - 0.06f, 0.11f), (0.60f, 0.21f), (0.54f, 0.40f)], filledFraction < 1 ? Hex(0xE6F8FF) : Lighten(colour, 0.3f), 20);
+        m.Lathe(0, 0.16f, 0, [(JarRadius * 0.84f, 0), (JarRadius, 0.12f), (JarRadius, level - 0.16f)], Lighten(colour, 0.12f), sides: 20);
+        if (filledFraction < 1) m.Lathe(0, level, 0, [(JarRadius, 0), (JarRadius, JarTop - level)], Hex(0xD8F2FC), sides: 20);
+        m.Lathe(0, JarTop, 0, [(JarRadius, 0), (JarRadius - 0.06f, 0.11f), (0.60f, 0.21f), (0.54f, 0.40f)], filledFraction < 1 ? Hex(0xE6F8FF) : Lighten(colour, 0.3f), sides: 20);
         // A highlight makes the jar look like glass.
-        m.Placed(0, 0, 0, 92, glint =>
+        m.Placed(0, 0, 0, degrees: 92, glint =>
         {
-            glint.Box(0, 1.02f, -JarRadius + 0.005f, 0.11f, 0.62f, 0.03f, White, 0.01f);
-            glint.Box(0, 0.84f, -JarRadius + 0.005f, 0.11f, 0.11f, 0.03f, White, 0.01f);
+            glint.Box(0, 1.02f, -JarRadius + 0.005f, 0.11f, 0.62f, 0.03f, White, bevel: 0.01f);
+            glint.Box(0, 0.84f, -JarRadius + 0.005f, 0.11f, 0.11f, 0.03f, White, bevel: 0.01f);
         });
         Sweets(m, colour, level);
-        m.Placed(0, 0, 0, 45, Counter);
-        m.Placed(0, 0, 0, -32, side => side.RotatedX(0, 0.1f, -1.02f, 8, ladder =>
+        m.Placed(0, 0, 0, degrees: 45, Counter);
+        m.Placed(0, 0, 0, degrees: -32, side => side.RotatedX(0, 0.1f, -1.02f, degrees: 8, ladder =>
         {
-            foreach (var x in CommonShapes.Sides) ladder.Box(x * 0.15f, 0, 0, 0.05f, 1.9f, 0.05f, WoodDark, 0);
-            for (var i = 0; i < 8; i++) ladder.Box(0, 0.16f + i * 0.23f, 0, 0.30f, 0.045f, 0.05f, Wood, 0);
+            foreach (var x in CommonShapes.Sides) ladder.Box(x * 0.15f, 0, 0, 0.05f, 1.9f, 0.05f, WoodDark, bevel: 0);
+            for (var i = 0; i < 8; i++) ladder.Box(0, 0.16f + i * 0.23f, 0, 0.30f, 0.045f, 0.05f, Wood, bevel: 0);
         }));
         Lid(m, colour);
     }
@@ -54,20 +54,20 @@ public static class EventStand
                 var turn = 45 + (i - 3) * 24 + row % 2 * 12;
                 var y = JarBottom + 0.12f + row * 0.21f;
                 var paint = colours[(i * 3 + row * 5) % 4];
-                if ((i + row) % 3 == 0) m.Placed(0, y, 0, turn, glass => glass.Extrusion(0, 0, -JarRadius - 0.01f, CommonShapes.Scaled(CommonShapes.Heart, 0.125f), 0.07f, paint, 0.01f));
-                else m.Placed(0, y, 0, turn, glass => glass.Ball(0, 0, -JarRadius + 0.035f, 0.105f, 0.105f, paint, 7, 4));
+                if ((i + row) % 3 == 0) m.Placed(0, y, 0, turn, glass => glass.Extrusion(0, 0, -JarRadius - 0.01f, CommonShapes.Scaled(CommonShapes.Heart, 0.125f), 0.07f, paint, bevel: 0.01f));
+                else m.Placed(0, y, 0, turn, glass => glass.Ball(0, 0, -JarRadius + 0.035f, 0.105f, 0.105f, paint, sides: 7, rings: 4));
             }
     }
 
     static void Counter(ShapeBuilder m)
     {
-        m.Box(0, 0.18f, -0.78f, 1.02f, 0.62f, 0.24f, WoodDark, 0.03f);
-        m.Box(0, 0.34f, -0.89f, 0.84f, 0.40f, 0.06f, Hex(0x7B5A48), 0);
-        m.Box(0, 0.24f, -0.97f, 1.14f, 0.09f, 0.36f, Wood, 0.03f);
+        m.Box(0, 0.18f, -0.78f, 1.02f, 0.62f, 0.24f, WoodDark, bevel: 0.03f);
+        m.Box(0, 0.34f, -0.89f, 0.84f, 0.40f, 0.06f, Hex(0x7B5A48), bevel: 0);
+        m.Box(0, 0.24f, -0.97f, 1.14f, 0.09f, 0.36f, Wood, bevel: 0.03f);
         foreach (var (x, paint) in (ReadOnlySpan<(float, Colour)>)[(-0.36f, Coral), (-0.12f, Mint)]) m.Flask(x, 0.32f, -1.0f, 0.20f, paint);
-        m.Box(0.28f, 0.33f, -1.0f, 0.22f, 0.17f, 0.18f, Sun, 0.02f);
-        m.Box(0.28f, 0.33f, -1.0f, 0.06f, 0.18f, 0.19f, Red, 0);
-        m.RotatedX(0, 0.84f, -0.84f, -38, cloth => { for (var i = 0; i < 7; i++) cloth.Box(-0.54f + i * 0.18f, 0, -0.12f, 0.18f, 0.05f, 0.30f, i % 2 == 0 ? Red : White, 0); });
+        m.Box(0.28f, 0.33f, -1.0f, 0.22f, 0.17f, 0.18f, Sun, bevel: 0.02f);
+        m.Box(0.28f, 0.33f, -1.0f, 0.06f, 0.18f, 0.19f, Red, bevel: 0);
+        m.RotatedX(0, 0.84f, -0.84f, degrees: -38, cloth => { for (var i = 0; i < 7; i++) cloth.Box(-0.54f + i * 0.18f, 0, -0.12f, 0.18f, 0.05f, 0.30f, i % 2 == 0 ? Red : White, bevel: 0); });
     }
 
     /// <summary>Adds a cloth that is tied over the jar.</summary>
@@ -88,17 +88,17 @@ public static class EventStand
                 var (lower, upper) = (rings[ring], rings[ring + 1]);
                 m.Slope(GetPoint(i, lower.Radius - (ring == 0 && i % 2 == 0 ? 0.07f : 0), lower.Height), GetPoint(corner: i + 1, lower.Radius - (ring == 0 && i % 2 == 1 ? 0.07f : 0), lower.Height), GetPoint(corner: i + 1, upper.Radius, upper.Height), GetPoint(i, upper.Radius, upper.Height), tone);
             }
-        m.Lathe(0, 2.10f, 0, [(0.61f, 0), (0.67f, 0.035f), (0.61f, 0.09f)], Sun, 18);
-        m.Placed(0, 2.14f, 0.06f, 45, bow =>
+        m.Lathe(0, 2.10f, 0, [(0.61f, 0), (0.67f, 0.035f), (0.61f, 0.09f)], Sun, sides: 18);
+        m.Placed(0, 2.14f, 0.06f, degrees: 45, bow =>
         {
             foreach (var side in CommonShapes.Sides)
             {
-                bow.RotatedZ(0, 0, -0.74f, side * -70, loop => loop.Ball(0, 0.15f, 0, 0.08f, 0.15f, Sun, 8, 5));
-                bow.RotatedZ(0, 0, -0.76f, side * -152, end => end.Box(0, 0.02f, 0, 0.08f, 0.26f, 0.04f, Gold, 0.01f));
+                bow.RotatedZ(0, 0, -0.74f, degrees: side * -70, loop => loop.Ball(0, 0.15f, 0, 0.08f, 0.15f, Sun, sides: 8, rings: 5));
+                bow.RotatedZ(0, 0, -0.76f, degrees: side * -152, end => end.Box(0, 0.02f, 0, 0.08f, 0.26f, 0.04f, Gold, bevel: 0.01f));
             }
-            bow.Ball(0, 0, -0.76f, 0.07f, 0.07f, Gold, 7, 4);
+            bow.Ball(0, 0, -0.76f, 0.07f, 0.07f, Gold, sides: 7, rings: 4);
         });
-        m.Cylinder(0, 2.36f, 0, 0.028f, 0.62f, Trim, 5, 0);
-        m.Leaves(flag => flag.Placed(0, 2.72f, 0, 45, f => f.Extrusion(0.26f, 0.10f, 0, [new(-0.25f, -0.14f), new(0.25f, -0.14f), new(0.14f, 0), new(0.25f, 0.14f), new(-0.25f, 0.14f)], 0.03f, colour, 0)));
+        m.Cylinder(0, 2.36f, 0, 0.028f, 0.62f, Trim, sides: 5, chamfer: 0);
+        m.Leaves(flag => flag.Placed(0, 2.72f, 0, degrees: 45, f => f.Extrusion(0.26f, 0.10f, 0, [new(-0.25f, -0.14f), new(0.25f, -0.14f), new(0.14f, 0), new(0.25f, 0.14f), new(-0.25f, 0.14f)], 0.03f, colour, bevel: 0)));
     }
 }

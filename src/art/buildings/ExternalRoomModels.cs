@@ -43,7 +43,7 @@ public sealed class ExternalRoomModels
         ["epidemicCentre"] = new(() => new ExternalRoomModels(7, 6, Green, EpidemicCentreModels.Ruin, EpidemicCentreModels.Open)),
         ["maternityWard"] = new(() => new ExternalRoomModels(7, 7, Pink, m => Closed(m, 6.2f, 6.2f, Pink), MaternityWard)),
         ["bubbleBoy"] = new(() => new ExternalRoomModels(2, 2, Blue, m => BubbleHouse(m, isOpen: false), m => BubbleHouse(m, isOpen: true))),
-        ["nurseRoom"] = new(() => new ExternalRoomModels(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), m => m.Placed(0, 0, 0, 45, WardGarden.NursesHouse))),
+        ["nurseRoom"] = new(() => new ExternalRoomModels(5, 5, Mint, m => Closed(m, 4.4f, 4.4f, Mint), m => m.Placed(0, 0, 0, degrees: 45, WardGarden.NursesHouse))),
     };
 
     /// <summary>
@@ -66,13 +66,13 @@ public sealed class ExternalRoomModels
         // The roof is wide enough to cover the walls that the map draws around the ground.
         HouseParts.HippedRoof(m, 1.65f, width + 0.46f, depth + 0.46f, rise: 1.25f, faded, isWorn: true);
         HouseParts.Chimney(m, width * 0.24f, 2.0f, depth * 0.10f);
-        for (var i = 0; i < 7; i++) m.Ball(MathF.Sin(i * 2.3f) * width * 0.42f, 1.78f, -depth / 2 - 0.26f + i % 3 * 0.12f, 0.24f, 0.09f, Leaf, 6, 3);
-        for (var i = 0; i < 8; i++) m.Ball(-width / 2 - 0.12f, 0.25f + i * 0.17f, -depth * 0.36f + MathF.Sin(i * 1.9f) * 0.20f, 0.17f, 0.16f, i % 2 == 0 ? Leaf : LeafDark, 6, 3);
-        m.Placed(width * 0.36f, 0, -depth / 2 - 0.42f, 8, notice =>
+        for (var i = 0; i < 7; i++) m.Ball(MathF.Sin(i * 2.3f) * width * 0.42f, 1.78f, -depth / 2 - 0.26f + i % 3 * 0.12f, 0.24f, 0.09f, Leaf, sides: 6, rings: 3);
+        for (var i = 0; i < 8; i++) m.Ball(-width / 2 - 0.12f, 0.25f + i * 0.17f, -depth * 0.36f + MathF.Sin(i * 1.9f) * 0.20f, 0.17f, 0.16f, i % 2 == 0 ? Leaf : LeafDark, sides: 6, rings: 3);
+        m.Placed(width * 0.36f, 0, -depth / 2 - 0.42f, degrees: 8, notice =>
         {
-            notice.Box(0, 0, 0, 0.08f, 0.60f, 0.08f, WoodDark, 0);
-            notice.Box(0, 0.45f, -0.05f, 0.66f, 0.42f, 0.06f, Cream, 0.02f);
-            notice.Extrusion(0, 0.66f, -0.10f, CommonShapes.Scaled(HouseParts.Cross, 0.13f), 0.04f, Coral, 0.01f);
+            notice.Box(0, 0, 0, 0.08f, 0.60f, 0.08f, WoodDark, bevel: 0);
+            notice.Box(0, 0.45f, -0.05f, 0.66f, 0.42f, 0.06f, Cream, bevel: 0.02f);
+            notice.Extrusion(0, 0.66f, -0.10f, CommonShapes.Scaled(HouseParts.Cross, 0.13f), 0.04f, Coral, bevel: 0.01f);
         });
     }
 
@@ -81,21 +81,21 @@ public sealed class ExternalRoomModels
         foreach (var (x, z, turn) in new[] { (-1.6f, 1.8f, 20f), (1.4f, -1.2f, -30f) })
             m.Placed(x, 0, z, turn, box =>
             {
-                box.Box(0, 0, 0, 1.1f, 0.50f, 0.80f, Wood, 0.03f);
-                box.Box(0, 0.5f, 0, 1.16f, 0.07f, 0.86f, WoodDark, 0.01f);
+                box.Box(0, 0, 0, 1.1f, 0.50f, 0.80f, Wood, bevel: 0.03f);
+                box.Box(0, 0.5f, 0, 1.16f, 0.07f, 0.86f, WoodDark, bevel: 0.01f);
             });
         for (var i = 0; i < 16; i++)
         {
             var (x, z) = (MathF.Sin(i * 2.4f) * 2.7f, MathF.Cos(i * 1.7f) * 3.2f);
-            for (var blade = 0; blade < 3; blade++) m.Lathe(x + blade * 0.10f, 0, z + blade % 2 * 0.08f, [(0.06f, 0), (0, 0.30f + (i + blade) % 3 * 0.12f)], i % 2 == 0 ? LeafDark : Hex(0x93AE62), 4);
+            for (var blade = 0; blade < 3; blade++) m.Lathe(x + blade * 0.10f, 0, z + blade % 2 * 0.08f, [(0.06f, 0), (0, 0.30f + (i + blade) % 3 * 0.12f)], i % 2 == 0 ? LeafDark : Hex(0x93AE62), sides: 4);
         }
-        m.Placed(0.2f, 0, -3.2f, 0, sign =>
+        m.Placed(0.2f, 0, -3.2f, degrees: 0, sign =>
         {
-            sign.Box(0, 0, 0, 0.09f, 0.80f, 0.09f, WoodDark, 0);
-            sign.RotatedZ(0, 0.55f, -0.06f, 6, board => board.Box(0, 0, 0, 1.0f, 0.46f, 0.06f, Cream, 0.02f));
-            sign.Ball(0, 0.80f, -0.12f, 0.11f, 0.11f, Coral, 8, 5);
+            sign.Box(0, 0, 0, 0.09f, 0.80f, 0.09f, WoodDark, bevel: 0);
+            sign.RotatedZ(0, 0.55f, -0.06f, degrees: 6, board => board.Box(0, 0, 0, 1.0f, 0.46f, 0.06f, Cream, bevel: 0.02f));
+            sign.Ball(0, 0.80f, -0.12f, 0.11f, 0.11f, Coral, sides: 8, rings: 5);
         });
-        m.Lathe(-2.2f, 0.05f, -1.8f, [(0.30f, 0), (0.42f, 0.10f), (0.30f, 0.22f), (0.18f, 0.12f)], Ink, 12);
+        m.Lathe(-2.2f, 0.05f, -1.8f, [(0.30f, 0), (0.42f, 0.10f), (0.30f, 0.22f), (0.18f, 0.12f)], Ink, sides: 12);
     }
 
     static void MaternityWard(ShapeBuilder m)
@@ -105,34 +105,34 @@ public sealed class ExternalRoomModels
         foreach (var turn in (ReadOnlySpan<int>)[0, 90]) m.Placed(0, 0, 0, turn, side => HouseParts.Dormer(side, 0, 2.30f, -2.35f, Hex(0xFFF0F2), Pink));
         HouseParts.Sign(m, -0.7f, 1.62f, -3.26f, 0.46f, White, CommonShapes.Heart, Red);
         // A stork in its nest on the roof.
-        m.Placed(0, 0.2f, 0, 0, roof =>
+        m.Placed(0, 0.2f, 0, degrees: 0, roof =>
         {
-            roof.Lathe(1.3f, 2.55f, -1.1f, [(0.30f, 0), (0.50f, 0.20f), (0.40f, 0.24f), (0.2f, 0.16f)], WoodDark, 10);
-            roof.Cylinder(1.3f, 2.65f, -1.1f, 0.03f, 0.36f, Red, 4, 0);
-            roof.Ball(1.34f, 3.12f, -1.06f, 0.26f, 0.19f, White, 9, 6);
-            roof.Ball(1.52f, 3.10f, -0.98f, 0.17f, 0.09f, Ink, 7, 4);
-            roof.Cylinder(1.16f, 3.16f, -1.14f, 0.06f, 0.30f, White, 6, 0);
-            roof.Ball(1.14f, 3.50f, -1.16f, 0.11f, 0.11f, White, 8, 5);
-            roof.RotatedZ(1.06f, 3.47f, -1.20f, 100, beak => beak.Lathe(0, 0, 0, [(0.045f, 0), (0, 0.34f)], Orange, 5));
+            roof.Lathe(1.3f, 2.55f, -1.1f, [(0.30f, 0), (0.50f, 0.20f), (0.40f, 0.24f), (0.2f, 0.16f)], WoodDark, sides: 10);
+            roof.Cylinder(1.3f, 2.65f, -1.1f, 0.03f, 0.36f, Red, sides: 4, chamfer: 0);
+            roof.Ball(1.34f, 3.12f, -1.06f, 0.26f, 0.19f, White, sides: 9, rings: 6);
+            roof.Ball(1.52f, 3.10f, -0.98f, 0.17f, 0.09f, Ink, sides: 7, rings: 4);
+            roof.Cylinder(1.16f, 3.16f, -1.14f, 0.06f, 0.30f, White, sides: 6, chamfer: 0);
+            roof.Ball(1.14f, 3.50f, -1.16f, 0.11f, 0.11f, White, sides: 8, rings: 5);
+            roof.RotatedZ(1.06f, 3.47f, -1.20f, degrees: 100, beak => beak.Lathe(0, 0, 0, [(0.045f, 0), (0, 0.34f)], Orange, sides: 5));
         });
-        foreach (var x in (ReadOnlySpan<float>)[-2.4f, 1.2f, 2.5f]) m.Ball(x, 0.20f, -3.35f, 0.34f, 0.26f, x > 2 ? LeafDark : Leaf, 8, 5);
+        foreach (var x in (ReadOnlySpan<float>)[-2.4f, 1.2f, 2.5f]) m.Ball(x, 0.20f, -3.35f, 0.34f, 0.26f, x > 2 ? LeafDark : Leaf, sides: 8, rings: 5);
     }
 
     static void BubbleHouse(ShapeBuilder m, bool isOpen)
     {
-        m.Cylinder(0, 0, 0, 0.94f, 0.14f, isOpen ? Blue : Steel, 16);
+        m.Cylinder(0, 0, 0, 0.94f, 0.14f, isOpen ? Blue : Steel, sides: 16);
         var (glass, frame) = isOpen ? (Hex(0xBFE9FA), White) : (Hex(0xB9D3DF), Lighten(Steel, 0.4f));
-        m.Ball(0, 0.72f, 0, 0.80f, 0.74f, glass, 20, 10);
-        for (var i = 0; i < 3; i++) m.Placed(0, 0.72f, 0, 30 + i * 60, seam => seam.Hoop(0, 0, 0, 0.82f, 0.05f, frame, 24));
-        m.Lathe(0, 0.70f, 0, [(0.80f, 0), (0.83f, 0), (0.83f, 0.05f), (0.80f, 0.05f)], frame, 24, smooth: false);
-        m.Box(0, 0.10f, -0.70f, 0.62f, 0.92f, 0.30f, White, 0.08f);
-        m.Box(0, 0.14f, -0.84f, 0.44f, 0.76f, 0.05f, isOpen ? Navy : SteelDark, 0.02f);
-        m.Ball(-0.34f, 1.16f, -0.42f, 0.11f, 0.09f, White, 6, 4);
+        m.Ball(0, 0.72f, 0, 0.80f, 0.74f, glass, sides: 20, rings: 10);
+        for (var i = 0; i < 3; i++) m.Placed(0, 0.72f, 0, degrees: 30 + i * 60, seam => seam.Hoop(0, 0, 0, 0.82f, 0.05f, frame, sides: 24));
+        m.Lathe(0, 0.70f, 0, [(0.80f, 0), (0.83f, 0), (0.83f, 0.05f), (0.80f, 0.05f)], frame, sides: 24, smooth: false);
+        m.Box(0, 0.10f, -0.70f, 0.62f, 0.92f, 0.30f, White, bevel: 0.08f);
+        m.Box(0, 0.14f, -0.84f, 0.44f, 0.76f, 0.05f, isOpen ? Navy : SteelDark, bevel: 0.02f);
+        m.Ball(-0.34f, 1.16f, -0.42f, 0.11f, 0.09f, White, sides: 6, rings: 4);
         if (!isOpen)
         {
-            m.RotatedZ(0, 0.52f, -0.90f, 14, plank => plank.Box(0, 0, 0, 0.74f, 0.13f, 0.04f, Wood, 0.01f));
+            m.RotatedZ(0, 0.52f, -0.90f, degrees: 14, plank => plank.Box(0, 0, 0, 0.74f, 0.13f, 0.04f, Wood, bevel: 0.01f));
             return;
         }
-        foreach (var (x, y, z, size) in new[] { (-0.55f, 1.52f, 0.1f, 0.14f), (0.42f, 1.62f, -0.2f, 0.18f), (0.05f, 1.78f, 0.25f, 0.11f) }) m.Ball(x, y, z, size, size, Lighten(Blue, 0.6f), 8, 6);
+        foreach (var (x, y, z, size) in new[] { (-0.55f, 1.52f, 0.1f, 0.14f), (0.42f, 1.62f, -0.2f, 0.18f), (0.05f, 1.78f, 0.25f, 0.11f) }) m.Ball(x, y, z, size, size, Lighten(Blue, 0.6f), sides: 8, rings: 6);
     }
 }

@@ -10,14 +10,14 @@ public static class MailboxModels
 {
     public static readonly StillShape FlagDown = StillShape.Build(m =>
     {
-        m.Box(-0.24f, 0.74f, 0.02f, 0.04f, 0.06f, 0.30f, Sun, 0);
-        m.Box(-0.25f, 0.66f, -0.17f, 0.04f, 0.20f, 0.12f, Sun, 0);
+        m.Box(-0.24f, 0.74f, 0.02f, 0.04f, 0.06f, 0.30f, Sun, bevel: 0);
+        m.Box(-0.25f, 0.66f, -0.17f, 0.04f, 0.20f, 0.12f, Sun, bevel: 0);
     });
 
     public static readonly StillShape FlagUp = StillShape.Build(m =>
     {
-        m.Box(-0.24f, 0.78f, 0.05f, 0.04f, 0.36f, 0.06f, Sun, 0);
-        m.Box(-0.25f, 1.04f, -0.05f, 0.04f, 0.16f, 0.24f, Sun, 0);
+        m.Box(-0.24f, 0.78f, 0.05f, 0.04f, 0.36f, 0.06f, Sun, bevel: 0);
+        m.Box(-0.25f, 1.04f, -0.05f, 0.04f, 0.16f, 0.24f, Sun, bevel: 0);
     });
 
     /// <summary>Returns the presents around the mailbox: one, or four if the mailbox is full.</summary>

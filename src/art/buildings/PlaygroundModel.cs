@@ -17,13 +17,13 @@ static class PlaygroundModel
     {
         Hopscotch(m);
         // A meadow for the rocking horses.
-        foreach (var (x, z, radius) in new[] { (-2.1f, 2.45f, 0.80f), (-1.45f, 2.75f, 0.78f), (-0.85f, 2.4f, 0.80f), (-1.5f, 2.1f, 0.72f) }) m.Cylinder(x, 0, z, radius, 0.02f, Lighten(Leaf, 0.35f), 18, 0);
+        foreach (var (x, z, radius) in new[] { (-2.1f, 2.45f, 0.80f), (-1.45f, 2.75f, 0.78f), (-0.85f, 2.4f, 0.80f), (-1.5f, 2.1f, 0.72f) }) m.Cylinder(x, 0, z, radius, 0.02f, Lighten(Leaf, 0.35f), sides: 18, chamfer: 0);
         for (var i = 0; i < 9; i++)
         {
             var (x, z) = (-1.5f + MathF.Sin(i * 2.4f) * 1.2f, 2.45f + MathF.Cos(i * 2.4f + 0.6f) * 0.75f);
-            m.Leaves(flower => flower.Lathe(x, 0, z, [(0.07f, 0), (0.06f, 0.08f), (0, 0.11f)], i % 3 == 0 ? Sun : i % 3 == 1 ? White : Pink, 5));
+            m.Leaves(flower => flower.Lathe(x, 0, z, [(0.07f, 0), (0.06f, 0.08f), (0, 0.11f)], i % 3 == 0 ? Sun : i % 3 == 1 ? White : Pink, sides: 5));
         }
-        m.Placed(3.0f, 0, 3.45f, 0, tree => OutdoorModels.RoundTree(tree, 0.85f, LeafDark, Leaf, LeafLight));
+        m.Placed(3.0f, 0, 3.45f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 0.85f, LeafDark, Leaf, LeafLight));
         Birdhouse(m, 0.98f, 3.55f);
         ToyChest(m, 0.1f, 3.45f);
         Bunting(m);
@@ -32,7 +32,7 @@ static class PlaygroundModel
     static void Hopscotch(ShapeBuilder m)
     {
         var squareIndex = 0;
-        void Square(float x, float z) => m.Box(x, 0, z, 0.48f, 0.022f, 0.48f, Lighten(colours[squareIndex++ % colours.Length], 0.25f), 0);
+        void Square(float x, float z) => m.Box(x, 0, z, 0.48f, 0.022f, 0.48f, Lighten(colours[squareIndex++ % colours.Length], 0.25f), bevel: 0);
         // The hopscotch squares begin at the gate.
         for (var row = 0; row < 4; row++)
         {
@@ -51,34 +51,34 @@ static class PlaygroundModel
             {
                 var position = (i + 0.5f) / count;
                 var sag = MathF.Abs(MathF.Sin(position * MathF.PI * 2)) * 0.20f;
-                m.Leaves(cloth => cloth.Extrusion((position - 0.5f) * length, 1.46f - sag, 0, flag, 0.02f, colours[(i + first) % colours.Length], 0));
-                m.Box((position - 0.5f) * length, 1.455f - sag, 0, length / count + 0.02f, 0.018f, 0.018f, White, 0);
+                m.Leaves(cloth => cloth.Extrusion((position - 0.5f) * length, 1.46f - sag, 0, flag, 0.02f, colours[(i + first) % colours.Length], bevel: 0));
+                m.Box((position - 0.5f) * length, 1.455f - sag, 0, length / count + 0.02f, 0.018f, 0.018f, White, bevel: 0);
             }
         }
-        m.Placed(0, 0, Back - 0.1f, 0, _ => Line(6.6f, 17, 0));
-        m.Placed(Right - 0.1f, 0, 0, 90, _ => Line(7.6f, 20, 2));
+        m.Placed(0, 0, Back - 0.1f, degrees: 0, _ => Line(6.6f, 17, 0));
+        m.Placed(Right - 0.1f, 0, 0, degrees: 90, _ => Line(7.6f, 20, 2));
     }
 
     static void Birdhouse(ShapeBuilder m, float x, float z)
     {
-        m.Cylinder(x, 0, z, 0.035f, 1.15f, WoodDark, 6, 0);
-        m.Box(x, 1.10f, z, 0.28f, 0.26f, 0.26f, Cream, 0.02f);
-        m.Disc(x, 1.24f, z - 0.14f, 0.06f, 0.02f, Ink, 10);
-        foreach (var side in CommonShapes.Sides) m.RotatedZ(x + side * 0.09f, 1.40f, z, side * 52, roof => roof.Box(0, -0.13f, 0, 0.03f, 0.28f, 0.36f, Coral, 0));
+        m.Cylinder(x, 0, z, 0.035f, 1.15f, WoodDark, sides: 6, chamfer: 0);
+        m.Box(x, 1.10f, z, 0.28f, 0.26f, 0.26f, Cream, bevel: 0.02f);
+        m.Disc(x, 1.24f, z - 0.14f, 0.06f, 0.02f, Ink, sides: 10);
+        foreach (var side in CommonShapes.Sides) m.RotatedZ(x + side * 0.09f, 1.40f, z, degrees: side * 52, roof => roof.Box(0, -0.13f, 0, 0.03f, 0.28f, 0.36f, Coral, bevel: 0));
     }
 
-    static void ToyChest(ShapeBuilder m, float x, float z) => m.Placed(x, 0, z, 0, chest =>
+    static void ToyChest(ShapeBuilder m, float x, float z) => m.Placed(x, 0, z, degrees: 0, chest =>
     {
-        chest.Box(0, 0, 0, 0.95f, 0.34f, 0.46f, Blue, 0.03f);
-        foreach (var side in CommonShapes.Sides) chest.Box(side * 0.30f, 0, 0, 0.08f, 0.35f, 0.48f, Sun, 0.01f);
-        chest.RotatedX(0, 0.33f, 0.20f, 18, lid => lid.Box(0, 0, 0, 0.99f, 0.46f, 0.06f, Lighten(Blue, 0.2f), 0.02f));
-        chest.Ball(-0.28f, 0.40f, -0.02f, 0.15f, 0.15f, Coral, 10, 6);
-        chest.Placed(0.06f, 0.28f, 0, 30, brick => brick.Box(0, 0, 0, 0.19f, 0.19f, 0.19f, Mint, 0.02f));
+        chest.Box(0, 0, 0, 0.95f, 0.34f, 0.46f, Blue, bevel: 0.03f);
+        foreach (var side in CommonShapes.Sides) chest.Box(side * 0.30f, 0, 0, 0.08f, 0.35f, 0.48f, Sun, bevel: 0.01f);
+        chest.RotatedX(0, 0.33f, 0.20f, degrees: 18, lid => lid.Box(0, 0, 0, 0.99f, 0.46f, 0.06f, Lighten(Blue, 0.2f), bevel: 0.02f));
+        chest.Ball(-0.28f, 0.40f, -0.02f, 0.15f, 0.15f, Coral, sides: 10, rings: 6);
+        chest.Placed(0.06f, 0.28f, 0, degrees: 30, brick => brick.Box(0, 0, 0, 0.19f, 0.19f, 0.19f, Mint, bevel: 0.02f));
         // A teddy bear that looks out of the chest.
-        chest.Ball(0.30f, 0.42f, -0.03f, 0.12f, 0.12f, Wood, 9, 6);
-        foreach (var ear in CommonShapes.Sides) chest.Ball(0.30f + ear * 0.09f, 0.53f, -0.03f, 0.045f, 0.045f, WoodDark, 6, 4);
-        foreach (var eye in CommonShapes.Sides) chest.Ball(0.30f + eye * 0.04f, 0.45f, -0.145f, 0.014f, 0.018f, Ink, 5, 3);
-        chest.Ball(0.30f, 0.40f, -0.14f, 0.045f, 0.035f, Cream, 6, 4);
+        chest.Ball(0.30f, 0.42f, -0.03f, 0.12f, 0.12f, Wood, sides: 9, rings: 6);
+        foreach (var ear in CommonShapes.Sides) chest.Ball(0.30f + ear * 0.09f, 0.53f, -0.03f, 0.045f, 0.045f, WoodDark, sides: 6, rings: 4);
+        foreach (var eye in CommonShapes.Sides) chest.Ball(0.30f + eye * 0.04f, 0.45f, -0.145f, 0.014f, 0.018f, Ink, sides: 5, rings: 3);
+        chest.Ball(0.30f, 0.40f, -0.14f, 0.045f, 0.035f, Cream, sides: 6, rings: 4);
     });
 
     /// <summary>Adds toys and the children who play with them, for pictures of the playground.</summary>

@@ -6,11 +6,11 @@ namespace Wendmoor.Art;
 /// <summary>Models for land that the player hasn't bought yet.</summary>
 public static class PlotModels
 {
-    public static void SaleSign(ShapeBuilder m) => m.Placed(0, 0, 0, 45, board =>
+    public static void SaleSign(ShapeBuilder m) => m.Placed(0, 0, 0, degrees: 45, board =>
     {
-        foreach (var side in CommonShapes.Sides) board.Box(side * 0.27f, 0, 0.03f, 0.08f, 0.62f, 0.08f, WoodDark, 0.02f);
-        board.Box(0, 0.38f, 0, 0.92f, 0.56f, 0.09f, Wood, 0.04f);
-        board.Box(0, 0.44f, -0.04f, 0.78f, 0.43f, 0.04f, Cream, 0.02f);
+        foreach (var side in CommonShapes.Sides) board.Box(side * 0.27f, 0, 0.03f, 0.08f, 0.62f, 0.08f, WoodDark, bevel: 0.02f);
+        board.Box(0, 0.38f, 0, 0.92f, 0.56f, 0.09f, Wood, bevel: 0.04f);
+        board.Box(0, 0.44f, -0.04f, 0.78f, 0.43f, 0.04f, Cream, bevel: 0.02f);
         Furniture.Cross(board, 0, 0.66f, -0.08f, 0.17f, Green);
     });
 
@@ -18,14 +18,14 @@ public static class PlotModels
     public static void UnsoldPlot(ShapeBuilder m)
     {
         const int side = 5;
-        m.Box(0, -0.55f, 0, side, 0.54f, side, Mix(Soil, Wood, 0.4f), 0.05f);
+        m.Box(0, -0.55f, 0, side, 0.54f, side, Mix(Soil, Wood, 0.4f), bevel: 0.05f);
         for (var tile = 0; tile < side * side; tile++)
             m.Ground(tile % side - side / 2f, 0, tile / side - side / 2f, 1, 1, tile % 2 == 0 ? Grass : GrassDark);
-        m.Placed(-1.0f, 0, -1.0f, 0, SaleSign);
-        m.Placed(1.5f, 0, 1.4f, 0, tree => OutdoorModels.RoundTree(tree, 1.15f, LeafDark, Leaf, LeafLight));
-        m.Placed(-0.5f, 0, 1.6f, 0, tree => OutdoorModels.RoundTree(tree, 0.9f, Blossom, Blossom, BlossomLight));
-        m.Placed(1.6f, 0, -0.5f, 0, tree => OutdoorModels.Pine(tree, 1.1f));
-        m.Placed(0.4f, 0, 0.4f, 0, bush => OutdoorModels.Bush(bush, Pink));
-        m.Placed(-1.8f, 0, 0.5f, 0, bush => OutdoorModels.Bush(bush, Sun));
+        m.Placed(-1.0f, 0, -1.0f, degrees: 0, SaleSign);
+        m.Placed(1.5f, 0, 1.4f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 1.15f, LeafDark, Leaf, LeafLight));
+        m.Placed(-0.5f, 0, 1.6f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 0.9f, Blossom, Blossom, BlossomLight));
+        m.Placed(1.6f, 0, -0.5f, degrees: 0, tree => OutdoorModels.Pine(tree, 1.1f));
+        m.Placed(0.4f, 0, 0.4f, degrees: 0, bush => OutdoorModels.Bush(bush, Pink));
+        m.Placed(-1.8f, 0, 0.5f, degrees: 0, bush => OutdoorModels.Bush(bush, Sun));
     }
 }

@@ -36,7 +36,7 @@ public static class Plants
 
     public static StillShape GetWithered(int kind) => withered[ClampKind(kind)].Value;
 
-    static StillShape BuildPlants(int kind, GrowthStage stage) => StillShape.Build(m => m.Placed(0, SoilHeight, 0, 0, patch => Herbs.PatchPlants(patch, kind, stage)));
+    static StillShape BuildPlants(int kind, GrowthStage stage) => StillShape.Build(m => m.Placed(0, SoilHeight, 0, degrees: 0, patch => Herbs.PatchPlants(patch, kind, stage)));
 
     static int ClampKind(int kind) => Math.Clamp(kind, 0, Kinds - 1);
 
@@ -47,53 +47,53 @@ public static class Plants
     {
         if (ground == Soil.GetUnclearedPatch) { Thicket(m, variant: 0); return; }
         var soil = ground == Soil.Ready ? Hex(0x94694A) : Hex(0xC4AE95);
-        m.Box(0, -0.02f, 0, 1.46f, 0.15f, 1.46f, ground == Soil.Ready ? Wood : Mix(Wood, Stone, 0.45f), 0.04f);
-        m.Box(0, 0, 0, 1.26f, SoilHeight, 1.26f, soil, 0.05f);
+        m.Box(0, -0.02f, 0, 1.46f, 0.15f, 1.46f, ground == Soil.Ready ? Wood : Mix(Wood, Stone, 0.45f), bevel: 0.04f);
+        m.Box(0, 0, 0, 1.26f, SoilHeight, 1.26f, soil, bevel: 0.05f);
         if (ground == Soil.Ready)
         {
-            for (var row = 0; row < 4; row++) m.Pipe(0, SoilHeight - 0.01f, -0.45f + row * 0.30f, 0.06f, 1.12f, Mix(soil, Wood, 0.13f), 6);
+            for (var row = 0; row < 4; row++) m.Pipe(0, SoilHeight - 0.01f, -0.45f + row * 0.30f, 0.06f, 1.12f, Mix(soil, Wood, 0.13f), sides: 6);
             return;
         }
         foreach (var (x, z, turn, length) in (ReadOnlySpan<(float, float, float, float)>)[(0.04f, 0.06f, 20, 0.96f), (0.28f, -0.20f, -50, 0.44f), (-0.32f, 0.26f, 70, 0.40f), (0.26f, 0.36f, 100, 0.34f)])
-            m.Placed(x, 0, z, turn, crack => crack.Box(0, SoilHeight - 0.01f, 0, length, 0.014f, 0.035f, Mix(soil, Ink, 0.38f), 0));
-        m.Placed(-0.30f, SoilHeight, -0.30f, 55, plaster =>
+            m.Placed(x, 0, z, turn, crack => crack.Box(0, SoilHeight - 0.01f, 0, length, 0.014f, 0.035f, Mix(soil, Ink, 0.38f), bevel: 0));
+        m.Placed(-0.30f, SoilHeight, -0.30f, degrees: 55, plaster =>
         {
-            foreach (var side in CommonShapes.Sides) plaster.Cylinder(side * 0.25f, 0, 0, 0.115f, 0.035f, Hex(0xFFB285), 10, 0.01f);
-            plaster.Box(0, 0, 0, 0.50f, 0.036f, 0.23f, Hex(0xFFB285), 0);
-            plaster.Box(0, 0.02f, 0, 0.20f, 0.035f, 0.18f, White, 0.01f);
+            foreach (var side in CommonShapes.Sides) plaster.Cylinder(side * 0.25f, 0, 0, 0.115f, 0.035f, Hex(0xFFB285), sides: 10, chamfer: 0.01f);
+            plaster.Box(0, 0, 0, 0.50f, 0.036f, 0.23f, Hex(0xFFB285), bevel: 0);
+            plaster.Box(0, 0.02f, 0, 0.20f, 0.035f, 0.18f, White, bevel: 0.01f);
         });
     }
 
     static void Thicket(ShapeBuilder patch, int variant) => patch.Leaves(m =>
     {
-        m.Lathe(0, -0.01f, 0, [(0.84f, 0), (0.74f, 0.05f), (0, 0.07f)], Hex(0x8FCB68), 9);
+        m.Lathe(0, -0.01f, 0, [(0.84f, 0), (0.74f, 0.05f), (0, 0.07f)], Hex(0x8FCB68), sides: 9);
         var (tall, low) = variant % 2 == 0 ? (LeafDark, Leaf) : (Leaf, LeafDark);
-        m.Ball(0.28f, 0.18f, 0.26f, 0.42f, 0.30f, tall, 8, 5);
-        if (variant != 1) m.Ball(-0.34f, 0.13f, 0.24f, 0.30f, 0.22f, low, 8, 5);
-        if (variant != 2) m.Ball(0.34f, 0.12f, -0.30f, 0.30f, 0.21f, Mix(Leaf, LeafDark, 0.5f), 8, 5);
-        for (var i = 0; i < 5; i++) m.Lathe(-0.42f + i * 0.17f, 0.03f, -0.34f + i % 2 * 0.14f, [(0.05f, 0), (0, 0.26f + (i + variant) % 3 * 0.10f)], i % 2 == 0 ? LeafLight : Leaf, 4);
-        for (var i = 0; i < 3; i++) m.Ball(0.10f + i * 0.16f, 0.44f - i * 0.05f, 0.06f - i * 0.14f, 0.055f, 0.05f, variant % 2 == 0 ? Pink : i == 1 ? Sun : White, 5, 3);
+        m.Ball(0.28f, 0.18f, 0.26f, 0.42f, 0.30f, tall, sides: 8, rings: 5);
+        if (variant != 1) m.Ball(-0.34f, 0.13f, 0.24f, 0.30f, 0.22f, low, sides: 8, rings: 5);
+        if (variant != 2) m.Ball(0.34f, 0.12f, -0.30f, 0.30f, 0.21f, Mix(Leaf, LeafDark, 0.5f), sides: 8, rings: 5);
+        for (var i = 0; i < 5; i++) m.Lathe(-0.42f + i * 0.17f, 0.03f, -0.34f + i % 2 * 0.14f, [(0.05f, 0), (0, 0.26f + (i + variant) % 3 * 0.10f)], i % 2 == 0 ? LeafLight : Leaf, sides: 4);
+        for (var i = 0; i < 3; i++) m.Ball(0.10f + i * 0.16f, 0.44f - i * 0.05f, 0.06f - i * 0.14f, 0.055f, 0.05f, variant % 2 == 0 ? Pink : i == 1 ? Sun : White, sides: 5, rings: 3);
         if (variant == 1)
         {
-            m.Lathe(-0.34f, 0.02f, 0.20f, [(0.26f, 0), (0.19f, 0.10f), (0.18f, 0.26f)], Bark, 9);
-            m.Lathe(-0.34f, 0.27f, 0.20f, [(0.18f, 0), (0.14f, 0.015f), (0, 0.015f)], Wood, 9, smooth: false);
+            m.Lathe(-0.34f, 0.02f, 0.20f, [(0.26f, 0), (0.19f, 0.10f), (0.18f, 0.26f)], Bark, sides: 9);
+            m.Lathe(-0.34f, 0.27f, 0.20f, [(0.18f, 0), (0.14f, 0.015f), (0, 0.015f)], Wood, sides: 9, smooth: false);
         }
         if (variant == 2)
         {
-            m.Ball(0.34f, 0.12f, -0.26f, 0.24f, 0.20f, Stone, 8, 5);
-            m.Ball(0.16f, 0.08f, -0.40f, 0.15f, 0.12f, Steel, 7, 4);
-            m.Placed(0.30f, 0.30f, -0.30f, 45, snail =>
+            m.Ball(0.34f, 0.12f, -0.26f, 0.24f, 0.20f, Stone, sides: 8, rings: 5);
+            m.Ball(0.16f, 0.08f, -0.40f, 0.15f, 0.12f, Steel, sides: 7, rings: 4);
+            m.Placed(0.30f, 0.30f, -0.30f, degrees: 45, snail =>
             {
-                snail.Ball(0.02f, 0.07f, 0, 0.085f, 0.085f, Coral, 8, 5);
-                snail.Ball(-0.02f, 0.025f, 0, 0.15f, 0.035f, Cream, 7, 3);
-                snail.Cylinder(-0.13f, 0.03f, 0, 0.012f, 0.10f, Cream, 4, 0);
+                snail.Ball(0.02f, 0.07f, 0, 0.085f, 0.085f, Coral, sides: 8, rings: 5);
+                snail.Ball(-0.02f, 0.025f, 0, 0.15f, 0.035f, Cream, sides: 7, rings: 3);
+                snail.Cylinder(-0.13f, 0.03f, 0, 0.012f, 0.10f, Cream, sides: 4, chamfer: 0);
             });
         }
         if (variant == 3)
         {
-            m.Cylinder(-0.20f, 0, -0.28f, 0.035f, 0.44f, LeafDark, 5, 0);
-            m.Ball(-0.20f, 0.48f, -0.28f, 0.10f, 0.09f, Leaf, 7, 4);
-            m.Lathe(-0.20f, 0.52f, -0.28f, [(0.08f, 0), (0.12f, 0.09f), (0, 0.06f)], Violet, 8);
+            m.Cylinder(-0.20f, 0, -0.28f, 0.035f, 0.44f, LeafDark, sides: 5, chamfer: 0);
+            m.Ball(-0.20f, 0.48f, -0.28f, 0.10f, 0.09f, Leaf, sides: 7, rings: 4);
+            m.Lathe(-0.20f, 0.52f, -0.28f, [(0.08f, 0), (0.12f, 0.09f), (0, 0.06f)], Violet, sides: 8);
         }
     });
 
@@ -111,7 +111,7 @@ public static class Plants
     internal static void RipePatch(ShapeBuilder m, int kind)
     {
         AddPatch(m, Soil.Ready);
-        m.Placed(0, SoilHeight, 0, 0, patch => Herbs.PatchPlants(patch, kind, GrowthStage.Ripe));
+        m.Placed(0, SoilHeight, 0, degrees: 0, patch => Herbs.PatchPlants(patch, kind, GrowthStage.Ripe));
     }
 
     internal static void RipePlant(ShapeBuilder m, int kind) => Herbs.SinglePlant(m, kind, GrowthStage.Ripe, index: 0);

@@ -16,8 +16,8 @@ static class LabMachines
 
     public static BuildableModel Create(Colour accent, float height, Vent[] vents, JuiceGlass[] juiceGlasses, Action<ShapeBuilder> staticPart, params MovingPart[] parts) => new(3, 3, plan => plan.Place(Side.East, m =>
     {
-        m.Box(0, -0.02f, 0, 2.62f, 0.10f, 2.62f, Lighten(accent, 0.35f), 0.03f);
-        m.Box(0, 0.06f, 0, 2.40f, 0.03f, 2.40f, Lighten(accent, 0.75f), 0);
+        m.Box(0, -0.02f, 0, 2.62f, 0.10f, 2.62f, Lighten(accent, 0.35f), bevel: 0.03f);
+        m.Box(0, 0.06f, 0, 2.40f, 0.03f, 2.40f, Lighten(accent, 0.75f), bevel: 0);
         staticPart(m);
     }))
     {
@@ -29,8 +29,8 @@ static class LabMachines
 
     public static void SideTable(ShapeBuilder m, float x, float z, Colour accent, Colour liquid)
     {
-        m.Box(x, 0.08f, z, 0.52f, 0.36f, 0.62f, White, 0.03f);
-        m.Box(x, 0.44f, z, 0.58f, 0.05f, 0.68f, accent, 0.02f);
+        m.Box(x, 0.08f, z, 0.52f, 0.36f, 0.62f, White, bevel: 0.03f);
+        m.Box(x, 0.44f, z, 0.58f, 0.05f, 0.68f, accent, bevel: 0.02f);
         m.Bottle(x - 0.10f, 0.49f, z + 0.16f, 0.34f, liquid, White);
         m.Bottle(x + 0.12f, 0.49f, z - 0.02f, 0.30f, Lighten(liquid), White);
         m.Bottle(x - 0.08f, 0.49f, z - 0.18f, 0.26f, liquid, White);

@@ -16,9 +16,9 @@ public sealed class JuiceGlass(Vector3 position, float radius, float height, flo
 {
     public const float Locked = -1;
 
-    readonly Shape column = ShapeBuilder.Build(m => m.Lathe(0, 0, 0, [(radius, 0), (radius, 1), (0, 1)], juice, 12, smooth: false)),
-        surface = ShapeBuilder.Build(m => m.Cylinder(0, -0.02f, 0, radius * 1.02f, 0.035f, Lighten(juice, 0.5f), 12, 0)),
-        bubble = ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.032f, 0.032f, Lighten(juice, 0.75f), 6, 4)),
+    readonly Shape column = ShapeBuilder.Build(m => m.Lathe(0, 0, 0, [(radius, 0), (radius, 1), (0, 1)], juice, sides: 12, smooth: false)),
+        surface = ShapeBuilder.Build(m => m.Cylinder(0, -0.02f, 0, radius * 1.02f, 0.035f, Lighten(juice, 0.5f), sides: 12, chamfer: 0)),
+        bubble = ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.032f, 0.032f, Lighten(juice, 0.75f), sides: 6, rings: 4)),
         darkLamp = Lamp(Hex(0x8C97A8)), greenLamp = Lamp(Hex(0x6FD64A)), goldenLamp = Lamp(Hex(0xFFD23A));
 
     public Vector3 Top => position + new Vector3(0, lampHeight, 0);
@@ -30,7 +30,7 @@ public sealed class JuiceGlass(Vector3 position, float radius, float height, flo
         m.Add(greenLamp, CreateTranslation(Top) * machine);
     }
 
-    static Shape Lamp(Colour colour) => ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.085f, 0.085f, colour, 8, 5));
+    static Shape Lamp(Colour colour) => ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.085f, 0.085f, colour, sides: 8, rings: 5));
 
     /// <param name="level">How full the glass is, from 0 to 1, or <see cref="Locked"/>.</param>
     /// <param name="time">The time in seconds. Each glass moves a little differently from its neighbours.</param>

@@ -20,34 +20,34 @@ static class FlowerModels
                 case Flower.Sunflower:
                     Petals(model, count: 12, 0.72f, 0.19f, 0.34f, Gold, 0.06f, startDegrees: 15);
                     Petals(model, count: 12, 0.66f, 0.19f, 0.34f, Sun, 0);
-                    model.Disc(0, 0, -0.10f, 0.48f, 0.16f, Hex(0xB57B4A), 16);
-                    model.Disc(0, 0, -0.17f, 0.30f, 0.10f, Hex(0xC98F58), 12);
+                    model.Disc(0, 0, -0.10f, 0.48f, 0.16f, Hex(0xB57B4A), sides: 16);
+                    model.Disc(0, 0, -0.17f, 0.30f, 0.10f, Hex(0xC98F58), sides: 12);
                     break;
                 case Flower.Rose:
                     Petals(model, count: 7, 0.56f, 0.40f, 0.42f, Hex(0xF58BAA), 0.04f);
                     Petals(model, count: 5, 0.34f, 0.32f, 0.34f, Hex(0xFFA9C1), -0.08f, startDegrees: 20);
-                    model.Disc(0, 0, -0.22f, 0.36f, 0.12f, Hex(0xFFC4D5), 12);
-                    model.Disc(0.03f, 0.02f, -0.29f, 0.22f, 0.10f, Hex(0xF79AB6), 10);
-                    model.Disc(0.05f, 0.04f, -0.34f, 0.11f, 0.08f, Hex(0xFFD3E0), 8);
+                    model.Disc(0, 0, -0.22f, 0.36f, 0.12f, Hex(0xFFC4D5), sides: 12);
+                    model.Disc(0.03f, 0.02f, -0.29f, 0.22f, 0.10f, Hex(0xF79AB6), sides: 10);
+                    model.Disc(0.05f, 0.04f, -0.34f, 0.11f, 0.08f, Hex(0xFFD3E0), sides: 8);
                     break;
                 case Flower.BlueOrchid:
                     Petals(model, count: 3, 0.58f, 0.27f, 0.42f, Hex(0xA8C8FA), 0.05f);
                     foreach (var side in CommonShapes.Sides) Petal(model, side * -78, 0.50f, 0.44f, 0.44f, Hex(0x8DB4F4), -0.03f);
-                    model.Ball(0, -0.16f, -0.16f, 0.20f, 0.24f, White, 8, 5);
-                    model.Ball(0, 0.06f, -0.20f, 0.13f, 0.12f, Sun, 7, 4);
+                    model.Ball(0, -0.16f, -0.16f, 0.20f, 0.24f, White, sides: 8, rings: 5);
+                    model.Ball(0, 0.06f, -0.20f, 0.13f, 0.12f, Sun, sides: 7, rings: 4);
                     break;
                 case Flower.Lavender:
                     for (var i = -2; i <= 2; i++)
-                        model.RotatedZ(i * 0.10f, -0.75f, MathF.Abs(i) * 0.05f, i * -19, stalk =>
+                        model.RotatedZ(i * 0.10f, -0.75f, MathF.Abs(i) * 0.05f, degrees: i * -19, stalk =>
                         {
-                            stalk.Cylinder(0, 0, 0, 0.04f, 0.8f, Leaf, 5, 0);
-                            for (var bud = 0; bud < 6; bud++) stalk.Ball(bud % 2 * 0.07f - 0.035f, 0.72f + bud * 0.16f, 0, 0.17f - bud * 0.016f, 0.12f, bud % 2 == 0 ? Hex(0xB09AEC) : Hex(0xC9B8F5), 7, 4);
+                            stalk.Cylinder(0, 0, 0, 0.04f, 0.8f, Leaf, sides: 5, chamfer: 0);
+                            for (var bud = 0; bud < 6; bud++) stalk.Ball(bud % 2 * 0.07f - 0.035f, 0.72f + bud * 0.16f, 0, 0.17f - bud * 0.016f, 0.12f, bud % 2 == 0 ? Hex(0xB09AEC) : Hex(0xC9B8F5), sides: 7, rings: 4);
                         });
                     break;
                 case Flower.Tulip:
-                    foreach (var side in CommonShapes.Sides) model.RotatedZ(side * 0.34f, -0.9f, 0.06f, side * -26, leaf => leaf.Placed(Matrix4x4.CreateScale(1, 1, 0.3f), l => l.Ball(0, 0.62f, 0, 0.20f, 0.66f, side < 0 ? Leaf : LeafLight, 7, 5)));
-                    foreach (var side in CommonShapes.Sides) model.RotatedZ(side * 0.20f, -0.42f, 0, side * -17, petal => petal.Placed(Matrix4x4.CreateScale(1, 1, 0.35f), p => p.Lathe(0, 0, 0, [(0.10f, 0), (0.40f, 0.26f), (0.42f, 0.60f), (0.20f, 1.10f), (0, 1.34f)], Hex(0xFF8E74), 9)));
-                    model.Placed(Matrix4x4.CreateScale(1, 1, 0.35f) * Matrix4x4.CreateTranslation(0, -0.44f, -0.10f), p => p.Lathe(0, 0, 0, [(0.10f, 0), (0.36f, 0.24f), (0.38f, 0.56f), (0.18f, 0.98f), (0, 1.20f)], Hex(0xFFAB92), 9));
+                    foreach (var side in CommonShapes.Sides) model.RotatedZ(side * 0.34f, -0.9f, 0.06f, degrees: side * -26, leaf => leaf.Placed(Matrix4x4.CreateScale(1, 1, 0.3f), l => l.Ball(0, 0.62f, 0, 0.20f, 0.66f, side < 0 ? Leaf : LeafLight, sides: 7, rings: 5)));
+                    foreach (var side in CommonShapes.Sides) model.RotatedZ(side * 0.20f, -0.42f, 0, degrees: side * -17, petal => petal.Placed(Matrix4x4.CreateScale(1, 1, 0.35f), p => p.Lathe(0, 0, 0, [(0.10f, 0), (0.40f, 0.26f), (0.42f, 0.60f), (0.20f, 1.10f), (0, 1.34f)], Hex(0xFF8E74), sides: 9)));
+                    model.Placed(Matrix4x4.CreateScale(1, 1, 0.35f) * Matrix4x4.CreateTranslation(0, -0.44f, -0.10f), p => p.Lathe(0, 0, 0, [(0.10f, 0), (0.36f, 0.24f), (0.38f, 0.56f), (0.18f, 0.98f), (0, 1.20f)], Hex(0xFFAB92), sides: 9));
                     break;
             }
         });
@@ -58,5 +58,5 @@ static class FlowerModels
     }
 
     static void Petal(ShapeBuilder m, float degrees, float distance, float radiusX, float radiusY, Colour colour, float z) =>
-        m.RotatedZ(0, 0, z, degrees, petal => petal.Placed(Matrix4x4.CreateScale(1, 1, 0.3f), p => p.Ball(0, distance, 0, radiusX, radiusY, colour, 8, 4)));
+        m.RotatedZ(0, 0, z, degrees, petal => petal.Placed(Matrix4x4.CreateScale(1, 1, 0.3f), p => p.Ball(0, distance, 0, radiusX, radiusY, colour, sides: 8, rings: 4)));
 }

@@ -25,8 +25,8 @@ public static class WardEffects
     {
         foreach (var side in CommonShapes.Sides)
         {
-            m.Ball(side * 0.40f, 0.62f, -0.74f, 0.13f, 0.12f, White, 9, 5);
-            m.Ball(side * 0.41f, 0.62f, -0.79f, 0.11f, 0.10f, Hex(0xFFF08A), 9, 5);
+            m.Ball(side * 0.40f, 0.62f, -0.74f, 0.13f, 0.12f, White, sides: 9, rings: 5);
+            m.Ball(side * 0.41f, 0.62f, -0.79f, 0.11f, 0.10f, Hex(0xFFF08A), sides: 9, rings: 5);
         }
     });
 

@@ -52,7 +52,7 @@ public static class AilmentSigns
                     foreach (var side in Sides)
                     {
                         hopper.Ball(side * 0.030f, 0.070f, -0.120f, 0.018f, 0.020f, Ink, isNear ? 4 : 3, isNear ? 3 : 2);
-                        hopper.Placed(Matrix4x4.CreateRotationX(0.6f) * Matrix4x4.CreateTranslation(side * 0.06f, -0.03f, 0.05f), leg => leg.Box(0, 0, 0, 0.022f, 0.13f, 0.028f, GrassDark, 0));
+                        hopper.Placed(Matrix4x4.CreateRotationX(0.6f) * Matrix4x4.CreateTranslation(side * 0.06f, -0.03f, 0.05f), leg => leg.Box(0, 0, 0, 0.022f, 0.13f, 0.028f, GrassDark, bevel: 0));
                     }
                 });
                 break;
@@ -61,7 +61,7 @@ public static class AilmentSigns
                 foreach (var side in Sides) Faces.AddOval(m, sideDegrees: side * 38, upDegrees: -19, 0.052f, 0.036f, Green, sides: 7, lift: 0.003f);
                 break;
             case Ailment.Toothache: // a cloth round the chin and the top of the head, where it is tied
-                m.TippedForward(0, 0.225f, 0.04f, cloth => cloth.Lathe(0, 0, 0, isNear ? [(0.246f, 0), (0.252f, 0.045f), (0.240f, 0.09f)] : [(0.251f, 0), (0.247f, 0.09f)], Bandage, 10));
+                m.TippedForward(0, 0.225f, 0.04f, cloth => cloth.Lathe(0, 0, 0, isNear ? [(0.246f, 0), (0.252f, 0.045f), (0.240f, 0.09f)] : [(0.251f, 0), (0.247f, 0.09f)], Bandage, sides: 10));
                 foreach (var side in Sides) m.Placed(Matrix4x4.CreateRotationZ(side * -0.7f) * Matrix4x4.CreateTranslation(side * 0.02f, 0.465f, -0.01f), ear => Knob(ear, 0, 0.055f, 0, 0.034f, 0.070f, Bandage, 5, 3));
                 m.Ball(0.125f, 0.115f, -0.110f, 0.080f, 0.075f, Hex(0xFFC2B4) with { A = 0 }, isNear ? 7 : 6, isNear ? 5 : 3);
                 break;
@@ -72,13 +72,13 @@ public static class AilmentSigns
             case Ailment.Cold: // nose, scarf and thermometer
                 Knob(m, 0, 0.185f, -0.215f, 0.036f, 0.033f, Red, 7, 4);
                 m.Lathe(0, -0.035f, 0, [(0.150f, 0), (0.178f, 0.035f), (0.140f, 0.075f)], Blue, isNear ? 9 : 7);
-                m.Box(0.09f, -0.20f, -0.165f, 0.075f, 0.20f, 0.035f, Blue, 0);
+                m.Box(0.09f, -0.20f, -0.165f, 0.075f, 0.20f, 0.035f, Blue, bevel: 0);
                 Thermometer(m);
                 break;
             case Ailment.Sleepless:
                 foreach (var side in Sides) Faces.AddOval(m, sideDegrees: side * 21, upDegrees: -8, 0.052f, 0.036f, Tired, sides: 7, lift: 0);
                 // A nightcap with its tip hanging to one side.
-                m.Placed(Matrix4x4.CreateRotationX(0.45f) * Matrix4x4.CreateTranslation(0, 0.235f, 0.012f), cap => cap.Lathe(0, 0, 0, isNear ? [(0.246f, 0.03f), (0.250f, 0.085f), (0.196f, 0.16f), (0.105f, 0.245f), (0, 0.265f)] : [(0.252f, 0.03f), (0.202f, 0.16f), (0, 0.272f)], Violet, 9));
+                m.Placed(Matrix4x4.CreateRotationX(0.45f) * Matrix4x4.CreateTranslation(0, 0.235f, 0.012f), cap => cap.Lathe(0, 0, 0, isNear ? [(0.246f, 0.03f), (0.250f, 0.085f), (0.196f, 0.16f), (0.105f, 0.245f), (0, 0.265f)] : [(0.252f, 0.03f), (0.202f, 0.16f), (0, 0.272f)], Violet, sides: 9));
                 m.Placed(Matrix4x4.CreateRotationZ(-1.25f) * Matrix4x4.CreateTranslation(0.02f, 0.425f, 0.10f), tip => tip.Lathe(0, 0, 0, [(0.100f, 0), (0.030f, 0.24f)], Violet, isNear ? 7 : 5));
                 Knob(m, 0.275f, 0.485f, 0.10f, 0.052f, 0.052f, White, 6, 4);
                 break;
@@ -86,16 +86,16 @@ public static class AilmentSigns
                 for (var i = 0; i < 3; i++)
                 {
                     var (sin, cos) = SinCos(i * Tau / 3);
-                    m.Placed(Matrix4x4.CreateRotationY(-i * Tau / 3) * Matrix4x4.CreateTranslation(cos * 0.30f, 0.50f, sin * 0.30f), star => star.Gem(0, 0, 0, [(0, -0.065f), (0.060f, 0), (0, 0.065f)], Gold, Hex(0xFFF0A0), 4));
+                    m.Placed(Matrix4x4.CreateRotationY(-i * Tau / 3) * Matrix4x4.CreateTranslation(cos * 0.30f, 0.50f, sin * 0.30f), star => star.Gem(0, 0, 0, [(0, -0.065f), (0.060f, 0), (0, 0.065f)], Gold, Hex(0xFFF0A0), sides: 4));
                 }
                 break;
             case Ailment.Earworm: // headphones with music that doesn't stop
-                m.TippedForward(0, 0.285f, 0.02f, band => band.Lathe(0, 0, 0, isNear ? [(0.205f, 0), (0.212f, 0.025f), (0.205f, 0.05f)] : [(0.210f, 0), (0.210f, 0.05f)], Ink, 10));
+                m.TippedForward(0, 0.285f, 0.02f, band => band.Lathe(0, 0, 0, isNear ? [(0.205f, 0), (0.212f, 0.025f), (0.205f, 0.05f)] : [(0.210f, 0), (0.210f, 0.05f)], Ink, sides: 10));
                 foreach (var side in Sides) m.Ball(side * 0.225f, 0.225f, -0.01f, 0.066f, 0.085f, Coral, isNear ? 7 : 5, isNear ? 4 : 3);
                 break;
             case Ailment.Fever: // an ice bag, and a thermometer
                 m.Ball(0, 0.435f, -0.02f, 0.125f, 0.065f, Blue, isNear ? 8 : 7, isNear ? 4 : 3);
-                m.Cylinder(0, 0.485f, -0.02f, 0.045f, 0.05f, Red, 6, 0);
+                m.Cylinder(0, 0.485f, -0.02f, 0.045f, 0.05f, Red, sides: 6, chamfer: 0);
                 foreach (var side in Sides) Faces.AddOval(m, sideDegrees: side * 41, upDegrees: -15, 0.055f, 0.040f, Sore, sides: 7, lift: 0.003f);
                 Thermometer(m);
                 break;
@@ -105,13 +105,13 @@ public static class AilmentSigns
     /// <summary>Adds a ring round the head above the eyes, over any hair.</summary>
     static void HeadBand(ShapeBuilder m, float degrees, float height, float radius, float width, Colour colour) =>
         m.Placed(Matrix4x4.CreateRotationX(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre + height, 0.012f), ring =>
-            ring.Lathe(0, 0, 0, PersonParts.HasFineDetail(m) ? [(radius - 0.006f, 0), (radius, width / 2), (radius - 0.012f, width)] : [(radius, 0), (radius - 0.006f, width)], colour, 10));
+            ring.Lathe(0, 0, 0, PersonParts.HasFineDetail(m) ? [(radius - 0.006f, 0), (radius, width / 2), (radius - 0.012f, width)] : [(radius, 0), (radius - 0.006f, width)], colour, sides: 10));
 
     static void Thermometer(ShapeBuilder m) =>
         m.Placed(Matrix4x4.CreateRotationX(-1.15f) * Matrix4x4.CreateRotationY(-0.35f) * Matrix4x4.CreateTranslation(0.025f, 0.125f, -0.190f), glass =>
         {
-            glass.Box(0, 0, 0, 0.026f, 0.13f, 0.026f, White, 0);
-            glass.Box(0, 0.13f, 0, 0.034f, 0.045f, 0.034f, Blue, 0);
+            glass.Box(0, 0, 0, 0.026f, 0.13f, 0.026f, White, bevel: 0);
+            glass.Box(0, 0.13f, 0, 0.034f, 0.045f, 0.034f, Blue, bevel: 0);
         });
 
     /// <summary>The number of seconds from one sneeze to the next. The sneeze itself comes in the last second.</summary>

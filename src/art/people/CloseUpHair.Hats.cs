@@ -22,26 +22,26 @@ static partial class CloseUpHair
                 AddHairUnderCap(m, hairColour);
                 PlaceHat(m, tilt: 0.16f, 0.292f, cap =>
                 {
-                    cap.Lathe(0, 0, 0, [(0.234f, 0), (0.236f, 0.045f), (0.205f, 0.130f), (0.120f, 0.188f), (0, 0.205f)], SecondColour, 14);
-                    cap.Placed(Matrix4x4.CreateScale(1, 1, 0.95f) * Matrix4x4.CreateRotationX(-0.34f) * Matrix4x4.CreateTranslation(0, 0.020f, -0.185f), static peak => peak.Ball(0, 0, 0, 0.172f, 0.022f, secondColourShade, 14, 5));
-                    cap.Ball(0, 0.205f, 0, 0.022f, 0.014f, secondColourShade, 6, 4);
-                    cap.Disc(0, 0.088f, -0.226f, 0.040f, 0.020f, White, 12);
+                    cap.Lathe(0, 0, 0, [(0.234f, 0), (0.236f, 0.045f), (0.205f, 0.130f), (0.120f, 0.188f), (0, 0.205f)], SecondColour, sides: 14);
+                    cap.Placed(Matrix4x4.CreateScale(1, 1, 0.95f) * Matrix4x4.CreateRotationX(-0.34f) * Matrix4x4.CreateTranslation(0, 0.020f, -0.185f), static peak => peak.Ball(0, 0, 0, 0.172f, 0.022f, secondColourShade, sides: 14, rings: 5));
+                    cap.Ball(0, 0.205f, 0, 0.022f, 0.014f, secondColourShade, sides: 6, rings: 4);
+                    cap.Disc(0, 0.088f, -0.226f, 0.040f, 0.020f, White, sides: 12);
                 });
                 break;
             case Hair.Beanie:
                 AddHairUnderCap(m, hairColour);
                 PlaceHat(m, tilt: 0.20f, 0.285f, cap =>
                 {
-                    cap.Lathe(0, 0.02f, 0, [(0.232f, 0), (0.236f, 0.050f), (0.205f, 0.130f), (0.120f, 0.195f), (0, 0.215f)], SecondColour, 14);
+                    cap.Lathe(0, 0.02f, 0, [(0.232f, 0), (0.236f, 0.050f), (0.205f, 0.130f), (0.120f, 0.195f), (0, 0.215f)], SecondColour, sides: 14);
                     for (var i = 0; i < 26; i++)
                     {
                         var (sin, cos) = MathF.SinCos(i * MathF.Tau / 26);
-                        cap.Ball(sin * 0.238f, 0.025f, cos * 0.238f, 0.031f, 0.044f, secondColourShade, 4, 3);
+                        cap.Ball(sin * 0.238f, 0.025f, cos * 0.238f, 0.031f, 0.044f, secondColourShade, sides: 4, rings: 3);
                     }
                     for (var i = 0; i < 9; i++)
                     {
                         var (sin, cos) = MathF.SinCos(i * 2.4f);
-                        cap.Ball(sin * 0.032f, 0.258f + i % 3 * 0.014f, cos * 0.032f, 0.038f, 0.038f, White, 5, 3);
+                        cap.Ball(sin * 0.032f, 0.258f + i % 3 * 0.014f, cos * 0.032f, 0.038f, 0.038f, White, sides: 5, rings: 3);
                     }
                 });
                 break;
@@ -52,9 +52,9 @@ static partial class CloseUpHair
                 MakeHair(m, Hair.Bob, hairColour, hatColour, isWoman, isBaby: false);
                 m.Placed(Matrix4x4.CreateRotationX(0.12f) * Matrix4x4.CreateTranslation(0, 0.440f, -0.030f), static cap =>
                 {
-                    cap.Box(0, -0.012f, 0.02f, 0.27f, 0.110f, 0.15f, White, 0.040f);
-                    cap.Box(0, 0.024f, -0.060f, 0.020f, 0.058f, 0.010f, SecondColour, 0);
-                    cap.Box(0, 0.043f, -0.060f, 0.058f, 0.020f, 0.010f, SecondColour, 0);
+                    cap.Box(0, -0.012f, 0.02f, 0.27f, 0.110f, 0.15f, White, bevel: 0.040f);
+                    cap.Box(0, 0.024f, -0.060f, 0.020f, 0.058f, 0.010f, SecondColour, bevel: 0);
+                    cap.Box(0, 0.043f, -0.060f, 0.058f, 0.020f, 0.010f, SecondColour, bevel: 0);
                 });
                 break;
             case Hair.SurgeonCap:
@@ -72,24 +72,24 @@ static partial class CloseUpHair
                 MakeHair(m, Hair.Short, hairColour, hatColour, isWoman, isBaby: false);
                 m.Placed(Matrix4x4.CreateRotationX(0.06f) * Matrix4x4.CreateRotationZ(-0.09f) * Matrix4x4.CreateTranslation(0.005f, 0.385f, 0.005f), static hat =>
                 {
-                    hat.Lathe(0, 0, 0, [(0.20f, 0.004f), (0.300f, 0), (0.318f, 0.016f), (0.300f, 0.030f), (0.190f, 0.026f)], SecondColour, 16);
-                    hat.Lathe(0, 0.02f, 0, [(0.196f, 0), (0.190f, 0.10f), (0.204f, 0.190f), (0.194f, 0.206f), (0, 0.210f)], SecondColour, 16);
-                    hat.Lathe(0, 0.026f, 0, [(0.198f, 0), (0.202f, 0.028f), (0.197f, 0.060f)], Red, 16);
+                    hat.Lathe(0, 0, 0, [(0.20f, 0.004f), (0.300f, 0), (0.318f, 0.016f), (0.300f, 0.030f), (0.190f, 0.026f)], SecondColour, sides: 16);
+                    hat.Lathe(0, 0.02f, 0, [(0.196f, 0), (0.190f, 0.10f), (0.204f, 0.190f), (0.194f, 0.206f), (0, 0.210f)], SecondColour, sides: 16);
+                    hat.Lathe(0, 0.026f, 0, [(0.198f, 0), (0.202f, 0.028f), (0.197f, 0.060f)], Red, sides: 16);
                 });
                 break;
             case Hair.SunHat:
                 MakeHair(m, Hair.Long, hairColour, hatColour, isWoman, isBaby: false);
                 m.Placed(Matrix4x4.CreateRotationX(0.16f) * Matrix4x4.CreateRotationZ(0.10f) * Matrix4x4.CreateTranslation(0, 0.372f, 0.015f), static hat =>
                 {
-                    hat.Lathe(0, 0, 0, [(0.20f, 0.030f), (0.370f, -0.018f), (0.392f, -0.006f), (0.370f, 0.006f), (0.205f, 0.046f)], SecondColour, 18);
-                    hat.Lathe(0, 0.03f, 0, [(0.222f, 0), (0.215f, 0.075f), (0.155f, 0.138f), (0, 0.158f)], SecondColour, 16);
-                    hat.Lathe(0, 0.034f, 0, [(0.227f, 0), (0.227f, 0.020f), (0.223f, 0.042f)], White, 16);
+                    hat.Lathe(0, 0, 0, [(0.20f, 0.030f), (0.370f, -0.018f), (0.392f, -0.006f), (0.370f, 0.006f), (0.205f, 0.046f)], SecondColour, sides: 18);
+                    hat.Lathe(0, 0.03f, 0, [(0.222f, 0), (0.215f, 0.075f), (0.155f, 0.138f), (0, 0.158f)], SecondColour, sides: 16);
+                    hat.Lathe(0, 0.034f, 0, [(0.227f, 0), (0.227f, 0.020f), (0.223f, 0.042f)], White, sides: 16);
                     for (var i = 0; i < 5; i++)
                     {
                         var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
-                        hat.Ball(-0.115f + sin * 0.034f, 0.062f + cos * 0.034f, -0.208f, 0.024f, 0.024f, Pink, 6, 4);
+                        hat.Ball(-0.115f + sin * 0.034f, 0.062f + cos * 0.034f, -0.208f, 0.024f, 0.024f, Pink, sides: 6, rings: 4);
                     }
-                    hat.Ball(-0.115f, 0.062f, -0.226f, 0.018f, 0.018f, Sun, 6, 4);
+                    hat.Ball(-0.115f, 0.062f, -0.226f, 0.018f, 0.018f, Sun, sides: 6, rings: 4);
                 });
                 break;
         }
@@ -102,7 +102,7 @@ static partial class CloseUpHair
     static void AddHairUnderCap(ShapeBuilder m, Colour hairColour)
     {
         var hair = CreateHair(m, hairColour, 0.05f, shine: 0);
-        hair.Ellipsoid(new(0, 0.240f, 0.050f), new(0.220f, 0.170f, 0.205f), 0);
+        hair.Ellipsoid(new(0, 0.240f, 0.050f), new(0.220f, 0.170f, 0.205f), blend: 0);
         Temples(hair);
         for (var i = 0; i < 4; i++) AddHeadLock(hair, (4 - i * 12, 50, 0.010f, 0.020f), (-6 - i * 13, 38, 0.010f, 0.018f), (-18 - i * 13, 30 - i * 2, 0.002f, 0.005f));
         hair.AddTo(m);
@@ -112,8 +112,8 @@ static partial class CloseUpHair
     static void HeadScarf(ShapeBuilder m, Colour colour)
     {
         var cloth = CreateCloth(m, colour, new(-0.30f, -0.12f, -0.28f), new(0.30f, 0.50f, 0.14f), cellSize: 0.028f);
-        cloth.Ellipsoid(new(0, 0.226f, 0.050f), new(0.244f, 0.232f, 0.236f), 0);
-        cloth.Ellipsoid(new(0, 0.000f, 0.000f), new(0.160f, 0.090f, 0.140f), 0.03f);
+        cloth.Ellipsoid(new(0, 0.226f, 0.050f), new(0.244f, 0.232f, 0.236f), blend: 0);
+        cloth.Ellipsoid(new(0, 0.000f, 0.000f), new(0.160f, 0.090f, 0.140f), blend: 0.03f);
         foreach (var side in Sides)
         {
             // The edge of the cloth frames the face.
@@ -124,14 +124,14 @@ static partial class CloseUpHair
         cloth.CapsuleChain(0.006f, (-0.170f, 0.000f, -0.030f, 0.024f), (-0.090f, -0.050f, -0.120f, 0.028f), (0.030f, -0.050f, -0.145f, 0.026f), (0.124f, 0.026f, -0.130f, 0.016f));
         cloth.CapsuleChain(0.006f, (0.170f, -0.030f, -0.030f, 0.022f), (0.150f, 0.000f, -0.090f, 0.022f), (0.120f, 0.030f, -0.130f, 0.014f));
         cloth.AddTo(m);
-        m.Ball(0.120f, 0.034f, -0.152f, 0.016f, 0.016f, Gold, 7, 5);
+        m.Ball(0.120f, 0.034f, -0.152f, 0.016f, 0.016f, Gold, sides: 7, rings: 5);
     }
 
     /// <summary>Adds a turban that is wound from bottom to top. Its turns slope alternately to one side and the other.</summary>
     static void Turban(ShapeBuilder m, Colour colour)
     {
         var cloth = CreateCloth(m, colour, new(-0.32f, 0.22f, -0.32f), new(0.32f, 0.58f, 0.12f), cellSize: 0.028f);
-        cloth.Ellipsoid(new(0, 0.360f, 0.030f), new(0.236f, 0.160f, 0.230f), 0);
+        cloth.Ellipsoid(new(0, 0.360f, 0.030f), new(0.236f, 0.160f, 0.230f), blend: 0);
         for (var i = 0; i < 6; i++)
         {
             var side = i % 2 == 0 ? 1 : -1;
@@ -143,9 +143,9 @@ static partial class CloseUpHair
         cloth.AddTo(m);
         m.Placed(Matrix4x4.CreateTranslation(0, 0.395f, -0.238f), static pin =>
         {
-            pin.Ball(0, 0, 0, 0.034f, 0.042f, Gold, 8, 6);
-            pin.Ball(0, 0, -0.020f, 0.022f, 0.028f, Red, 7, 5);
-            pin.Placed(Matrix4x4.CreateRotationZ(-0.10f) * Matrix4x4.CreateTranslation(0.006f, 0.115f, 0.01f), static plume => plume.Ball(0, 0, 0, 0.032f, 0.095f, White, 7, 5));
+            pin.Ball(0, 0, 0, 0.034f, 0.042f, Gold, sides: 8, rings: 6);
+            pin.Ball(0, 0, -0.020f, 0.022f, 0.028f, Red, sides: 7, rings: 5);
+            pin.Placed(Matrix4x4.CreateRotationZ(-0.10f) * Matrix4x4.CreateTranslation(0.006f, 0.115f, 0.01f), static plume => plume.Ball(0, 0, 0, 0.032f, 0.095f, White, sides: 7, rings: 5));
         });
     }
 }

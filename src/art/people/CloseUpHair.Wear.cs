@@ -22,7 +22,7 @@ static partial class CloseUpHair
                     AddDecal(m, glint, sideDegrees: side * 21 - 6, upDegrees: 8, new(0.014f, 0.018f), White, lift: 0.032f);
                     Capsule(m, new(side * 0.144f, 0.222f, -0.182f), new(side * 0.214f, 0.220f, -0.01f), 0.006f, 0.006f, SecondColour);
                 }
-                m.Box(0, 0.214f, -0.244f, 0.034f, 0.010f, 0.010f, SecondColour, 0);
+                m.Box(0, 0.214f, -0.244f, 0.034f, 0.010f, 0.010f, SecondColour, bevel: 0);
                 break;
             case FaceWear.SunGlasses:
                 foreach (var side in Sides)
@@ -32,7 +32,7 @@ static partial class CloseUpHair
                     AddDecal(m, glint, sideDegrees: side * 21, upDegrees: 4, new(0.040f, 0.040f), Hex(0x7E7BA6), lift: 0.033f);
                     Capsule(m, new(side * 0.150f, 0.238f, -0.180f), new(side * 0.214f, 0.225f, -0.01f), 0.008f, 0.007f, SecondColour);
                 }
-                m.Box(0, 0.222f, -0.246f, 0.040f, 0.014f, 0.012f, SecondColour, 0);
+                m.Box(0, 0.222f, -0.246f, 0.040f, 0.014f, 0.012f, SecondColour, bevel: 0);
                 break;
             case FaceWear.Beard:
                 var beard = CreateHair(m, hairColour, -0.12f, shine: 0);
@@ -52,9 +52,9 @@ static partial class CloseUpHair
                 moustache.AddTo(m);
                 break;
             case FaceWear.Mask:
-                head.AddDecal(m, mask, 0, 0.114f, new(0.150f, 0.084f), Darken(wearColour, 0.22f), 0.007f);
-                head.AddDecal(m, mask, 0, 0.116f, new(0.147f, 0.081f), wearColour, 0.010f);
-                foreach (var y in (ReadOnlySpan<float>)[0.136f, 0.112f, 0.088f]) head.AddDecal(m, square, 0, y, new(0.116f, 0.0024f), Darken(wearColour, 0.16f), 0.012f);
+                head.AddDecal(m, mask, 0, 0.114f, new(0.150f, 0.084f), Darken(wearColour, 0.22f), lift: 0.007f);
+                head.AddDecal(m, mask, 0, 0.116f, new(0.147f, 0.081f), wearColour, lift: 0.010f);
+                foreach (var y in (ReadOnlySpan<float>)[0.136f, 0.112f, 0.088f]) head.AddDecal(m, square, 0, y, new(0.116f, 0.0024f), Darken(wearColour, 0.16f), lift: 0.012f);
                 foreach (var side in Sides) Capsule(m, new(side * 0.138f, 0.160f, -0.150f), new(side * 0.214f, 0.215f, 0.000f), 0.006f, 0.006f, White);
                 break;
         }

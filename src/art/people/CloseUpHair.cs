@@ -67,7 +67,7 @@ static partial class CloseUpHair
                 break;
             case Hair.Bun:
                 CombBack(hair, knotUpDegrees: 74);
-                hair.Ellipsoid(new(0, 0.500f, 0.020f), new(0.084f, 0.074f, 0.074f), 0.004f);
+                hair.Ellipsoid(new(0, 0.500f, 0.020f), new(0.084f, 0.074f, 0.074f), blend: 0.004f);
                 // The bun is wound like a snail's shell.
                 for (var i = 0; i < 12; i++)
                 {
@@ -81,7 +81,7 @@ static partial class CloseUpHair
                 }
                 // A pin holds the bun.
                 Capsule(m, new(-0.112f, 0.462f, -0.030f), new(0.116f, 0.552f, -0.020f), 0.008f, 0.008f, Coral);
-                m.Ball(0.116f, 0.552f, -0.020f, 0.017f, 0.017f, Coral, 6, 4);
+                m.Ball(0.116f, 0.552f, -0.020f, 0.017f, 0.017f, Coral, sides: 6, rings: 4);
                 // One strand has come loose.
                 AddSmoothChain(hair, (0.196f, 0.310f, -0.050f, 0.018f), (0.212f, 0.240f, -0.066f, 0.018f), (0.204f, 0.170f, -0.076f, 0.013f), (0.214f, 0.122f, -0.080f, 0.004f));
                 break;
@@ -90,7 +90,7 @@ static partial class CloseUpHair
                 FrontStrands(hair);
                 break;
             case Hair.Bob:
-                hair.Ellipsoid(new(0, 0.190f, 0.080f), new(0.206f, 0.140f, 0.070f), 0.03f);
+                hair.Ellipsoid(new(0, 0.190f, 0.080f), new(0.206f, 0.140f, 0.070f), blend: 0.03f);
                 for (var i = -3; i <= 3; i++)
                     AddHeadLock(hair, (i * 10, 78, 0.014f, 0.028f), (i * 14, 58, 0.024f, 0.030f), (i * 15.5f, 38, 0.018f, 0.026f), (i * 16.5f + 3, 25 - i * i * 0.5f, 0.006f, 0.010f));
                 foreach (var side in Sides)
@@ -103,7 +103,7 @@ static partial class CloseUpHair
                 Temples(hair);
                 CombBack(hair, knotUpDegrees: 66, knotSideDegrees: 26);
                 // The ribbon and the ponytail are high and to one side, so that they can be seen from the front.
-                m.Ball(0.152f, 0.444f, 0.052f, 0.048f, 0.048f, Coral, 8, 5);
+                m.Ball(0.152f, 0.444f, 0.052f, 0.048f, 0.048f, Coral, sides: 8, rings: 5);
                 AddSmoothChain(hair, (0.146f, 0.458f, 0.070f, 0.030f), (0.206f, 0.486f, 0.060f, 0.044f), (0.266f, 0.420f, 0.050f, 0.046f), (0.284f, 0.310f, 0.040f, 0.045f), (0.272f, 0.220f, 0.040f, 0.034f), (0.286f, 0.150f, 0.040f, 0.018f), (0.312f, 0.106f, 0.040f, 0.004f));
                 AddSmoothChain(hair, (0.156f, 0.440f, 0.050f, 0.024f), (0.214f, 0.440f, 0.020f, 0.034f), (0.240f, 0.350f, 0.010f, 0.038f), (0.248f, 0.260f, 0.012f, 0.026f), (0.262f, 0.200f, 0.030f, 0.010f));
                 break;
@@ -111,13 +111,13 @@ static partial class CloseUpHair
                 MiddleParting(hair);
                 foreach (var side in Sides)
                 {
-                    m.Ball(side * 0.232f, 0.318f, 0.010f, 0.034f, 0.036f, SecondColour, 8, 5);
+                    m.Ball(side * 0.232f, 0.318f, 0.010f, 0.034f, 0.036f, SecondColour, sides: 8, rings: 5);
                     AddSmoothChain(hair, (side * 0.236f, 0.320f, 0.030f, 0.028f), (side * 0.272f, 0.306f, 0.020f, 0.042f), (side * 0.292f, 0.230f, 0.010f, 0.044f), (side * 0.280f, 0.160f, 0.010f, 0.032f), (side * 0.290f, 0.110f, 0.010f, 0.016f), (side * 0.314f, 0.084f, 0.010f, 0.004f));
                     AddSmoothChain(hair, (side * 0.238f, 0.300f, 0.010f, 0.020f), (side * 0.254f, 0.262f, -0.014f, 0.030f), (side * 0.256f, 0.195f, -0.018f, 0.028f), (side * 0.246f, 0.140f, -0.010f, 0.014f), (side * 0.256f, 0.106f, -0.010f, 0.004f));
                 }
                 break;
             case Hair.Curls:
-                hair.Ellipsoid(new(0, 0.290f, 0.050f), new(0.252f, 0.208f, 0.205f), 0);
+                hair.Ellipsoid(new(0, 0.290f, 0.050f), new(0.252f, 0.208f, 0.205f), blend: 0);
                 Curls(hair, isWoman ? 150 : 115, isWoman ? 1.55f : 1.25f, 0.036f);
                 break;
             case Hair.Spikes:
@@ -125,7 +125,7 @@ static partial class CloseUpHair
                 Spikes(hair);
                 break;
             case Hair.Rim:
-                hair.Ellipsoid(new(0, 0.200f, 0.110f), new(0.200f, 0.130f, 0.060f), 0.02f);
+                hair.Ellipsoid(new(0, 0.200f, 0.110f), new(0.200f, 0.130f, 0.060f), blend: 0.02f);
                 foreach (var side in Sides)
                     foreach (var (y, sideDegrees, up) in (ReadOnlySpan<(float, float, float)>)[(0.300f, 0.034f, 0.026f), (0.252f, 0.046f, 0.012f), (0.205f, 0.046f, -0.006f), (0.160f, 0.034f, -0.022f)])
                         hair.CapsuleChain(0.006f, (side * 0.196f, y, 0.040f, 0.034f), (side * (0.206f + sideDegrees * 0.6f), y + up * 0.5f, 0.028f, 0.028f), (side * (0.206f + sideDegrees), y + up, 0.016f, 0.008f));
@@ -134,7 +134,7 @@ static partial class CloseUpHair
                 break;
             case Hair.Crest:
                 // The sides are cropped.
-                hair.Ellipsoid(new(0, 0.272f, 0.050f), new(0.215f, 0.170f, 0.212f), 0);
+                hair.Ellipsoid(new(0, 0.272f, 0.050f), new(0.215f, 0.170f, 0.212f), blend: 0);
                 var crest = CreateHair(m, secondColour, 0.25f, top: 0.62f);
                 for (var i = 0; i < 6; i++)
                 {
@@ -148,7 +148,7 @@ static partial class CloseUpHair
     }
 
     /// <summary>Adds the base of the hair, which covers the top and the back of the head.</summary>
-    static void Crown(SdfModel hair) => hair.Ellipsoid(new(0, 0.286f, 0.042f), new(0.222f, 0.184f, 0.218f), 0);
+    static void Crown(SdfModel hair) => hair.Ellipsoid(new(0, 0.286f, 0.042f), new(0.222f, 0.184f, 0.218f), blend: 0);
 
     static void Temples(SdfModel hair)
     {
@@ -201,7 +201,7 @@ static partial class CloseUpHair
             var ringRadius = MathF.Sqrt(MathF.Max(0, 1 - up * up));
             var at = new Vector3(ringRadius * sin * 0.268f, 0.290f + up * 0.228f, 0.030f + ringRadius * cos * 0.240f);
             if (at.Z > 0.10f || at.Z < -0.05f && at.Y < 0.362f) continue;
-            hair.Ellipsoid(at, new(size + i % 3 * 0.004f), 0.006f);
+            hair.Ellipsoid(at, new(size + i % 3 * 0.004f), blend: 0.006f);
         }
         for (var i = -6; i <= 6; i++) AddHeadLock(hair, (i * 11, 46 - i * i * 0.55f, 0.006f, 0.022f), (i * 11 + 3, 50 - i * i * 0.55f, 0.010f, 0.020f), (i * 11, 63 - i * i * 0.55f, 0.012f, 0.026f));
     }

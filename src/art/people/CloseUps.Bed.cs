@@ -66,8 +66,8 @@ public static partial class CloseUps
 
     static void MakeQuilt(ShapeBuilder m, Colour skin)
     {
-        m.Box(0, -0.25f, 0, 1.2f, 0.395f, 0.40f, Hex(0xDCE8F6), 0.05f);
-        m.Box(0, QuiltBottom - 0.024f, -0.02f, QuiltHalfWidth * 2 + 0.03f, QuiltTop - QuiltBottom + 0.02f, 0.42f, Hex(0xFFF4E2), 0.06f);
+        m.Box(0, -0.25f, 0, 1.2f, 0.395f, 0.40f, Hex(0xDCE8F6), bevel: 0.05f);
+        m.Box(0, QuiltBottom - 0.024f, -0.02f, QuiltHalfWidth * 2 + 0.03f, QuiltTop - QuiltBottom + 0.02f, 0.42f, Hex(0xFFF4E2), bevel: 0.06f);
         for (var i = 0; i < 8; i++)
             for (var j = 0; j < 2; j++)
             {
@@ -90,7 +90,7 @@ public static partial class CloseUps
         {
             // The sheet is turned down over the quilt, and the hands hold on to it.
             Vector3 GetHemPoint(int index) => new(-0.60f + index * 0.075f, QuiltTop + 0.004f + MathF.Sin(index * 1.7f) * 0.005f, QuiltZ + 0.012f + MathF.Sin(index * 2.3f) * 0.006f);
-            sheet.Capsule(GetHemPoint(i), GetHemPoint(i + 1), 0.035f + i % 2 * 0.004f, 0.039f - i % 2 * 0.004f, 0.006f);
+            sheet.Capsule(GetHemPoint(i), GetHemPoint(i + 1), 0.035f + i % 2 * 0.004f, 0.039f - i % 2 * 0.004f, blend: 0.006f);
         }
         sheet.AddTo(m);
         foreach (var side in Sides)
@@ -100,8 +100,8 @@ public static partial class CloseUps
             {
                 var x = side * (0.112f + i * 0.0265f);
                 var length = i is 1 or 2 ? 0.040f : 0.032f;
-                fingers.Capsule(new(x, QuiltTop + 0.046f, QuiltZ - 0.008f), new(x, QuiltTop + 0.030f, QuiltZ - 0.038f), 0.0150f, 0.0145f, 0.002f);
-                fingers.Capsule(new(x, QuiltTop + 0.030f, QuiltZ - 0.038f), new(x, QuiltTop + 0.030f - length, QuiltZ - 0.044f), 0.0145f, 0.0125f, 0.002f);
+                fingers.Capsule(new(x, QuiltTop + 0.046f, QuiltZ - 0.008f), new(x, QuiltTop + 0.030f, QuiltZ - 0.038f), 0.0150f, 0.0145f, blend: 0.002f);
+                fingers.Capsule(new(x, QuiltTop + 0.030f, QuiltZ - 0.038f), new(x, QuiltTop + 0.030f - length, QuiltZ - 0.044f), 0.0145f, 0.0125f, blend: 0.002f);
             }
             fingers.AddTo(m);
             MakeSole(m, skin, side);
@@ -111,16 +111,16 @@ public static partial class CloseUps
     static void MakeSole(ShapeBuilder m, Colour skin, float side)
     {
         var sole = CreateSkin(m, skin, new(-0.07f, -0.09f, -0.06f), new(0.07f, 0.10f, 0.02f), cellSize: 0.0135f);
-        sole.Capsule(new(0, -0.042f, 0.006f), new(0, 0.020f, 0), 0.036f, 0.044f, 0.01f);
-        sole.Capsule(new(side * -0.018f, 0.026f, -0.006f), new(side * 0.020f, 0.018f, -0.004f), 0.032f, 0.028f, 0.012f);
+        sole.Capsule(new(0, -0.042f, 0.006f), new(0, 0.020f, 0), 0.036f, 0.044f, blend: 0.01f);
+        sole.Capsule(new(side * -0.018f, 0.026f, -0.006f), new(side * 0.020f, 0.018f, -0.004f), 0.032f, 0.028f, blend: 0.012f);
         for (var i = 0; i < 5; i++)
         {
             var size = i == 0 ? 0.0195f : 0.0132f - i * 0.0006f;
-            sole.Ellipsoid(new(side * (-0.041f + i * 0.0225f), 0.070f - i * i * 0.0022f, -0.008f), new(size, size * 1.15f, size), 0.002f);
+            sole.Ellipsoid(new(side * (-0.041f + i * 0.0225f), 0.070f - i * i * 0.0022f, -0.008f), new(size, size * 1.15f, size), blend: 0.002f);
         }
         var rosy = Mix(skin, Hex(0xFF6F5E), 0.45f);
-        sole.Tint(new(0, 0.020f, -0.04f), new(0.050f, 0.030f, 0.06f), rosy, 0.8f);
-        sole.Tint(new(0, -0.048f, -0.03f), new(0.038f, 0.030f, 0.06f), rosy, 0.8f);
+        sole.Tint(new(0, 0.020f, -0.04f), new(0.050f, 0.030f, 0.06f), rosy, strength: 0.8f);
+        sole.Tint(new(0, -0.048f, -0.03f), new(0.038f, 0.030f, 0.06f), rosy, strength: 0.8f);
         m.Placed(Matrix4x4.CreateRotationZ(side * -0.16f) * Matrix4x4.CreateTranslation(side * 0.130f, 0.150f, -0.33f), foot => sole.AddTo(foot));
     }
 }

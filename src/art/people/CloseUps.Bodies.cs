@@ -28,7 +28,7 @@ public static partial class CloseUps
         cloth.OvalLoft(0, isSkirt ? 9 : 0, isBelly && subject.Baby is null ? pregnantProfile : isSkirt ? skirtProfile : subject.IsWoman ? womanProfile : manProfile);
         var shoulderX = subject.IsWoman ? 0.132f : 0.144f;
         var shoulderY = 0.630f;
-        foreach (var side in Sides) cloth.Capsule(new(side * 0.035f, shoulderY + 0.026f, 0.010f), new(side * shoulderX, shoulderY, 0), 0.036f, armRadius * 0.96f, 0.030f);
+        foreach (var side in Sides) cloth.Capsule(new(side * 0.035f, shoulderY + 0.026f, 0.010f), new(side * shoulderX, shoulderY, 0), 0.036f, armRadius * 0.96f, blend: 0.030f);
         // Adds the clothes first, so that the arms cover anything that goes round the body.
         AddClothes(m, cloth, subject);
 
@@ -79,13 +79,13 @@ public static partial class CloseUps
         Add(m =>
         {
             var hood = new SdfModel(m, new(-0.30f, -0.10f, -0.18f), new(0.30f, 0.50f, 0.20f), 0.034f) { Colour = Lighten(cloth, 0.62f), HollowShade = clothShade };
-            hood.Ellipsoid(new(0, Faces.HeadCentre, 0.075f), new(0.258f), 0);
+            hood.Ellipsoid(new(0, Faces.HeadCentre, 0.075f), new(0.258f), blend: 0);
             // The seam of the hood goes round the face.
             for (var i = 0; i < 14; i++)
             {
                 var a = MathF.SinCos(i * MathF.Tau / 14);
                 var b = MathF.SinCos((i + 1) * MathF.Tau / 14);
-                hood.Capsule(new(a.Sin * 0.218f, Faces.HeadCentre + a.Cos * 0.218f, -0.088f), new(b.Sin * 0.218f, Faces.HeadCentre + b.Cos * 0.218f, -0.088f), 0.038f, 0.032f, 0.004f);
+                hood.Capsule(new(a.Sin * 0.218f, Faces.HeadCentre + a.Cos * 0.218f, -0.088f), new(b.Sin * 0.218f, Faces.HeadCentre + b.Cos * 0.218f, -0.088f), 0.038f, 0.032f, blend: 0.004f);
             }
             hood.AddTo(m);
             MakeBabyFace(m, baby);

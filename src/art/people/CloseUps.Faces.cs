@@ -93,35 +93,35 @@ public static partial class CloseUps
         if (isActing) expression = subject.Mood == Mood.Happy ? expression with { BrowHeight = 0.098f } : expression with { BrowHeight = 0.064f, BrowAngle = 16 };
         var browY = Height + expression.BrowHeight * features.Eye + (subject.Mood == Mood.Bored ? side * 0.008f : 0);
         var browDegrees = side * -expression.BrowAngle;
-        head.AddDecal(m, fullBrow, side * 0.084f, browY, new(side * 0.037f, (subject.IsWoman || subject.IsChild ? 0.016f : 0.021f) * features.Brow), Mix(subject.Look.Head.HairColour, Pupil, 0.30f), 0.005f, browDegrees);
+        head.AddDecal(m, fullBrow, side * 0.084f, browY, new(side * 0.037f, (subject.IsWoman || subject.IsChild ? 0.016f : 0.021f) * features.Brow), Mix(subject.Look.Head.HairColour, Pupil, 0.30f), lift: 0.005f, browDegrees);
 
         if (subject.Mood == Mood.Asleep || face == CloseUpFace.Blinks || subject.Baby is not null && face == CloseUpFace.Rests)
         {
-            head.AddDecal(m, closedEye, x, Height - 0.012f, new(side * 0.037f, 0.022f), Pupil, 0.004f);
-            if (subject.IsWoman) head.AddDecal(m, lashTip, x + side * 0.038f, Height - 0.012f, new(side * 0.012f, 0.011f), Pupil, 0.005f);
+            head.AddDecal(m, closedEye, x, Height - 0.012f, new(side * 0.037f, 0.022f), Pupil, lift: 0.004f);
+            if (subject.IsWoman) head.AddDecal(m, lashTip, x + side * 0.038f, Height - 0.012f, new(side * 0.012f, 0.011f), Pupil, lift: 0.005f);
             return;
         }
         if (isActing)
         {
-            if (subject.Mood == Mood.Happy) head.AddDecal(m, laughingEye, x, Height - 0.004f, new(0.038f, 0.038f), Pupil, 0.004f);
-            else head.AddDecal(m, pinchedEye, x, Height - 0.004f, new(side * -0.038f, 0.030f), Pupil, 0.004f);
+            if (subject.Mood == Mood.Happy) head.AddDecal(m, laughingEye, x, Height - 0.004f, new(0.038f, 0.038f), Pupil, lift: 0.004f);
+            else head.AddDecal(m, pinchedEye, x, Height - 0.004f, new(side * -0.038f, 0.030f), Pupil, lift: 0.004f);
             return;
         }
         var size = new Vector2(0.038f, 0.054f) * features.Eye;
         if (subject is { Ailment: Ailment.Dizziness, Mood: Mood.Ill })
         {
-            head.AddDecal(m, circle, x, Height, size * 1.22f, Pupil, 0.002f);
-            head.AddDecal(m, circle, x, Height, size * 1.14f, White, 0.004f);
-            head.AddDecal(m, spiral, x, Height, new(side * 0.042f, 0.056f), Hex(0x4E6A50), 0.007f);
+            head.AddDecal(m, circle, x, Height, size * 1.22f, Pupil, lift: 0.002f);
+            head.AddDecal(m, circle, x, Height, size * 1.14f, White, lift: 0.004f);
+            head.AddDecal(m, spiral, x, Height, new(side * 0.042f, 0.056f), Hex(0x4E6A50), lift: 0.007f);
             return;
         }
         // People who feel well or are bored look slightly to one side. With vertigo, each eye looks in a different direction.
         var gaze = subject.Ailment == Ailment.Vertigo ? new Vector2(side * 0.010f, side * 0.010f) : subject.Mood is Mood.Well or Mood.Bored && subject.Baby is null ? new Vector2(subject.Number % 2 == 0 ? 0.006f : -0.006f, 0.001f) : default;
         Speakers.Eyeball(m, head, x, Height, size, subject.Eyes, gaze);
         if (expression.LidClosure > 0) Lid(m, head, subject, x, Height, size * 1.05f, expression, side);
-        else head.AddDecal(m, subject.IsWoman ? lashes : upperLid, x, Height + 0.002f, size * new Vector2(side * 1.06f, subject.IsWoman ? 0.92f : 1), Pupil, 0.008f);
-        if (subject.Mood is Mood.Happy or Mood.Well) head.AddDecal(m, lowerLid, x, Height - 0.001f, size * 1.04f, subject.Skin, 0.010f, side * 5);
-        if (subject is { Mood: Mood.Ill, Ailment: Ailment.None } && expression.Mouth == MouthShape.Frowns && side > 0) head.AddDecal(m, tear, x + 0.024f, Height - 0.052f, new(0.011f, 0.016f), Hex(0xA8E4FA), 0.012f);
+        else head.AddDecal(m, subject.IsWoman ? lashes : upperLid, x, Height + 0.002f, size * new Vector2(side * 1.06f, subject.IsWoman ? 0.92f : 1), Pupil, lift: 0.008f);
+        if (subject.Mood is Mood.Happy or Mood.Well) head.AddDecal(m, lowerLid, x, Height - 0.001f, size * 1.04f, subject.Skin, lift: 0.010f, degrees: side * 5);
+        if (subject is { Mood: Mood.Ill, Ailment: Ailment.None } && expression.Mouth == MouthShape.Frowns && side > 0) head.AddDecal(m, tear, x + 0.024f, Height - 0.052f, new(0.011f, 0.016f), Hex(0xA8E4FA), lift: 0.012f);
     }
 
     /// <summary>Adds an eyelid whose outline follows that of the eye, so that it doesn't extend beyond it.</summary>
@@ -136,9 +136,9 @@ public static partial class CloseUps
         for (var i = Steps; i >= -Steps; i--) AddPoint(lid, i, GetLidEdge(i / (float)Steps));
         for (var i = -Steps; i <= Steps; i++) AddPoint(edge, i, GetLidEdge(i / (float)Steps) - 0.09f);
         for (var i = Steps; i >= -Steps; i--) AddPoint(edge, i, GetLidEdge(i / (float)Steps) + 0.07f);
-        head.AddDecal(m, lid, x, y, size, Colour.Multiply(subject.Skin, subject.Skin == PersonColours.Skins[1] ? Hex(0xDCC4C4) : Hex(0xF6DDD6)), 0.009f);
-        head.AddDecal(m, edge, x, y, size * new Vector2(1.06f, 1), Pupil, 0.011f);
-        if (subject.IsWoman) head.AddDecal(m, lashTip, x + side * size.X * 1.02f, y - GetLidEdge(side * 0.9f) * size.Y + 0.002f, new(side * 0.013f, 0.013f), Pupil, 0.012f);
+        head.AddDecal(m, lid, x, y, size, Colour.Multiply(subject.Skin, subject.Skin == PersonColours.Skins[1] ? Hex(0xDCC4C4) : Hex(0xF6DDD6)), lift: 0.009f);
+        head.AddDecal(m, edge, x, y, size * new Vector2(1.06f, 1), Pupil, lift: 0.011f);
+        if (subject.IsWoman) head.AddDecal(m, lashTip, x + side * size.X * 1.02f, y - GetLidEdge(side * 0.9f) * size.Y + 0.002f, new(side * 0.013f, 0.013f), Pupil, lift: 0.012f);
 
         static void AddPoint(Outline line, int i, float y)
         {
@@ -180,7 +180,7 @@ public static partial class CloseUps
             case MouthShape.Clenches:
                 AddDecal(clenchedMouth, 0.044f, 0.026f, lips);
                 AddDecal(clenchedMouth, 0.037f, 0.018f, White, 0.006f);
-                for (var i = -2; i <= 2; i++) head.AddDecal(m, square, i * 0.014f, Height, new(0.0013f, 0.010f), lips, 0.008f);
+                for (var i = -2; i <= 2; i++) head.AddDecal(m, square, i * 0.014f, Height, new(0.0013f, 0.010f), lips, lift: 0.008f);
                 AddDecal(square, 0.036f, 0.0013f, lips, 0.008f);
                 break;
             default: AddDecal(smile, subject.Baby is null ? 0.046f : 0.052f, 0.027f, lips); break;
@@ -193,26 +193,26 @@ public static partial class CloseUps
         var head = Speakers.MakeFacelessHead(m, baby.Skin, new(Jaw: 1.10f, Cheeks: 1.08f, Nose: 0.75f, Chin: 0.9f), blush: 0.85f);
         foreach (var side in Sides)
         {
-            head.AddDecal(m, closedEye, side * 0.080f, 0.196f, new(side * 0.042f, 0.026f), Pupil, 0.004f);
-            head.AddDecal(m, fullBrow, side * 0.084f, 0.270f, new(side * 0.028f, 0.012f), Mix(baby.Skin, baby.Head.HairColour, 0.7f), 0.004f, side * -8);
+            head.AddDecal(m, closedEye, side * 0.080f, 0.196f, new(side * 0.042f, 0.026f), Pupil, lift: 0.004f);
+            head.AddDecal(m, fullBrow, side * 0.084f, 0.270f, new(side * 0.028f, 0.012f), Mix(baby.Skin, baby.Head.HairColour, 0.7f), lift: 0.004f, degrees: side * -8);
         }
-        head.AddDecal(m, circle, 0, 0.106f, new(0.054f, 0.038f), Darken(Sun, 0.12f), 0.016f);
-        head.AddDecal(m, circle, 0, 0.108f, new(0.050f, 0.034f), Sun, 0.020f);
-        m.Ball(0, 0.110f, -0.226f, 0.022f, 0.022f, Coral, 7, 5);
+        head.AddDecal(m, circle, 0, 0.106f, new(0.054f, 0.038f), Darken(Sun, 0.12f), lift: 0.016f);
+        head.AddDecal(m, circle, 0, 0.108f, new(0.050f, 0.034f), Sun, lift: 0.020f);
+        m.Ball(0, 0.110f, -0.226f, 0.022f, 0.022f, Coral, sides: 7, rings: 5);
         // A first curl, and a fist beside the cheek.
         var curl = CreateHair(m, baby.Head.HairColour, 0.30f, cellSize: 0.016f);
         AddSmoothChain(curl, (0.045f, 0.395f, -0.090f, 0.028f), (0.005f, 0.425f, -0.130f, 0.030f), (-0.045f, 0.392f, -0.180f, 0.026f), (-0.030f, 0.350f, -0.200f, 0.016f), (0.000f, 0.362f, -0.205f, 0.006f));
         curl.AddTo(m);
         var fist = CreateSkin(m, baby.Skin, new(0.07f, 0, -0.32f), new(0.23f, 0.15f, -0.14f), cellSize: 0.014f);
-        fist.Ellipsoid(new(0.150f, 0.062f, -0.215f), new(0.050f, 0.046f, 0.044f), 0);
-        for (var i = 0; i < 4; i++) fist.Ellipsoid(new(0.114f + i * 0.024f, 0.082f - i * 0.005f, -0.250f), new(0.0155f, 0.024f, 0.018f), 0.004f);
+        fist.Ellipsoid(new(0.150f, 0.062f, -0.215f), new(0.050f, 0.046f, 0.044f), blend: 0);
+        for (var i = 0; i < 4; i++) fist.Ellipsoid(new(0.114f + i * 0.024f, 0.082f - i * 0.005f, -0.250f), new(0.0155f, 0.024f, 0.018f), blend: 0.004f);
         fist.AddTo(m);
     }
 
     /// <summary>Places a flat shape on a sphere around the head. The two angles are measured from the middle of the face.</summary>
     internal static void AddDecal(ShapeBuilder m, Outline outline, float sideDegrees, float upDegrees, Vector2 scale, Colour colour, float lift, float degrees = 0) =>
         m.Placed(Matrix4x4.CreateRotationZ(float.DegreesToRadians(degrees)) * Matrix4x4.CreateTranslation(0, 0, -Faces.HeadRadius - lift) * Matrix4x4.CreateRotationX(float.DegreesToRadians(upDegrees))
-            * Matrix4x4.CreateRotationY(float.DegreesToRadians(-sideDegrees)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre, 0), decal => decal.FlatShape(outline, Vector3.Zero, scale, colour, 0.01f));
+            * Matrix4x4.CreateRotationY(float.DegreesToRadians(-sideDegrees)) * Matrix4x4.CreateTranslation(0, Faces.HeadCentre, 0), decal => decal.FlatShape(outline, Vector3.Zero, scale, colour, precision: 0.01f));
 
     /// <summary>Places a flat shape on the surface of the head. The two angles are measured from the middle of the face.</summary>
     static void AddDecal(ShapeBuilder m, SdfModel head, Outline outline, float sideDegrees, float upDegrees, Vector2 scale, Colour colour, float lift)

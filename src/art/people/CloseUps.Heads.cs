@@ -77,6 +77,6 @@ public static partial class CloseUps
 
     static void LaughterLines(ShapeBuilder m, SdfModel head, Colour colour)
     {
-        foreach (var side in Sides) head.AddDecal(m, closedEye, side * 0.080f, 0.153f, new(0.026f, 0.008f), colour, 0.003f, side * 10);
+        foreach (var side in Sides) head.AddDecal(m, closedEye, side * 0.080f, 0.153f, new(0.026f, 0.008f), colour, lift: 0.003f, degrees: side * 10);
     }
 }

@@ -161,8 +161,8 @@ public static partial class CloseUps
         var side = Vector3.Normalize(Vector3.Cross(up, MathF.Abs(up.Z) < 0.9f ? Vector3.UnitZ : Vector3.UnitX));
         var forward = Vector3.Cross(side, up);
         m.Placed(new Matrix4x4(side.X, side.Y, side.Z, 0, up.X, up.Y, up.Z, 0, forward.X, forward.Y, forward.Z, 0, from.X, from.Y, from.Z, 1),
-            tube => tube.Lathe(0, 0, 0, [(fromRadius, 0), (toRadius, axis.Length())], colour, 7));
-        m.Ball(from.X, from.Y, from.Z, fromRadius, fromRadius, colour, 7, 5);
-        m.Ball(to.X, to.Y, to.Z, toRadius, toRadius, colour, 7, 5);
+            tube => tube.Lathe(0, 0, 0, [(fromRadius, 0), (toRadius, axis.Length())], colour, sides: 7));
+        m.Ball(from.X, from.Y, from.Z, fromRadius, fromRadius, colour, sides: 7, rings: 5);
+        m.Ball(to.X, to.Y, to.Z, toRadius, toRadius, colour, sides: 7, rings: 5);
     }
 }

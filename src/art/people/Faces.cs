@@ -18,7 +18,7 @@ static class Faces
 
     public static void AddFace(ShapeBuilder m, Mood mood)
     {
-        m.Ball(0, HeadCentre, 0, HeadRadius, HeadRadius, FirstColour, 9, 5);
+        m.Ball(0, HeadCentre, 0, HeadRadius, HeadRadius, FirstColour, sides: 9, rings: 5);
         foreach (var side in Sides)
         {
             Eye(m, mood, side);

@@ -22,85 +22,85 @@ static class HairAndHats
     {
         // A layer of hair over the back of the head, tilted so that the face stays free.
         void Cap(float tilt = 0.42f) => m.Placed(Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateTranslation(0, 0.215f, 0.012f), cap =>
-            cap.Lathe(0, 0, 0, [(0.222f, -0.035f), (0.236f, 0.03f), (0.190f, 0.145f), (0, 0.236f)], FirstColour, 9));
+            cap.Lathe(0, 0, 0, [(0.222f, -0.035f), (0.236f, 0.03f), (0.190f, 0.145f), (0, 0.236f)], FirstColour, sides: 9));
         void Hat(float tilt, params ReadOnlySpan<(float, float)> profile)
         {
             var rim = profile.ToArray();
-            m.Placed(Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateTranslation(0, 0.215f, 0.012f), hat => hat.Lathe(0, 0, 0, rim, SecondColour, 9, smooth: false));
+            m.Placed(Matrix4x4.CreateRotationX(tilt) * Matrix4x4.CreateTranslation(0, 0.215f, 0.012f), hat => hat.Lathe(0, 0, 0, rim, SecondColour, sides: 9, smooth: false));
         }
 
         switch (hair)
         {
             case Hair.Short:
                 Cap();
-                m.Ball(0.05f, 0.385f, -0.10f, 0.115f, 0.055f, FirstColour, 6, 3);
+                m.Ball(0.05f, 0.385f, -0.10f, 0.115f, 0.055f, FirstColour, sides: 6, rings: 3);
                 break;
             case Hair.Parted:
                 Cap();
-                m.Ball(-0.08f, 0.375f, -0.115f, 0.105f, 0.060f, FirstColour, 6, 3);
-                m.Ball(0.115f, 0.355f, -0.105f, 0.065f, 0.050f, FirstColour, 5, 3);
+                m.Ball(-0.08f, 0.375f, -0.115f, 0.105f, 0.060f, FirstColour, sides: 6, rings: 3);
+                m.Ball(0.115f, 0.355f, -0.105f, 0.065f, 0.050f, FirstColour, sides: 5, rings: 3);
                 break;
             case Hair.Bun:
                 Cap();
-                m.Ball(0, 0.465f, 0.06f, 0.100f, 0.090f, FirstColour, 6, 3);
+                m.Ball(0, 0.465f, 0.06f, 0.100f, 0.090f, FirstColour, sides: 6, rings: 3);
                 break;
             case Hair.Long:
                 Cap();
-                m.Ball(0, 0.13f, 0.095f, 0.200f, 0.23f, FirstColour, 7, 4);
+                m.Ball(0, 0.13f, 0.095f, 0.200f, 0.23f, FirstColour, sides: 7, rings: 4);
                 break;
             case Hair.Bob:
                 Cap(0.3f);
-                foreach (var side in Sides) m.Ball(side * 0.165f, 0.13f, 0.01f, 0.085f, 0.14f, FirstColour, 5, 3);
-                m.Ball(0, 0.375f, -0.125f, 0.135f, 0.045f, FirstColour, 6, 3);
+                foreach (var side in Sides) m.Ball(side * 0.165f, 0.13f, 0.01f, 0.085f, 0.14f, FirstColour, sides: 5, rings: 3);
+                m.Ball(0, 0.375f, -0.125f, 0.135f, 0.045f, FirstColour, sides: 6, rings: 3);
                 break;
             case Hair.Ponytail:
                 Cap();
-                m.Ball(0, 0.34f, 0.235f, 0.075f, 0.070f, FirstColour, 5, 3);
-                m.Ball(0, 0.19f, 0.275f, 0.080f, 0.155f, FirstColour, 5, 4);
+                m.Ball(0, 0.34f, 0.235f, 0.075f, 0.070f, FirstColour, sides: 5, rings: 3);
+                m.Ball(0, 0.19f, 0.275f, 0.080f, 0.155f, FirstColour, sides: 5, rings: 4);
                 break;
             case Hair.Pigtails:
                 Cap();
                 foreach (var side in Sides)
                 {
-                    m.Ball(side * 0.235f, 0.31f, 0.05f, 0.035f, 0.035f, SecondColour, 4, 2);
-                    m.Ball(side * 0.285f, 0.215f, 0.05f, 0.070f, 0.105f, FirstColour, 5, 3);
+                    m.Ball(side * 0.235f, 0.31f, 0.05f, 0.035f, 0.035f, SecondColour, sides: 4, rings: 2);
+                    m.Ball(side * 0.285f, 0.215f, 0.05f, 0.070f, 0.105f, FirstColour, sides: 5, rings: 3);
                 }
                 break;
             case Hair.Curls:
                 Cap(0.5f);
-                m.Ball(0, 0.34f, 0.04f, 0.275f, 0.185f, FirstColour, 8, 4);
+                m.Ball(0, 0.34f, 0.04f, 0.275f, 0.185f, FirstColour, sides: 8, rings: 4);
                 break;
             case Hair.Spikes:
                 Cap();
                 for (var i = 0; i < 5; i++)
-                    m.Lathe(-0.12f + i * 0.06f, 0.36f, -0.07f + i % 2 * 0.10f, [(0.070f, 0), (0, 0.15f)], FirstColour, 4);
+                    m.Lathe(-0.12f + i * 0.06f, 0.36f, -0.07f + i % 2 * 0.10f, [(0.070f, 0), (0, 0.15f)], FirstColour, sides: 4);
                 break;
             case Hair.Rim:
-                foreach (var side in Sides) m.Ball(side * 0.175f, 0.19f, 0.055f, 0.075f, 0.105f, FirstColour, 6, 4);
-                m.Ball(0, 0.17f, 0.095f, 0.185f, 0.125f, FirstColour, 8, 4);
+                foreach (var side in Sides) m.Ball(side * 0.175f, 0.19f, 0.055f, 0.075f, 0.105f, FirstColour, sides: 6, rings: 4);
+                m.Ball(0, 0.17f, 0.095f, 0.185f, 0.125f, FirstColour, sides: 8, rings: 4);
                 break;
             case Hair.Cap:
                 Cap(0.6f);
                 Hat(0.26f, (0.234f, 0.04f), (0.217f, 0.14f), (0.12f, 0.225f), (0, 0.245f));
-                m.RotatedX(0, 0.315f, -0.245f, 14, peak => peak.Box(0, 0, 0, 0.25f, 0.03f, 0.15f, SecondColour, 0));
+                m.RotatedX(0, 0.315f, -0.245f, degrees: 14, peak => peak.Box(0, 0, 0, 0.25f, 0.03f, 0.15f, SecondColour, bevel: 0));
                 break;
             case Hair.Beanie:
                 Cap(0.6f);
                 Hat(0.18f, (0.240f, 0.03f), (0.244f, 0.09f), (0.215f, 0.15f), (0.12f, 0.24f), (0, 0.265f));
-                m.Ball(0, 0.49f, 0.05f, 0.060f, 0.055f, White, 5, 3);
+                m.Ball(0, 0.49f, 0.05f, 0.060f, 0.055f, White, sides: 5, rings: 3);
                 break;
             case Hair.Scarf:
                 m.Placed(Matrix4x4.CreateRotationX(0.42f) * Matrix4x4.CreateTranslation(0, 0.21f, 0.012f), scarf =>
-                    scarf.Lathe(0, 0, 0, [(0.224f, -0.035f), (0.238f, 0.04f), (0.190f, 0.150f), (0, 0.240f)], SecondColour, 9));
+                    scarf.Lathe(0, 0, 0, [(0.224f, -0.035f), (0.238f, 0.04f), (0.190f, 0.150f), (0, 0.240f)], SecondColour, sides: 9));
                 // The scarf is set back so that it frames the face.
-                m.Ball(0, 0.165f, 0.060f, 0.228f, 0.195f, SecondColour, 8, 4);
-                m.Ball(0, 0.03f, 0, 0.165f, 0.080f, SecondColour, 7, 3);
+                m.Ball(0, 0.165f, 0.060f, 0.228f, 0.195f, SecondColour, sides: 8, rings: 4);
+                m.Ball(0, 0.03f, 0, 0.165f, 0.080f, SecondColour, sides: 7, rings: 3);
                 break;
             case Hair.NurseCap:
                 Cap();
-                m.Ball(0, 0.13f, 0.10f, 0.185f, 0.15f, FirstColour, 6, 3);
-                m.Box(0, 0.385f, -0.03f, 0.25f, 0.085f, 0.13f, White, 0);
-                m.Box(0, 0.405f, -0.097f, 0.045f, 0.045f, 0.01f, SecondColour, 0);
+                m.Ball(0, 0.13f, 0.10f, 0.185f, 0.15f, FirstColour, sides: 6, rings: 3);
+                m.Box(0, 0.385f, -0.03f, 0.25f, 0.085f, 0.13f, White, bevel: 0);
+                m.Box(0, 0.405f, -0.097f, 0.045f, 0.045f, 0.01f, SecondColour, bevel: 0);
                 break;
             case Hair.SurgeonCap:
                 Cap(0.75f);
@@ -108,21 +108,21 @@ static class HairAndHats
                 break;
             case Hair.Turban:
                 Hat(0.16f, (0.225f, 0.00f), (0.275f, 0.07f), (0.265f, 0.15f), (0.15f, 0.25f), (0, 0.27f));
-                m.Ball(0, 0.37f, -0.235f, 0.035f, 0.045f, Sun, 4, 2);
+                m.Ball(0, 0.37f, -0.235f, 0.035f, 0.045f, Sun, sides: 4, rings: 2);
                 break;
             case Hair.TopHat:
                 Cap();
                 Hat(0.06f, (0.300f, 0.085f), (0.300f, 0.110f), (0.175f, 0.110f), (0.190f, 0.350f), (0, 0.350f));
-                m.Lathe(0, 0.335f, 0.018f, [(0.183f, 0), (0.186f, 0.055f)], Red, 9, smooth: false);
+                m.Lathe(0, 0.335f, 0.018f, [(0.183f, 0), (0.186f, 0.055f)], Red, sides: 9, smooth: false);
                 break;
             case Hair.SunHat:
-                m.Ball(0, 0.13f, 0.085f, 0.195f, 0.20f, FirstColour, 7, 4);
+                m.Ball(0, 0.13f, 0.085f, 0.195f, 0.20f, FirstColour, sides: 7, rings: 4);
                 Hat(0.12f, (0.360f, 0.055f), (0.360f, 0.080f), (0.215f, 0.105f), (0.185f, 0.205f), (0, 0.240f));
                 break;
             case Hair.Crest:
                 m.Placed(Matrix4x4.CreateRotationX(0.42f) * Matrix4x4.CreateTranslation(0, 0.21f, 0.008f), cap =>
-                    cap.Lathe(0, 0, 0, [(0.224f, -0.035f), (0.234f, 0.03f), (0.188f, 0.14f), (0, 0.232f)], FirstColour, 9));
-                foreach (var (y, z) in (ReadOnlySpan<(float, float)>)[(0.42f, -0.12f), (0.48f, 0.0f), (0.43f, 0.13f)]) m.Ball(0, y, z, 0.075f, 0.115f, SecondColour, 6, 4);
+                    cap.Lathe(0, 0, 0, [(0.224f, -0.035f), (0.234f, 0.03f), (0.188f, 0.14f), (0, 0.232f)], FirstColour, sides: 9));
+                foreach (var (y, z) in (ReadOnlySpan<(float, float)>)[(0.42f, -0.12f), (0.48f, 0.0f), (0.43f, 0.13f)]) m.Ball(0, y, z, 0.075f, 0.115f, SecondColour, sides: 6, rings: 4);
                 break;
         }
     }
@@ -152,13 +152,13 @@ static class HairAndHats
                     });
                 break;
             case FaceWear.Beard:
-                m.Ball(0, 0.075f, -0.095f, 0.150f, 0.095f, FirstColour, 7, 4);
+                m.Ball(0, 0.075f, -0.095f, 0.150f, 0.095f, FirstColour, sides: 7, rings: 4);
                 break;
             case FaceWear.Moustache:
-                foreach (var side in Sides) m.Ball(side * 0.052f, 0.115f, -0.200f, 0.062f, 0.030f, FirstColour, 4, 3);
+                foreach (var side in Sides) m.Ball(side * 0.052f, 0.115f, -0.200f, 0.062f, 0.030f, FirstColour, sides: 4, rings: 3);
                 break;
             case FaceWear.Mask:
-                m.Ball(0, 0.110f, -0.105f, 0.145f, 0.080f, SecondColour, 7, 4);
+                m.Ball(0, 0.110f, -0.105f, 0.145f, 0.080f, SecondColour, sides: 7, rings: 4);
                 break;
         }
     }

@@ -26,12 +26,12 @@ public static partial class Speakers
     {
         var build = speaker.Build;
         MakeNeck(m, speaker.Skin, build.SleeveRadius);
-        m.Placed(Matrix4x4.CreateScale(1, 1, 0.92f), stand => stand.Lathe(0, 0.648f, 0, [(0.074f, 0), (0.070f, 0.014f), (build.SleeveRadius * 1.24f, 0.024f), (build.SleeveRadius, 0.020f)], speaker.Cuffs, 10));
+        m.Placed(Matrix4x4.CreateScale(1, 1, 0.92f), stand => stand.Lathe(0, 0.648f, 0, [(0.074f, 0), (0.070f, 0.014f), (build.SleeveRadius * 1.24f, 0.024f), (build.SleeveRadius, 0.020f)], speaker.Cuffs, sides: 10));
 
         var cloth = CreateCloth(m, speaker.Cloth, new(-0.36f, 0.14f, -0.28f), new(0.24f, 0.72f, 0.06f));
         cloth.OvalLoft(0, build.Pleats, build.Trunk);
         var shoulder = new Vector3(-ShoulderX, ShoulderPoint.Y, 0);
-        foreach (var side in BodyParts.Sides) cloth.Capsule(new(side * 0.035f, ShoulderPoint.Y + 0.024f, 0.010f), shoulder with { X = side * ShoulderX }, 0.034f, build.SleeveRadius * 0.94f, 0.030f);
+        foreach (var side in BodyParts.Sides) cloth.Capsule(new(side * 0.035f, ShoulderPoint.Y + 0.024f, 0.010f), shoulder with { X = side * ShoulderX }, 0.034f, build.SleeveRadius * 0.94f, blend: 0.030f);
         // Adds the clothes first, so that the arms cover anything that goes round the body.
         speaker.AddClothes(m, cloth);
         var skinModel = CreateSkin(m, speaker.Skin, Vector3.Min(build.Elbow, build.Wrist) - new Vector3(0.11f), Vector3.Max(build.Elbow, build.Wrist) + new Vector3(0.11f));
@@ -47,9 +47,9 @@ public static partial class Speakers
     internal static void MakeNeck(ShapeBuilder m, Colour skin, float radius)
     {
         var neck = CreateSkin(m, skin, new(-0.08f, 0.58f, -0.10f), new(0.08f, 0.78f, 0.08f), cellSize: 0.024f);
-        neck.Capsule(new(0, 0.58f, 0.012f), new(0, 0.78f, 0.008f), radius * 1.04f, radius * 0.90f, 0);
+        neck.Capsule(new(0, 0.58f, 0.012f), new(0, 0.78f, 0.008f), radius * 1.04f, radius * 0.90f, blend: 0);
         // The neck is in the shadow of the chin.
-        neck.Tint(new(0, 0.735f, -0.04f), new(0.12f, 0.075f, 0.12f), Mix(skin, Colour.Multiply(skin, skinShade), 0.8f), 1);
+        neck.Tint(new(0, 0.735f, -0.04f), new(0.12f, 0.075f, 0.12f), Mix(skin, Colour.Multiply(skin, skinShade), 0.8f), strength: 1);
         neck.AddTo(m);
     }
 
@@ -57,7 +57,7 @@ public static partial class Speakers
     internal static void Sleeve(ShapeBuilder m, SdfModel cloth, SdfModel skinModel, (float Thick, bool IsShort, Colour Cuffs) style, Vector3 from, Vector3 to, float blend, bool isLower = false)
     {
         var (radius, isShort, cuffs) = style;
-        if (isShort) skinModel.Capsule(isLower ? from : Vector3.Lerp(from, to, 0.4f), to, radius * 0.70f, isLower ? 0.025f : radius * 0.68f, 0.010f);
+        if (isShort) skinModel.Capsule(isLower ? from : Vector3.Lerp(from, to, 0.4f), to, radius * 0.70f, isLower ? 0.025f : radius * 0.68f, blend: 0.010f);
         if (isShort && isLower) return;
         var hem = isShort ? Vector3.Lerp(from, to, 0.56f) : to;
         var endRadius = isLower ? radius * 0.80f : isShort ? radius * 1.14f : radius * 0.94f;
@@ -66,7 +66,7 @@ public static partial class Speakers
         {
             cloth.Capsule(from, Vector3.Lerp(from, to, 0.66f), radius, radius * 0.96f, blend);
             // Cloth gathers where the arm bends.
-            cloth.Capsule(Vector3.Lerp(from, to, 0.84f), to, radius * 0.97f, endRadius, 0.006f);
+            cloth.Capsule(Vector3.Lerp(from, to, 0.84f), to, radius * 0.97f, endRadius, blend: 0.006f);
             return;
         }
         // The round end of the sleeve stays within the cuff.
@@ -118,13 +118,13 @@ public static partial class Speakers
         if (pose == HandPose.ThumbUp)
         {
             // The hand is seen from the side of the thumb, with the curled fingers one above the other.
-            skinModel.Capsule(TransformPoint(new(0.004f, 0.004f, 0)), TransformPoint(new(0.004f, 0.050f, 0)), 0.022f, 0.026f, 0.012f);
-            for (var i = 0; i < 4; i++) skinModel.Capsule(TransformPoint(new(-0.018f, 0.012f + i * 0.0165f, -0.014f)), TransformPoint(new(0.016f, 0.012f + i * 0.0165f, -0.022f)), 0.0118f, 0.0112f, 0.003f);
-            skinModel.Capsule(TransformPoint(new(0.010f, 0.060f, -0.004f)), TransformPoint(new(0.006f, 0.090f, -0.006f)), 0.0165f, 0.0135f, 0.010f);
-            skinModel.Capsule(TransformPoint(new(0.006f, 0.090f, -0.006f)), TransformPoint(new(-0.004f, 0.116f, -0.006f)), 0.0138f, 0.0118f, 0.004f);
+            skinModel.Capsule(TransformPoint(new(0.004f, 0.004f, 0)), TransformPoint(new(0.004f, 0.050f, 0)), 0.022f, 0.026f, blend: 0.012f);
+            for (var i = 0; i < 4; i++) skinModel.Capsule(TransformPoint(new(-0.018f, 0.012f + i * 0.0165f, -0.014f)), TransformPoint(new(0.016f, 0.012f + i * 0.0165f, -0.022f)), 0.0118f, 0.0112f, blend: 0.003f);
+            skinModel.Capsule(TransformPoint(new(0.010f, 0.060f, -0.004f)), TransformPoint(new(0.006f, 0.090f, -0.006f)), 0.0165f, 0.0135f, blend: 0.010f);
+            skinModel.Capsule(TransformPoint(new(0.006f, 0.090f, -0.006f)), TransformPoint(new(-0.004f, 0.116f, -0.006f)), 0.0138f, 0.0118f, blend: 0.004f);
             return;
         }
-        for (var i = 0; i < 4; i++) skinModel.Capsule(TransformPoint(new(-0.010f + i * 0.007f, 0.006f, 0)), TransformPoint(Knuckle(i)), 0.017f, 0.0128f, 0.014f);
+        for (var i = 0; i < 4; i++) skinModel.Capsule(TransformPoint(new(-0.010f + i * 0.007f, 0.006f, 0)), TransformPoint(Knuckle(i)), 0.017f, 0.0128f, blend: 0.014f);
         for (var i = 0; i < 4; i++)
         {
             var isStretched = pose switch { HandPose.Fist => false, HandPose.Points => i == 0, HandPose.Victory => i < 2, _ => true };
@@ -133,15 +133,15 @@ public static partial class Speakers
             var from = Knuckle(i);
             var middle = from + new Vector3(MathF.Sin(fan), MathF.Cos(curl), -MathF.Sin(curl)) * length;
             var tip = middle + new Vector3(MathF.Sin(fan * 1.3f), MathF.Cos(curl * 1.8f), -MathF.Sin(curl * 1.8f)) * length;
-            skinModel.Capsule(TransformPoint(from), TransformPoint(middle), 0.0120f, 0.0114f, 0.006f);
-            skinModel.Capsule(TransformPoint(middle), TransformPoint(tip), 0.0114f, 0.0098f, 0.003f);
+            skinModel.Capsule(TransformPoint(from), TransformPoint(middle), 0.0120f, 0.0114f, blend: 0.006f);
+            skinModel.Capsule(TransformPoint(middle), TransformPoint(tip), 0.0114f, 0.0098f, blend: 0.003f);
         }
         var (joint, end) = pose switch
         {
             HandPose.Fist or HandPose.Points or HandPose.Victory => (new Vector3(-0.034f, 0.034f, -0.020f), new Vector3(-0.006f, 0.046f, -0.036f)),
             _ => (new Vector3(-0.044f, 0.036f, -0.006f), new Vector3(-0.054f, 0.066f, -0.008f)),
         };
-        skinModel.Capsule(TransformPoint(new(-0.012f, 0.012f, -0.004f)), TransformPoint(joint), 0.017f, 0.0138f, 0.012f);
-        skinModel.Capsule(TransformPoint(joint), TransformPoint(end), 0.0138f, 0.0114f, 0.004f);
+        skinModel.Capsule(TransformPoint(new(-0.012f, 0.012f, -0.004f)), TransformPoint(joint), 0.017f, 0.0138f, blend: 0.012f);
+        skinModel.Capsule(TransformPoint(joint), TransformPoint(end), 0.0138f, 0.0114f, blend: 0.004f);
     }
 }

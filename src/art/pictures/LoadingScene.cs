@@ -26,39 +26,39 @@ public static class LoadingScene
         Room(m, "BlueDoc", 4.5f, Walls.HalfHeight);
         Room(m, "PinkDoc", 8.6f, Walls.TallHeight);
         Trees(m);
-        m.Placed(7.1f, 0, 1.0f, 90, OutdoorModels.Ambulance);
+        m.Placed(7.1f, 0, 1.0f, degrees: 90, OutdoorModels.Ambulance);
         People(m);
     }
 
     static void Ground(ShapeBuilder m)
     {
         var (x, z) = ((Width - 1) / 2f, (Depth - 1) / 2f);
-        m.Box(x, -0.62f, z, Width, 0.60f, Depth, Mix(Soil, Wood, 0.35f), 0.10f);
+        m.Box(x, -0.62f, z, Width, 0.60f, Depth, Mix(Soil, Wood, 0.35f), bevel: 0.10f);
         for (var i = 0; i < Width; i++)
             for (var j = 0; j < Depth; j++)
             {
                 var isDark = (i + j & 1) == 1;
                 m.Ground(i - 0.5f, 0, j - 0.5f, 1, 1, j is 0 or 1 ? isDark ? AsphaltDark : Asphalt : j is 2 or 3 || i is 3 && j > 3 ? isDark ? PavingDark : Paving : isDark ? GrassDark : Grass);
             }
-        for (var i = 0; i < Width; i++) m.Placed(i, 0, 1.5f, 90, OutdoorModels.Kerb);
-        for (var i = 0; i < Width; i += 2) m.Placed(i, 0, 0.5f, 90, OutdoorModels.LaneMarking);
+        for (var i = 0; i < Width; i++) m.Placed(i, 0, 1.5f, degrees: 90, OutdoorModels.Kerb);
+        for (var i = 0; i < Width; i += 2) m.Placed(i, 0, 0.5f, degrees: 90, OutdoorModels.LaneMarking);
     }
 
     static void Room(ShapeBuilder m, string tag, float x, float rightWallHeight) => m.Add(GamePictures.BuildRoom(tag, rightWallHeight), Matrix4x4.CreateTranslation(x, 0.02f, 4.9f));
 
     static void Trees(ShapeBuilder m)
     {
-        m.Placed(0.5f, 0, 7.9f, 0, tree => OutdoorModels.RoundTree(tree, 1.25f, LeafDark, Leaf, LeafLight));
-        m.Placed(1.8f, 0, 7.5f, 0, tree => OutdoorModels.RoundTree(tree, 0.95f, Blossom, Blossom, BlossomLight));
-        m.Placed(0.3f, 0, 5.6f, 0, tree => OutdoorModels.Pine(tree, 1.15f));
-        m.Placed(1.6f, 0, 5.0f, 0, tree => OutdoorModels.RoundTree(tree, 0.85f, LeafDark, LeafLight, LeafLight));
-        m.Placed(0.4f, 0, 4.1f, 0, bush => OutdoorModels.Bush(bush, Pink));
-        m.Placed(13.1f, 0, 7.6f, 0, tree => OutdoorModels.RoundTree(tree, 1.1f, LeafDark, Leaf, LeafLight));
-        m.Placed(13.2f, 0, 5.9f, 0, tree => OutdoorModels.Pine(tree, 1f));
-        m.Placed(12.9f, 0, 4.4f, 0, bush => OutdoorModels.Bush(bush, Sun));
-        m.Placed(1.9f, 0, 6.2f, 0, bush => OutdoorModels.Bush(bush, Sun));
-        foreach (var (x, colour) in new[] { (5.4f, Coral), (9.8f, Violet) }) m.Placed(x, 0, 3.9f, 0, bed => OutdoorModels.FlowerBed(bed, colour));
-        foreach (var x in (ReadOnlySpan<float>)[0.2f, 12.9f]) m.Placed(x, 0, 2.2f, 0, OutdoorModels.Lamp);
+        m.Placed(0.5f, 0, 7.9f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 1.25f, LeafDark, Leaf, LeafLight));
+        m.Placed(1.8f, 0, 7.5f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 0.95f, Blossom, Blossom, BlossomLight));
+        m.Placed(0.3f, 0, 5.6f, degrees: 0, tree => OutdoorModels.Pine(tree, 1.15f));
+        m.Placed(1.6f, 0, 5.0f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 0.85f, LeafDark, LeafLight, LeafLight));
+        m.Placed(0.4f, 0, 4.1f, degrees: 0, bush => OutdoorModels.Bush(bush, Pink));
+        m.Placed(13.1f, 0, 7.6f, degrees: 0, tree => OutdoorModels.RoundTree(tree, 1.1f, LeafDark, Leaf, LeafLight));
+        m.Placed(13.2f, 0, 5.9f, degrees: 0, tree => OutdoorModels.Pine(tree, 1f));
+        m.Placed(12.9f, 0, 4.4f, degrees: 0, bush => OutdoorModels.Bush(bush, Sun));
+        m.Placed(1.9f, 0, 6.2f, degrees: 0, bush => OutdoorModels.Bush(bush, Sun));
+        foreach (var (x, colour) in new[] { (5.4f, Coral), (9.8f, Violet) }) m.Placed(x, 0, 3.9f, degrees: 0, bed => OutdoorModels.FlowerBed(bed, colour));
+        foreach (var x in (ReadOnlySpan<float>)[0.2f, 12.9f]) m.Placed(x, 0, 2.2f, degrees: 0, OutdoorModels.Lamp);
     }
 
     static void People(ShapeBuilder m)

@@ -61,7 +61,7 @@ public static class PrizeBoxes
             (Lid, _) => m => BoxLid(m, paper, ribbon),
             _ => null,
         };
-        return shape is null ? null : new PictureSource(() => ShapeBuilder.Build(shape, 1.6f), 0, 24, HasRim: false, Part: new Bounds(new Vector3(-1.25f, -0.44f, 0), new Vector3(1.25f, 2.30f, 0)))
+        return shape is null ? null : new PictureSource(() => ShapeBuilder.Build(shape, detailFactor: 1.6f), 0, 24, HasRim: false, Part: new Bounds(new Vector3(-1.25f, -0.44f, 0), new Vector3(1.25f, 2.30f, 0)))
         {
             GridCell = (squareIndex % SquaresPerSide, squareIndex / SquaresPerSide, SquaresPerSide, SquaresPerSide),
         };
@@ -75,43 +75,43 @@ public static class PrizeBoxes
             return;
         }
         var front = -Depth / 2;
-        m.Box(0, 0, front + WallThickness / 2, Width, Height, WallThickness, paper, 0.03f);
-        m.Box(0, Height - 0.06f, front + WallThickness / 2 - 0.01f, Width + 0.02f, 0.065f, WallThickness + 0.02f, Lighten(paper, 0.30f), 0.02f);
-        m.Box(0, 0, front - 0.02f, 0.30f, Height + 0.01f, 0.05f, ribbon, 0.01f);
+        m.Box(0, 0, front + WallThickness / 2, Width, Height, WallThickness, paper, bevel: 0.03f);
+        m.Box(0, Height - 0.06f, front + WallThickness / 2 - 0.01f, Width + 0.02f, 0.065f, WallThickness + 0.02f, Lighten(paper, 0.30f), bevel: 0.02f);
+        m.Box(0, 0, front - 0.02f, 0.30f, Height + 0.01f, 0.05f, ribbon, bevel: 0.01f);
         // The box is covered with stickers.
         for (var i = 0; i < 8; i++)
         {
             var x = (i % 4) switch { 0 => -0.66f, 1 => -0.33f, 2 => 0.33f, _ => 0.66f };
             var y = 0.22f + i / 4 * 0.40f + i % 2 * 0.08f;
-            m.Extrusion(x, y, front - 0.01f, CommonShapes.Scaled(i % 2 == 0 ? CommonShapes.Star : CommonShapes.Heart, 0.105f), 0.05f, Lighten(paper, 0.62f), 0.02f);
+            m.Extrusion(x, y, front - 0.01f, CommonShapes.Scaled(i % 2 == 0 ? CommonShapes.Star : CommonShapes.Heart, 0.105f), 0.05f, Lighten(paper, 0.62f), bevel: 0.02f);
         }
     }
 
     static void Inside(ShapeBuilder m, Colour paper)
     {
-        m.Box(0, 0, 0, Width - 0.1f, 0.06f, Depth - 0.1f, Darken(paper, 0.50f), 0);
-        m.Box(0, 0, Depth / 2 - WallThickness / 2, Width, Height, WallThickness, Darken(paper, 0.34f), 0.02f);
-        foreach (var side in CommonShapes.Sides) m.Box(side * (Width / 2 - WallThickness / 2), 0, 0, WallThickness, Height, Depth, Darken(paper, 0.24f), 0.02f);
+        m.Box(0, 0, 0, Width - 0.1f, 0.06f, Depth - 0.1f, Darken(paper, 0.50f), bevel: 0);
+        m.Box(0, 0, Depth / 2 - WallThickness / 2, Width, Height, WallThickness, Darken(paper, 0.34f), bevel: 0.02f);
+        foreach (var side in CommonShapes.Sides) m.Box(side * (Width / 2 - WallThickness / 2), 0, 0, WallThickness, Height, Depth, Darken(paper, 0.24f), bevel: 0.02f);
     }
 
     static void BoxLid(ShapeBuilder m, Colour paper, Colour ribbon)
     {
         const float Overhang = 0.14f, Thickness = 0.30f;
         var light = Lighten(paper, 0.22f);
-        m.Box(0, Height - 0.08f, 0, Width + Overhang, Thickness, Depth + Overhang, light, 0.06f);
-        m.Box(0, Height - 0.09f, 0, 0.32f, Thickness + 0.03f, Depth + Overhang + 0.04f, ribbon, 0.02f);
-        m.Box(0, Height - 0.09f, 0, Width + Overhang + 0.04f, Thickness + 0.03f, 0.32f, ribbon, 0.02f);
+        m.Box(0, Height - 0.08f, 0, Width + Overhang, Thickness, Depth + Overhang, light, bevel: 0.06f);
+        m.Box(0, Height - 0.09f, 0, 0.32f, Thickness + 0.03f, Depth + Overhang + 0.04f, ribbon, bevel: 0.02f);
+        m.Box(0, Height - 0.09f, 0, Width + Overhang + 0.04f, Thickness + 0.03f, 0.32f, ribbon, bevel: 0.02f);
         var top = Height + Thickness - 0.10f;
         foreach (var side in CommonShapes.Sides)
         {
-            m.RotatedZ(side * 0.04f, top, -0.05f, side * -56, loop =>
+            m.RotatedZ(side * 0.04f, top, -0.05f, degrees: side * -56, loop =>
             {
-                loop.Placed(Matrix4x4.CreateScale(1, 1, 0.72f), bow => bow.Ball(0, 0.40f, 0, 0.23f, 0.38f, ribbon, 16, 10));
-                loop.Placed(Matrix4x4.CreateScale(1, 1, 0.3f) * Matrix4x4.CreateTranslation(0, 0, -0.13f), hollow => hollow.Ball(0, 0.42f, 0, 0.13f, 0.24f, Darken(ribbon, 0.28f), 14, 8));
+                loop.Placed(Matrix4x4.CreateScale(1, 1, 0.72f), bow => bow.Ball(0, 0.40f, 0, 0.23f, 0.38f, ribbon, sides: 16, rings: 10));
+                loop.Placed(Matrix4x4.CreateScale(1, 1, 0.3f) * Matrix4x4.CreateTranslation(0, 0, -0.13f), hollow => hollow.Ball(0, 0.42f, 0, 0.13f, 0.24f, Darken(ribbon, 0.28f), sides: 14, rings: 8));
             });
-            m.Placed(side * 0.22f, top, -0.36f, side * -26, tail => tail.Box(0, 0, 0, 0.20f, 0.05f, 0.56f, Darken(ribbon, 0.08f), 0.02f));
+            m.Placed(side * 0.22f, top, -0.36f, degrees: side * -26, tail => tail.Box(0, 0, 0, 0.20f, 0.05f, 0.56f, Darken(ribbon, 0.08f), bevel: 0.02f));
         }
-        m.Ball(0, top + 0.12f, -0.08f, 0.17f, 0.16f, Lighten(ribbon, 0.15f), 16, 10);
+        m.Ball(0, top + 0.12f, -0.08f, 0.17f, 0.16f, Lighten(ribbon, 0.15f), sides: 16, rings: 10);
     }
 
     // The treasure chest.
@@ -126,15 +126,15 @@ public static class PrizeBoxes
         const int Count = 4;
         var front = -Depth / 2;
         var boardHeight = Height / Count;
-        for (var i = 0; i < Count; i++) m.Box(0, i * boardHeight, front + WallThickness / 2, Width, boardHeight - 0.02f, WallThickness, i % 2 == 0 ? Oak : Lighten(Oak, 0.12f), 0.03f);
+        for (var i = 0; i < Count; i++) m.Box(0, i * boardHeight, front + WallThickness / 2, Width, boardHeight - 0.02f, WallThickness, i % 2 == 0 ? Oak : Lighten(Oak, 0.12f), bevel: 0.03f);
         foreach (var side in CommonShapes.Sides)
         {
-            m.Box(side * 0.62f, 0, front - 0.01f, 0.20f, Height + 0.005f, 0.05f, Gold, 0.02f);
-            foreach (var y in (ReadOnlySpan<float>)[0.16f, 0.50f, 0.84f]) m.Ball(side * 0.62f, y, front - 0.04f, 0.045f, 0.045f, GoldLight, 10, 6);
+            m.Box(side * 0.62f, 0, front - 0.01f, 0.20f, Height + 0.005f, 0.05f, Gold, bevel: 0.02f);
+            foreach (var y in (ReadOnlySpan<float>)[0.16f, 0.50f, 0.84f]) m.Ball(side * 0.62f, y, front - 0.04f, 0.045f, 0.045f, GoldLight, sides: 10, rings: 6);
         }
-        m.Box(0, Height - 0.44f, front - 0.02f, 0.38f, 0.40f, 0.08f, Gold, 0.05f);
-        m.Ball(0, Height - 0.20f, front - 0.07f, 0.06f, 0.06f, Ink, 10, 6);
-        m.Box(0, Height - 0.36f, front - 0.09f, 0.05f, 0.14f, 0.03f, Ink, 0);
+        m.Box(0, Height - 0.44f, front - 0.02f, 0.38f, 0.40f, 0.08f, Gold, bevel: 0.05f);
+        m.Ball(0, Height - 0.20f, front - 0.07f, 0.06f, 0.06f, Ink, sides: 10, rings: 6);
+        m.Box(0, Height - 0.36f, front - 0.09f, 0.05f, 0.14f, 0.03f, Ink, bevel: 0);
     }
 
     static void ChestLid(ShapeBuilder m)
@@ -145,9 +145,9 @@ public static class PrizeBoxes
             // The boards of the lid follow the shape of half a barrel.
             var bottom = Height - 0.04f + i * 0.10f;
             var depth = (Depth + 0.12f) * MathF.Sqrt(1 - MathF.Pow(i / (Steps + 0.4f), 2));
-            m.Box(0, bottom, 0, Width + 0.10f, 0.11f, depth, i % 2 == 0 ? Lighten(Oak, 0.10f) : Oak, 0.03f);
-            foreach (var side in CommonShapes.Sides) m.Box(side * 0.62f, bottom, 0, 0.21f, 0.125f, depth + 0.05f, Gold, 0.03f);
+            m.Box(0, bottom, 0, Width + 0.10f, 0.11f, depth, i % 2 == 0 ? Lighten(Oak, 0.10f) : Oak, bevel: 0.03f);
+            foreach (var side in CommonShapes.Sides) m.Box(side * 0.62f, bottom, 0, 0.21f, 0.125f, depth + 0.05f, Gold, bevel: 0.03f);
         }
-        m.Box(0, Height - 0.10f, -Depth / 2 - 0.08f, 0.26f, 0.24f, 0.07f, GoldLight, 0.04f);
+        m.Box(0, Height - 0.10f, -Depth / 2 - 0.08f, 0.26f, 0.24f, 0.07f, GoldLight, bevel: 0.04f);
     }
 }

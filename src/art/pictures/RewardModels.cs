@@ -10,16 +10,16 @@ static class RewardModels
 {
     public static void Coin(ShapeBuilder m) => m.Placed(Matrix4x4.CreateRotationX(MathF.PI / 2), disc =>
     {
-        disc.Lathe(0, -0.13f, 0, [(0, 0.05f), (0.78f, 0.05f), (0.80f, 0), (0.94f, 0), (1, 0.05f), (1, 0.21f), (0.94f, 0.26f), (0.80f, 0.26f), (0.78f, 0.21f), (0, 0.21f)], Gold, 36, smooth: false);
-        disc.Placed(Matrix4x4.CreateRotationX(-MathF.PI / 2), plus => plus.Extrusion(0, 0, -0.11f, CommonShapes.Scaled(Plus, 0.9f), 0.10f, CoinCross, 0.05f));
+        disc.Lathe(0, -0.13f, 0, [(0, 0.05f), (0.78f, 0.05f), (0.80f, 0), (0.94f, 0), (1, 0.05f), (1, 0.21f), (0.94f, 0.26f), (0.80f, 0.26f), (0.78f, 0.21f), (0, 0.21f)], Gold, sides: 36, smooth: false);
+        disc.Placed(Matrix4x4.CreateRotationX(-MathF.PI / 2), plus => plus.Extrusion(0, 0, -0.11f, CommonShapes.Scaled(Plus, 0.9f), 0.10f, CoinCross, bevel: 0.05f));
     });
 
     static readonly Vector2[] Plus = [new(0.2f, 0.62f), new(0.2f, 0.2f), new(0.62f, 0.2f), new(0.62f, -0.2f), new(0.2f, -0.2f), new(0.2f, -0.62f),
         new(-0.2f, -0.62f), new(-0.2f, -0.2f), new(-0.62f, -0.2f), new(-0.62f, 0.2f), new(-0.2f, 0.2f), new(-0.2f, 0.62f)];
 
-    public static void Diamond(ShapeBuilder m) => m.Gem(0, 0, 0, [(0, -1), (1, 0.18f), (0.94f, 0.30f), (0.58f, 0.62f), (0, 0.62f)], Palette.Diamond, DiamondLight, 8);
+    public static void Diamond(ShapeBuilder m) => m.Gem(0, 0, 0, [(0, -1), (1, 0.18f), (0.94f, 0.30f), (0.58f, 0.62f), (0, 0.62f)], Palette.Diamond, DiamondLight, sides: 8);
 
-    static void Experience(ShapeBuilder m) => m.Extrusion(0, 0, 0, CommonShapes.Star, 0.40f, Violet, 0.12f);
+    static void Experience(ShapeBuilder m) => m.Extrusion(0, 0, 0, CommonShapes.Star, 0.40f, Violet, bevel: 0.12f);
 
     /// <summary>Returns the model of a single reward, such as a coin or a diamond, or null if there is none of this kind.</summary>
     public static Action<ShapeBuilder>? FindSingle(string kind) => kind switch
@@ -42,8 +42,8 @@ static class RewardModels
     /// <summary>Adds the cross on a coin that lies flat. The model of an upright coin already contains one.</summary>
     public static void Cross(ShapeBuilder m, Vector3 at, float size)
     {
-        m.Box(at.X, at.Y, at.Z, size, size * 0.06f, size * 0.32f, CoinCross, 0);
-        m.Box(at.X, at.Y, at.Z, size * 0.32f, size * 0.07f, size, CoinCross, 0);
+        m.Box(at.X, at.Y, at.Z, size, size * 0.06f, size * 0.32f, CoinCross, bevel: 0);
+        m.Box(at.X, at.Y, at.Z, size * 0.32f, size * 0.07f, size, CoinCross, bevel: 0);
     }
 
     static void Coins(ShapeBuilder m, int size)
@@ -56,7 +56,7 @@ static class RewardModels
             var (x, z) = size >= 5 ? (-0.48f + pile * 0.32f, 0.02f) : ((pile - (piles - 1) / 2f) * 0.62f, pile % 2 * 0.34f - 0.17f);
             var bottom = size >= 5 ? 0.62f : 0;
             var coinCount = size >= 5 ? 2 : 2 + (pile * 3 + size) % 4;
-            for (var i = 0; i < coinCount; i++) m.Lathe(x + i % 2 * 0.03f, bottom + i * 0.13f, z, [(0.30f, 0), (0.33f, 0.025f), (0.33f, 0.09f), (0.30f, 0.115f), (0, 0.115f)], i % 2 == 0 ? Gold : GoldLight, 18, smooth: false);
+            for (var i = 0; i < coinCount; i++) m.Lathe(x + i % 2 * 0.03f, bottom + i * 0.13f, z, [(0.30f, 0), (0.33f, 0.025f), (0.33f, 0.09f), (0.30f, 0.115f), (0, 0.115f)], i % 2 == 0 ? Gold : GoldLight, sides: 18, smooth: false);
             Cross(m, new(x + (coinCount - 1) % 2 * 0.03f, bottom + coinCount * 0.13f - 0.015f, z), 0.34f);
         }
     }
@@ -70,17 +70,17 @@ static class RewardModels
         {
             var (x, y, z) = size >= 5 ? (-0.50f + i * 0.20f, 0.72f + i % 2 * 0.14f, i % 2 * 0.12f) : ((i % 3 - 1) * 0.62f, 0.34f + i / 3 * 0.52f, i % 2 * 0.24f - 0.2f * (i / 3));
             m.Placed(Matrix4x4.CreateRotationZ(i % 3 * 0.22f - 0.22f) * Matrix4x4.CreateTranslation(x, y, z), gem =>
-                gem.Gem(0, 0, 0, [(0, -0.36f), (0.36f, 0.07f), (0.33f, 0.11f), (0.21f, 0.22f), (0, 0.22f)], Palette.Diamond, DiamondLight, 8));
+                gem.Gem(0, 0, 0, [(0, -0.36f), (0.36f, 0.07f), (0.33f, 0.11f), (0.21f, 0.22f), (0, 0.22f)], Palette.Diamond, DiamondLight, sides: 8));
         }
     }
 
     public static void Chest(ShapeBuilder m, Colour trim)
     {
-        m.Box(0, 0, 0, 1.56f, 0.62f, 0.96f, Hex(0xC98F58), 0.05f);
-        m.RotatedX(0, 0.62f, 0.46f, 55, lid => lid.Box(0, 0, 0, 1.60f, 0.88f, 0.20f, Hex(0xC98F58), 0.07f));
-        foreach (var x in (ReadOnlySpan<float>)[-0.62f, 0.62f]) m.Box(x, 0, 0, 0.16f, 0.65f, 1.02f, trim, 0.03f);
-        m.Box(0, 0.34f, -0.50f, 0.28f, 0.30f, 0.07f, trim, 0.03f);
-        m.Box(0, 0.44f, -0.54f, 0.06f, 0.11f, 0.03f, Ink, 0);
+        m.Box(0, 0, 0, 1.56f, 0.62f, 0.96f, Hex(0xC98F58), bevel: 0.05f);
+        m.RotatedX(0, 0.62f, 0.46f, degrees: 55, lid => lid.Box(0, 0, 0, 1.60f, 0.88f, 0.20f, Hex(0xC98F58), bevel: 0.07f));
+        foreach (var x in (ReadOnlySpan<float>)[-0.62f, 0.62f]) m.Box(x, 0, 0, 0.16f, 0.65f, 1.02f, trim, bevel: 0.03f);
+        m.Box(0, 0.34f, -0.50f, 0.28f, 0.30f, 0.07f, trim, bevel: 0.03f);
+        m.Box(0, 0.44f, -0.54f, 0.06f, 0.11f, 0.03f, Ink, bevel: 0);
     }
 
     /// <summary>
@@ -134,30 +134,30 @@ static class RewardModels
     public static Action<ShapeBuilder>? FindBooster(int id) => id is < 0 or > 8 ? null : m =>
     {
         var colour = id switch { 0 or 1 or 2 => Gold, 3 or 8 => Sea, 7 => Orange, _ => Violet };
-        m.Disc(0, 0.8f, 0, 0.80f, 0.26f, colour, 30);
-        m.Disc(0, 0.8f, -0.08f, 0.66f, 0.20f, White, 30);
-        m.Cylinder(0, 1.56f, 0, 0.12f, 0.18f, SteelDark, 12);
-        foreach (var side in CommonShapes.Sides) m.RotatedZ(0, 0.8f, 0, side * 34, bell => bell.Ball(0, 0.86f, 0, 0.17f, 0.12f, colour, 10, 6));
+        m.Disc(0, 0.8f, 0, 0.80f, 0.26f, colour, sides: 30);
+        m.Disc(0, 0.8f, -0.08f, 0.66f, 0.20f, White, sides: 30);
+        m.Cylinder(0, 1.56f, 0, 0.12f, 0.18f, SteelDark, sides: 12);
+        foreach (var side in CommonShapes.Sides) m.RotatedZ(0, 0.8f, 0, degrees: side * 34, bell => bell.Ball(0, 0.86f, 0, 0.17f, 0.12f, colour, sides: 10, rings: 6));
         switch (id)
         {
-            case 3 or 8: m.Extrusion(0, 0.8f, -0.22f, CommonShapes.Scaled(CommonShapes.Heart, 0.44f), 0.12f, Red, 0.03f); break;
-            case 0 or 4: m.Extrusion(0, 0.8f, -0.22f, CommonShapes.Scaled(HouseParts.Cross, 0.44f), 0.12f, id == 0 ? Gold : Violet, 0.03f); break;
-            case 2 or 6: m.Box(0, 0.62f, -0.22f, 0.80f, 0.20f, 0.14f, colour, 0.04f); m.Box(-0.26f, 0.80f, -0.22f, 0.26f, 0.13f, 0.14f, Lighten(colour), 0.04f); m.Box(0.40f, 0.54f, -0.22f, 0.08f, 0.44f, 0.14f, SteelDark, 0.02f); break;
-            default: m.Extrusion(0, 0.8f, -0.22f, CommonShapes.Scaled(CommonShapes.Star, 0.50f), 0.12f, id == 7 ? Orange : colour, 0.03f); break;
+            case 3 or 8: m.Extrusion(0, 0.8f, -0.22f, CommonShapes.Scaled(CommonShapes.Heart, 0.44f), 0.12f, Red, bevel: 0.03f); break;
+            case 0 or 4: m.Extrusion(0, 0.8f, -0.22f, CommonShapes.Scaled(HouseParts.Cross, 0.44f), 0.12f, id == 0 ? Gold : Violet, bevel: 0.03f); break;
+            case 2 or 6: m.Box(0, 0.62f, -0.22f, 0.80f, 0.20f, 0.14f, colour, bevel: 0.04f); m.Box(-0.26f, 0.80f, -0.22f, 0.26f, 0.13f, 0.14f, Lighten(colour), bevel: 0.04f); m.Box(0.40f, 0.54f, -0.22f, 0.08f, 0.44f, 0.14f, SteelDark, bevel: 0.02f); break;
+            default: m.Extrusion(0, 0.8f, -0.22f, CommonShapes.Scaled(CommonShapes.Star, 0.50f), 0.12f, id == 7 ? Orange : colour, bevel: 0.03f); break;
         }
     };
 
     public static Action<ShapeBuilder>? FindPaintCan(string tag) => FloorPaints.Find(tag) is not { } paint ? null : m =>
     {
-        m.Lathe(0, 0, 0, [(0, 0), (0.56f, 0), (0.58f, 0.05f), (0.58f, 0.92f), (0.62f, 0.96f), (0.60f, 1.02f), (0.52f, 1.00f), (0.52f, 0.94f)], Steel, 26, smooth: false);
-        m.Lathe(0, 0.18f, 0, [(0.59f, 0), (0.595f, 0.01f), (0.595f, 0.58f), (0.59f, 0.59f)], paint, 26, smooth: false);
-        m.Cylinder(0, 0.94f, 0, 0.53f, 0.03f, paint, 26, 0);
-        foreach (var (angle, length) in new[] { (-0.5f, 0.34f), (-0.1f, 0.56f), (0.25f, 0.26f) }) m.Ball(MathF.Sin(angle) * 0.60f, 0.98f - length / 2, -MathF.Cos(angle) * 0.60f, 0.085f, length / 2, paint, 9, 6);
-        m.RotatedZ(0.16f, 1.00f, 0.1f, -32, brush =>
+        m.Lathe(0, 0, 0, [(0, 0), (0.56f, 0), (0.58f, 0.05f), (0.58f, 0.92f), (0.62f, 0.96f), (0.60f, 1.02f), (0.52f, 1.00f), (0.52f, 0.94f)], Steel, sides: 26, smooth: false);
+        m.Lathe(0, 0.18f, 0, [(0.59f, 0), (0.595f, 0.01f), (0.595f, 0.58f), (0.59f, 0.59f)], paint, sides: 26, smooth: false);
+        m.Cylinder(0, 0.94f, 0, 0.53f, 0.03f, paint, sides: 26, chamfer: 0);
+        foreach (var (angle, length) in new[] { (-0.5f, 0.34f), (-0.1f, 0.56f), (0.25f, 0.26f) }) m.Ball(MathF.Sin(angle) * 0.60f, 0.98f - length / 2, -MathF.Cos(angle) * 0.60f, 0.085f, length / 2, paint, sides: 9, rings: 6);
+        m.RotatedZ(0.16f, 1.00f, 0.1f, degrees: -32, brush =>
         {
-            brush.Box(0, -0.1f, 0, 0.30f, 0.26f, 0.13f, paint, 0.03f);
-            brush.Box(0, 0.14f, 0, 0.32f, 0.14f, 0.15f, Gold, 0.02f);
-            brush.Cylinder(0, 0.28f, 0, 0.07f, 0.56f, Wood, 9, 0.02f);
+            brush.Box(0, -0.1f, 0, 0.30f, 0.26f, 0.13f, paint, bevel: 0.03f);
+            brush.Box(0, 0.14f, 0, 0.32f, 0.14f, 0.15f, Gold, bevel: 0.02f);
+            brush.Cylinder(0, 0.28f, 0, 0.07f, 0.56f, Wood, sides: 9, chamfer: 0.02f);
         });
     };
 }

@@ -46,12 +46,12 @@ public sealed class Bed(Colour blanket, int quarterTurns) : Component
         Furniture.BedFrame(m, blanket);
         if (state == BedState.Opened)
         {
-            m.Box(0, 0.30f, -0.56f, 0.85f, 0.17f, 0.54f, blanket, 0.06f);
-            m.Box(0, 0.33f, -0.26f, 0.86f, 0.16f, 0.14f, Lighten(blanket, 0.55f), 0.05f);
+            m.Box(0, 0.30f, -0.56f, 0.85f, 0.17f, 0.54f, blanket, bevel: 0.06f);
+            m.Box(0, 0.33f, -0.26f, 0.86f, 0.16f, 0.14f, Lighten(blanket, 0.55f), bevel: 0.05f);
             return;
         }
-        m.Placed(0.06f, 0.32f, -0.36f, 9, heap => heap.Box(0, 0, 0, 0.78f, 0.13f, 0.82f, blanket, 0.05f));
-        m.Ball(-0.16f, 0.46f, -0.20f, 0.24f, 0.09f, blanket, 8, 4);
-        m.Ball(0.18f, 0.45f, -0.50f, 0.20f, 0.08f, Lighten(blanket, 0.3f), 8, 4);
+        m.Placed(0.06f, 0.32f, -0.36f, degrees: 9, heap => heap.Box(0, 0, 0, 0.78f, 0.13f, 0.82f, blanket, bevel: 0.05f));
+        m.Ball(-0.16f, 0.46f, -0.20f, 0.24f, 0.09f, blanket, sides: 8, rings: 4);
+        m.Ball(0.18f, 0.45f, -0.50f, 0.20f, 0.08f, Lighten(blanket, 0.3f), sides: 8, rings: 4);
     }
 }

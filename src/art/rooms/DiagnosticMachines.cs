@@ -22,103 +22,103 @@ static class DiagnosticMachines
     /// <summary>An X-ray frame with a glowing bar that moves up and down behind the patient.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) XRay = (m =>
     {
-        m.Box(0, 0, 0.15f, 1.50f, 0.10f, 1.20f, Steel, 0.04f);
-        m.Box(0, 0.10f, -0.05f, 0.90f, 0.02f, 0.70f, Lighten(Blue), 0);
-        foreach (var side in CommonShapes.Sides) m.Box(side * 0.62f, 0.10f, 0.50f, 0.14f, 1.72f, 0.18f, White, 0.04f);
-        m.Box(0, 1.78f, 0.50f, 1.44f, 0.16f, 0.26f, Blue, 0.05f);
-        m.Box(0, 0.14f, 0.56f, 1.12f, 1.62f, 0.05f, Navy, 0);
+        m.Box(0, 0, 0.15f, 1.50f, 0.10f, 1.20f, Steel, bevel: 0.04f);
+        m.Box(0, 0.10f, -0.05f, 0.90f, 0.02f, 0.70f, Lighten(Blue), bevel: 0);
+        foreach (var side in CommonShapes.Sides) m.Box(side * 0.62f, 0.10f, 0.50f, 0.14f, 1.72f, 0.18f, White, bevel: 0.04f);
+        m.Box(0, 1.78f, 0.50f, 1.44f, 0.16f, 0.26f, Blue, bevel: 0.05f);
+        m.Box(0, 0.14f, 0.56f, 1.12f, 1.62f, 0.05f, Navy, bevel: 0);
         // An X-ray picture of a head, a spine and ribs.
-        m.Ball(0, 1.42f, 0.52f, 0.16f, 0.17f, Lighten(Glass, 0.4f), 7, 4);
-        m.Box(0, 0.62f, 0.52f, 0.06f, 0.66f, 0.03f, Lighten(Glass, 0.4f), 0);
-        for (var i = 0; i < 3; i++) m.Box(0, 0.84f + i * 0.14f, 0.52f, 0.46f - i * 0.04f, 0.055f, 0.03f, Lighten(Glass, 0.4f), 0);
+        m.Ball(0, 1.42f, 0.52f, 0.16f, 0.17f, Lighten(Glass, 0.4f), sides: 7, rings: 4);
+        m.Box(0, 0.62f, 0.52f, 0.06f, 0.66f, 0.03f, Lighten(Glass, 0.4f), bevel: 0);
+        for (var i = 0; i < 3; i++) m.Box(0, 0.84f + i * 0.14f, 0.52f, 0.46f - i * 0.04f, 0.055f, 0.03f, Lighten(Glass, 0.4f), bevel: 0);
     },
     [new(m =>
     {
-        m.Box(0, 0, 0, 1.16f, 0.12f, 0.16f, Sun, 0.03f);
-        m.Box(0, 0.03f, -0.08f, 0.90f, 0.05f, 0.03f, White, 0);
+        m.Box(0, 0, 0, 1.16f, 0.12f, 0.16f, Sun, bevel: 0.03f);
+        m.Box(0, 0.03f, -0.08f, 0.90f, 0.05f, 0.03f, White, bevel: 0);
     }, Bob(0, 0.35f, 0.42f, height: 1.20f, speed: 2))]);
 
     /// <summary>A bench with a large model of a pair of lungs that fill and empty.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Lungs = (m =>
     {
-        m.Cylinder(0, 0, -0.10f, 0.46f, 0.06f, White, 14);
-        m.Box(0, 0, 0.62f, 1.50f, 0.62f, 0.52f, White, 0.05f);
-        m.Box(0, 0.08f, 0.35f, 1.30f, 0.42f, 0.05f, Coral, 0.02f);
+        m.Cylinder(0, 0, -0.10f, 0.46f, 0.06f, White, sides: 14);
+        m.Box(0, 0, 0.62f, 1.50f, 0.62f, 0.52f, White, bevel: 0.05f);
+        m.Box(0, 0.08f, 0.35f, 1.30f, 0.42f, 0.05f, Coral, bevel: 0.02f);
         m.Disc(-0.40f, 0.30f, 0.31f, 0.15f, 0.05f, Cream);
-        m.Box(-0.40f, 0.30f, 0.28f, 0.02f, 0.11f, 0.02f, Red, 0);
+        m.Box(-0.40f, 0.30f, 0.28f, 0.02f, 0.11f, 0.02f, Red, bevel: 0);
         m.Disc(0.40f, 0.30f, 0.31f, 0.15f, 0.05f, Cream);
-        m.Box(0.40f, 0.30f, 0.28f, 0.02f, 0.11f, 0.02f, Red, 0);
-        m.Cylinder(0, 0.62f, 0.66f, 0.07f, 0.95f, Steel, 7, 0);
-        m.Ball(0, 1.60f, 0.66f, 0.11f, 0.11f, Red, 7, 5);
+        m.Box(0.40f, 0.30f, 0.28f, 0.02f, 0.11f, 0.02f, Red, bevel: 0);
+        m.Cylinder(0, 0.62f, 0.66f, 0.07f, 0.95f, Steel, sides: 7, chamfer: 0);
+        m.Ball(0, 1.60f, 0.66f, 0.11f, 0.11f, Red, sides: 7, rings: 5);
     },
     [Lung(side: -1), Lung(side: 1)]);
 
-    static MovingPart Lung(float side) => new(m => m.Ball(side * 0.26f, 0.34f, 0, 0.25f, 0.36f, Pink, 9, 6),
+    static MovingPart Lung(float side) => new(m => m.Ball(side * 0.26f, 0.34f, 0, 0.25f, 0.36f, Pink, sides: 9, rings: 6),
         t => System.Numerics.Matrix4x4.CreateScale(0.86f + 0.14f * MathF.Sin(t * 2.4f)) * System.Numerics.Matrix4x4.CreateTranslation(0, 0.68f, 0.62f));
 
     /// <summary>A large scanner ring with lamps that circle inside it.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) ScannerRing = (m =>
     {
-        m.Box(0, 0, 0.50f, 1.50f, 0.22f, 0.70f, Steel, 0.05f);
+        m.Box(0, 0, 0.50f, 1.50f, 0.22f, 0.70f, Steel, bevel: 0.05f);
         m.TippedForward(0, 0.94f, 0.52f, ring => ring.Lathe(0, -0.28f, 0,
-            [(0.54f, 0), (0.80f, 0), (0.88f, 0.08f), (0.88f, 0.48f), (0.80f, 0.56f), (0.54f, 0.56f), (0.54f, 0)], White, 20, smooth: false));
-        m.Cylinder(0, 0, -0.28f, 0.46f, 0.06f, Lighten(Sea), 14);
-        m.Box(0.92f, 0, -0.10f, 0.24f, 0.66f, 0.24f, White, 0.04f);
-        m.Box(0.92f, 0.66f, -0.12f, 0.30f, 0.20f, 0.08f, Ink, 0.02f);
+            [(0.54f, 0), (0.80f, 0), (0.88f, 0.08f), (0.88f, 0.48f), (0.80f, 0.56f), (0.54f, 0.56f), (0.54f, 0)], White, sides: 20, smooth: false));
+        m.Cylinder(0, 0, -0.28f, 0.46f, 0.06f, Lighten(Sea), sides: 14);
+        m.Box(0.92f, 0, -0.10f, 0.24f, 0.66f, 0.24f, White, bevel: 0.04f);
+        m.Box(0.92f, 0.66f, -0.12f, 0.30f, 0.20f, 0.08f, Ink, bevel: 0.02f);
     },
     [
         new(m =>
         {
-            m.Hoop(0, 0, 0, 0.74f, 0.10f, Sea, 20);
-            for (var i = 0; i < 4; i++) m.RotatedZ(0, 0, -0.06f, i * 90 + 20, lamp => lamp.Box(0, 0.64f, 0, 0.14f, 0.07f, 0.05f, Sun, 0));
+            m.Hoop(0, 0, 0, 0.74f, 0.10f, Sea, sides: 20);
+            for (var i = 0; i < 4; i++) m.RotatedZ(0, 0, -0.06f, degrees: i * 90 + 20, lamp => lamp.Box(0, 0.64f, 0, 0.14f, 0.07f, 0.05f, Sun, bevel: 0));
         }, SpinZ(0, 0.94f, 0.20f, speed: 2.6f)),
     ]);
 
     /// <summary>An ultrasound machine, which has a probe that moves up and down on an arm, and a screen.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Ultrasound = (m =>
     {
-        m.Cylinder(0, 0, -0.10f, 0.48f, 0.06f, Lighten(Violet), 14);
-        m.Box(-0.50f, 0, 0.55f, 0.62f, 0.70f, 0.50f, White, 0.05f);
-        m.Box(-0.50f, 0.10f, 0.29f, 0.50f, 0.18f, 0.04f, Violet, 0.02f);
-        m.Box(-0.50f, 0.36f, 0.29f, 0.50f, 0.18f, 0.04f, Violet, 0.02f);
-        m.RotatedX(-0.50f, 0.74f, 0.56f, 12, screen =>
+        m.Cylinder(0, 0, -0.10f, 0.48f, 0.06f, Lighten(Violet), sides: 14);
+        m.Box(-0.50f, 0, 0.55f, 0.62f, 0.70f, 0.50f, White, bevel: 0.05f);
+        m.Box(-0.50f, 0.10f, 0.29f, 0.50f, 0.18f, 0.04f, Violet, bevel: 0.02f);
+        m.Box(-0.50f, 0.36f, 0.29f, 0.50f, 0.18f, 0.04f, Violet, bevel: 0.02f);
+        m.RotatedX(-0.50f, 0.74f, 0.56f, degrees: 12, screen =>
         {
-            screen.Box(0, 0, 0, 0.86f, 0.66f, 0.10f, White, 0.04f);
-            screen.Box(0, 0.07f, -0.05f, 0.72f, 0.50f, 0.03f, Navy, 0);
-            for (var i = 0; i < 6; i++) screen.Box(-0.27f + i * 0.11f, 0.32f - (i % 3 + 1) * 0.05f, -0.07f, 0.05f, (i % 3 + 1) * 0.10f, 0.02f, i % 2 == 0 ? Mint : Sun, 0);
+            screen.Box(0, 0, 0, 0.86f, 0.66f, 0.10f, White, bevel: 0.04f);
+            screen.Box(0, 0.07f, -0.05f, 0.72f, 0.50f, 0.03f, Navy, bevel: 0);
+            for (var i = 0; i < 6; i++) screen.Box(-0.27f + i * 0.11f, 0.32f - (i % 3 + 1) * 0.05f, -0.07f, 0.05f, (i % 3 + 1) * 0.10f, 0.02f, i % 2 == 0 ? Mint : Sun, bevel: 0);
         });
-        m.Cylinder(0.56f, 0, 0.55f, 0.20f, 0.10f, Steel, 9);
-        m.Cylinder(0.56f, 0.10f, 0.55f, 0.06f, 1.30f, Steel, 6, 0);
+        m.Cylinder(0.56f, 0, 0.55f, 0.20f, 0.10f, Steel, sides: 9);
+        m.Cylinder(0.56f, 0.10f, 0.55f, 0.06f, 1.30f, Steel, sides: 6, chamfer: 0);
     },
     [
         new(m =>
         {
-            m.Box(-0.20f, 0, -0.12f, 0.46f, 0.08f, 0.08f, Steel, 0.02f);
-            m.Box(-0.42f, -0.20f, -0.12f, 0.11f, 0.26f, 0.11f, Violet, 0.03f);
-            m.Ball(-0.42f, -0.22f, -0.12f, 0.08f, 0.06f, White, 6, 4);
+            m.Box(-0.20f, 0, -0.12f, 0.46f, 0.08f, 0.08f, Steel, bevel: 0.02f);
+            m.Box(-0.42f, -0.20f, -0.12f, 0.11f, 0.26f, 0.11f, Violet, bevel: 0.03f);
+            m.Ball(-0.42f, -0.22f, -0.12f, 0.08f, 0.06f, White, sides: 6, rings: 4);
         }, Bob(0.56f, 1.05f, 0.50f, height: 0.32f, speed: 2.4f)),
     ]);
 
     /// <summary>A laser that swings from side to side.</summary>
     public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Laser = (m =>
     {
-        m.Cylinder(0, 0, -0.10f, 0.48f, 0.06f, Lighten(Green), 14);
-        m.Hoop(0, 0.07f, -0.10f, 0.01f, 0.01f, Green, 4);
-        m.Box(0, 0, 0.66f, 1.10f, 0.80f, 0.46f, White, 0.06f);
-        m.Box(0, 0.14f, 0.42f, 0.90f, 0.52f, 0.05f, Green, 0.02f);
-        for (var i = 0; i < 3; i++) m.Ball(-0.26f + i * 0.26f, 0.40f, 0.39f, 0.07f, 0.07f, i == 1 ? Sun : Coral, 6, 4);
-        m.Cylinder(0, 0.80f, 0.66f, 0.14f, 0.10f, SteelDark, 9);
-        m.Cylinder(0, 0.90f, 0.66f, 0.06f, 0.76f, Steel, 6, 0);
-        m.Ball(0, 1.70f, 0.66f, 0.12f, 0.12f, Green, 8, 5);
+        m.Cylinder(0, 0, -0.10f, 0.48f, 0.06f, Lighten(Green), sides: 14);
+        m.Hoop(0, 0.07f, -0.10f, 0.01f, 0.01f, Green, sides: 4);
+        m.Box(0, 0, 0.66f, 1.10f, 0.80f, 0.46f, White, bevel: 0.06f);
+        m.Box(0, 0.14f, 0.42f, 0.90f, 0.52f, 0.05f, Green, bevel: 0.02f);
+        for (var i = 0; i < 3; i++) m.Ball(-0.26f + i * 0.26f, 0.40f, 0.39f, 0.07f, 0.07f, i == 1 ? Sun : Coral, sides: 6, rings: 4);
+        m.Cylinder(0, 0.80f, 0.66f, 0.14f, 0.10f, SteelDark, sides: 9);
+        m.Cylinder(0, 0.90f, 0.66f, 0.06f, 0.76f, Steel, sides: 6, chamfer: 0);
+        m.Ball(0, 1.70f, 0.66f, 0.12f, 0.12f, Green, sides: 8, rings: 5);
     },
     [
         new(m =>
         {
-            m.Box(0, -0.05f, -0.22f, 0.10f, 0.10f, 0.44f, White, 0.03f);
-            m.RotatedX(0, -0.02f, -0.44f, -25, head =>
+            m.Box(0, -0.05f, -0.22f, 0.10f, 0.10f, 0.44f, White, bevel: 0.03f);
+            m.RotatedX(0, -0.02f, -0.44f, degrees: -25, head =>
             {
-                head.Lathe(0, -0.30f, 0, [(0.04f, 0), (0.12f, 0.12f), (0.15f, 0.30f), (0, 0.36f)], Green, 9);
-                head.Cylinder(0, -0.34f, 0, 0.05f, 0.06f, Red, 6, 0);
+                head.Lathe(0, -0.30f, 0, [(0.04f, 0), (0.12f, 0.12f), (0.15f, 0.30f), (0, 0.36f)], Green, sides: 9);
+                head.Cylinder(0, -0.34f, 0, 0.05f, 0.06f, Red, sides: 6, chamfer: 0);
             });
         }, t => System.Numerics.Matrix4x4.CreateRotationY(MathF.Sin(t * 2.2f) * 0.7f) * System.Numerics.Matrix4x4.CreateTranslation(0, 1.70f, 0.66f)),
     ]);

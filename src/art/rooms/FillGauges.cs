@@ -21,9 +21,9 @@ public static class FillGauges
     static StillShape BuildGauge(int step, Platform.Colour colour) => StillShape.Build(m =>
     {
         var fillHeight = Height * Math.Max(step / (Steps - 1f), 0.06f);
-        m.Cylinder(0, 0, 0, 0.17f, 0.12f, White, 10);
-        m.Cylinder(0, 0.12f, 0, 0.12f, fillHeight, colour, 10, 0);
-        if (step < Steps - 1) m.Cylinder(0, 0.12f + fillHeight, 0, 0.12f, Height - fillHeight, Lighten(Glass, 0.4f), 10, 0);
-        m.Cylinder(0, 0.12f + Height, 0, 0.16f, 0.09f, White, 10);
+        m.Cylinder(0, 0, 0, 0.17f, 0.12f, White, sides: 10);
+        m.Cylinder(0, 0.12f, 0, 0.12f, fillHeight, colour, sides: 10, chamfer: 0);
+        if (step < Steps - 1) m.Cylinder(0, 0.12f + fillHeight, 0, 0.12f, Height - fillHeight, Lighten(Glass, 0.4f), sides: 10, chamfer: 0);
+        m.Cylinder(0, 0.12f + Height, 0, 0.16f, 0.09f, White, sides: 10);
     });
 }

@@ -147,19 +147,19 @@ public static class Flags
 
     public static void Pole(ShapeBuilder m)
     {
-        m.Cylinder(0, 0, 0, 0.16f, 0.10f, Stone, 12);
-        m.Cylinder(0, 0.08f, 0, 0.045f, Top, White, 8, 0);
-        m.Ball(0, Top + 0.14f, 0, 0.10f, 0.10f, Gold, 10, 7);
+        m.Cylinder(0, 0, 0, 0.16f, 0.10f, Stone, sides: 12);
+        m.Cylinder(0, 0.08f, 0, 0.045f, Top, White, sides: 8, chamfer: 0);
+        m.Ball(0, Top + 0.14f, 0, 0.10f, 0.10f, Gold, sides: 10, rings: 7);
     }
 
     /// <summary>Returns a flag in a light wind, with a piece of its pole, for pictures in the interface.</summary>
-    internal static Shape BuildForPicture(string flag) => ShapeBuilder.Build(turned => turned.Placed(0, 0, 0, 45, m =>
+    internal static Shape BuildForPicture(string flag) => ShapeBuilder.Build(turned => turned.Placed(0, 0, 0, degrees: 45, m =>
     {
         var cloth = BuildCloth(flag);
         WavingFlag.Bend(cloth.Vertices, cloth.Vertices, time: 0.4f);
         m.Add(cloth, Matrix4x4.Identity);
-        m.Cylinder(-0.04f, -1.22f, 0, 0.05f, 1.32f, White, 12, 0);
-        m.Ball(-0.04f, 0.15f, 0, 0.085f, 0.085f, Gold, 12, 8);
+        m.Cylinder(-0.04f, -1.22f, 0, 0.05f, 1.32f, White, sides: 12, chamfer: 0);
+        m.Ball(-0.04f, 0.15f, 0, 0.085f, 0.085f, Gold, sides: 12, rings: 8);
     }));
 
     // Cloth ---------------------------------------------------------------------------------------------------------------
@@ -181,7 +181,7 @@ public static class Flags
 
         public Cloth Add(Outline outline, Colour colour)
         {
-            m.FlatShape(outline, new Vector3(0, 0, -0.006f * layers++), Vector2.One, colour, 0.01f, PleatWidth);
+            m.FlatShape(outline, new Vector3(0, 0, -0.006f * layers++), Vector2.One, colour, precision: 0.01f, PleatWidth);
             return this;
         }
 

@@ -15,7 +15,7 @@ static class MaternityWallParts
     public static void Scallops(ShapeBuilder m, int length, float height)
     {
         var outline = CommonShapes.Scaled(scallop, 0.21f);
-        for (var i = 0; i < length * 2; i++) m.Extrusion(i * 0.5f + 0.25f - length / 2f, height + 0.05f, 0, outline, 0.10f, Trim, 0);
+        for (var i = 0; i < length * 2; i++) m.Extrusion(i * 0.5f + 0.25f - length / 2f, height + 0.05f, 0, outline, 0.10f, Trim, bevel: 0);
     }
 
     /// <summary>Returns the outline of a door or window with a semicircular top, relative to its centre.</summary>
@@ -29,11 +29,11 @@ static class MaternityWallParts
     /// <summary>Adds an arched window with a curtain on each side and a sill below it.</summary>
     public static void Window(ShapeBuilder m, float x, float front, Colour curtains)
     {
-        m.Extrusion(x, 0.96f, front, Arch(0.98f, 0.94f), 0.07f, Trim, 0);
-        m.Extrusion(x, 0.97f, front - 0.02f, Arch(0.80f, 0.78f), 0.07f, Lighten(Glass, 0.15f), 0);
+        m.Extrusion(x, 0.96f, front, Arch(0.98f, 0.94f), 0.07f, Trim, bevel: 0);
+        m.Extrusion(x, 0.97f, front - 0.02f, Arch(0.80f, 0.78f), 0.07f, Lighten(Glass, 0.15f), bevel: 0);
         m.Plate(x, 0.58f, front - 0.075f, 0.05f, 0.78f, Trim);
         m.Plate(x, 0.92f, front - 0.075f, 0.78f, 0.05f, Trim);
-        foreach (var side in CommonShapes.Sides) m.RotatedZ(x + side * 0.42f, 0.56f, front - 0.08f, side * -7, curtain => curtain.Box(0, 0, 0, 0.17f, 0.66f, 0.05f, Lighten(curtains, 0.35f), 0));
-        m.Box(x, 0.48f, front - 0.09f, 1.06f, 0.11f, 0.16f, Trim, 0.02f);
+        foreach (var side in CommonShapes.Sides) m.RotatedZ(x + side * 0.42f, 0.56f, front - 0.08f, degrees: side * -7, curtain => curtain.Box(0, 0, 0, 0.17f, 0.66f, 0.05f, Lighten(curtains, 0.35f), bevel: 0));
+        m.Box(x, 0.48f, front - 0.09f, 1.06f, 0.11f, 0.16f, Trim, bevel: 0.02f);
     }
 }
