@@ -19,7 +19,7 @@ public static class Instruments
             var pitch = SoundBuffer.GetFrequency(note);
             buffer.Tone(at, length, pitch, pitch, volume);
             buffer.Tone(at, length * 0.3f, pitch * 3.93f, pitch * 3.93f, volume * 0.25f);
-            buffer.Noise(at, 0.012f, 1800, 900, volume * 0.3f);
+            buffer.Noise(at, 0.012f, startPitch: 1800, endPitch: 900, volume * 0.3f);
         }
 
         /// <summary>Plays a plucked string.</summary>
@@ -73,7 +73,7 @@ public static class Instruments
         public void Thump(float at, float pitch = 110, float volume = 0.7f, float length = 0.16f)
         {
             buffer.Tone(at, length, pitch * 1.6f, pitch * 0.7f, volume);
-            buffer.Noise(at, 0.03f, 700, 300, volume * 0.4f);
+            buffer.Noise(at, 0.03f, startPitch: 700, endPitch: 300, volume * 0.4f);
         }
 
         /// <summary>Plays a short, hard knock.</summary>
@@ -97,7 +97,7 @@ public static class Instruments
         {
             ReadOnlySpan<float> scale = [96, 98, 100, 103, 105, 108];
             for (var i = 0; i < count; i++)
-                buffer.Bell(startTime + (endTime - startTime) * i / count, scale[buffer.Random.Below(scale.Length)], volume, 0.35f);
+                buffer.Bell(startTime + (endTime - startTime) * i / count, scale[buffer.Random.Below(scale.Length)], volume, length: 0.35f);
         }
 
         /// <summary>Plays the rattle of many small, hard things, such as pills, seeds or gravel.</summary>
@@ -121,7 +121,7 @@ public static class Instruments
             buffer.AddWave(at, length, volume, attack, hold, time =>
             {
                 var beat = 1 - time * rate % 1;
-                return filter.Filter(buffer.Random.Between(-1f, 1f), pitch, 0.8f) * beat * beat * 3;
+                return filter.Filter(buffer.Random.Between(-1f, 1f), pitch, width: 0.8f) * beat * beat * 3;
             });
         }
 
@@ -135,7 +135,7 @@ public static class Instruments
                 var pitch = startPitch + (endPitch - startPitch) * time / length;
                 phase = (phase + pitch / SoundBuffer.SampleRate) % 1;
                 var puff = 1 - phase;
-                return filter.Filter((puff * puff - 0.33f) * 2 + buffer.Random.Between(-0.15f, 0.15f), pitch * 3, 1.2f) * 1.5f;
+                return filter.Filter((puff * puff - 0.33f) * 2 + buffer.Random.Between(-0.15f, 0.15f), pitch * 3, width: 1.2f) * 1.5f;
             });
         }
     }

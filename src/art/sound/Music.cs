@@ -85,7 +85,7 @@ public sealed class Music(int seed = 1)
         if (barIndex > 1) PlayStrings(chord, isLast);
         if (part > 0 && !isLast) PlayBass(chord);
         if (part % 3 != 0 && !isLast) PlayMelody(barIndex % 8, chord, isVaried: part > 2);
-        if (random.Happens(0.12f)) PlayPanned(t => t.Bell(quaver * random.Below(8), GetNote(chord + 14 + 2 * random.Below(3)), 0.05f, 1.4f), random.Between(-0.7f, 0.7f));
+        if (random.Happens(0.12f)) PlayPanned(t => t.Bell(quaver * random.Below(8), GetNote(chord + 14 + 2 * random.Below(3)), volume: 0.05f, length: 1.4f), random.Between(-0.7f, 0.7f));
     }
 
     /// <param name="pan">From −1 (all on the left) to 1 (all on the right).</param>
@@ -106,8 +106,8 @@ public sealed class Music(int seed = 1)
             var pitch = SoundBuffer.GetFrequency(GetNote((chord + step) % 7) - (voice == 0 ? 12 : 0));
             PlayPanned(t =>
             {
-                t.Tone(0, length, pitch, pitch, 0.05f, Wave.Sine, quaver * 2, 0.3f, 0.003f, 4);
-                t.Tone(0, length, pitch * 1.003f, pitch * 1.003f, 0.035f, Wave.Triangle, quaver * 3, 0.3f);
+                t.Tone(0, length, pitch, pitch, volume: 0.05f, Wave.Sine, quaver * 2, hold: 0.3f, vibrato: 0.003f, vibratoRate: 4);
+                t.Tone(0, length, pitch * 1.003f, pitch * 1.003f, volume: 0.035f, Wave.Triangle, quaver * 3, hold: 0.3f);
             }, voice * 0.5f - 0.75f);
         }
     }
@@ -120,7 +120,7 @@ public sealed class Music(int seed = 1)
             var at = i * (figure.Length > 4 ? 1 : 2) * quaver;
             var pitch = GetNote(chord + figure[i]);
             var volume = random.Between(0.07f, 0.11f);
-            PlayPanned(t => t.Pluck(at, pitch, volume, 1.6f), -0.35f);
+            PlayPanned(t => t.Pluck(at, pitch, volume, length: 1.6f), -0.35f);
         }
     }
 
@@ -131,8 +131,8 @@ public sealed class Music(int seed = 1)
         foreach (var at in (ReadOnlySpan<int>)(random.Happens(0.5f) ? [0, 4] : [0]))
             PlayPanned(t =>
             {
-                t.Tone(at * quaver, quaver * 4, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), 0.16f, Wave.Sine, 0.015f, 0.2f);
-                t.Tone(at * quaver, quaver * 2, SoundBuffer.GetFrequency(pitch + 12), SoundBuffer.GetFrequency(pitch + 12), 0.03f, Wave.Triangle, 0.01f);
+                t.Tone(at * quaver, quaver * 4, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume: 0.16f, Wave.Sine, attack: 0.015f, hold: 0.2f);
+                t.Tone(at * quaver, quaver * 2, SoundBuffer.GetFrequency(pitch + 12), SoundBuffer.GetFrequency(pitch + 12), volume: 0.03f, Wave.Triangle, attack: 0.01f);
             }, 0);
     }
 
@@ -151,10 +151,10 @@ public sealed class Music(int seed = 1)
             var volume = random.Between(0.1f, 0.14f);
             PlayPanned(t =>
             {
-                if (leadInstrument == 0) t.Marimba(time, pitch, volume, 0.7f);
-                else if (leadInstrument == 1) t.Pluck(time, pitch, volume * 1.5f, 1.8f);
-                else if (leadInstrument == 2) t.Bell(time, pitch, volume * 0.55f, 1.3f);
-                else t.Tone(time, quaver * 3.5f, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume * 0.7f, Wave.Triangle, 0.04f, 0.25f, 0.006f, 5);
+                if (leadInstrument == 0) t.Marimba(time, pitch, volume, length: 0.7f);
+                else if (leadInstrument == 1) t.Pluck(time, pitch, volume * 1.5f, length: 1.8f);
+                else if (leadInstrument == 2) t.Bell(time, pitch, volume * 0.55f, length: 1.3f);
+                else t.Tone(time, quaver * 3.5f, SoundBuffer.GetFrequency(pitch), SoundBuffer.GetFrequency(pitch), volume * 0.7f, Wave.Triangle, attack: 0.04f, hold: 0.25f, vibrato: 0.006f, vibratoRate: 5);
             }, 0.3f);
         }
     }

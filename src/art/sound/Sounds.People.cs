@@ -4,85 +4,85 @@ public static partial class Sounds
 {
     static Sound[] People =>
     [
-        new(4, "ChildCured", 0.7f, t => { t.Voice(0, 0.5f, "ie", 330, 480, Voices.Child); t.Bell(0.25f, 88, 0.12f, 0.4f); }, 0.7f),
-        new(5, "ChildCured2", 0.8f, t => { for (var i = 0; i < 4; i++) t.Voice(i * 0.15f, 0.15f, "ea", 400 - i * 18, 350 - i * 18, Voices.Child, 0.5f, 0.25f, 0.1f); }, 0.65f),
-        new(13, "FemaleAdultCured", 0.8f, t =>
+        new(Number: 4, "ChildCured", Seconds: 0.7f, t => { t.Voice(0, 0.5f, "ie", startPitch: 330, endPitch: 480, Voices.Child); t.Bell(0.25f, 88, volume: 0.12f, length: 0.4f); }, Volume: 0.7f),
+        new(Number: 5, "ChildCured2", Seconds: 0.8f, t => { for (var i = 0; i < 4; i++) t.Voice(i * 0.15f, 0.15f, "ea", startPitch: 400 - i * 18, endPitch: 350 - i * 18, Voices.Child, volume: 0.5f, breath: 0.25f, hold: 0.1f); }, Volume: 0.65f),
+        new(Number: 13, "FemaleAdultCured", Seconds: 0.8f, t =>
         {
-            t.Voice(0, 0.6f, "oa", 235, 300, Voices.Woman, breath: 0.12f);
-            t.Bell(0.3f, 84, 0.1f, 0.4f);
-        }, 0.65f),
-        new(18, "MaleAdultCured", 0.8f, t => { t.Voice(0, 0.6f, "oa", 125, 160, Voices.Man, breath: 0.12f); t.Bell(0.3f, 79, 0.1f, 0.4f); }, 0.65f),
-        new(14, "FemaleDoctorRoomSelect", 0.6f, t =>
+            t.Voice(0, 0.6f, "oa", startPitch: 235, endPitch: 300, Voices.Woman, breath: 0.12f);
+            t.Bell(0.3f, 84, volume: 0.1f, length: 0.4f);
+        }, Volume: 0.65f),
+        new(Number: 18, "MaleAdultCured", Seconds: 0.8f, t => { t.Voice(0, 0.6f, "oa", startPitch: 125, endPitch: 160, Voices.Man, breath: 0.12f); t.Bell(0.3f, 79, volume: 0.1f, length: 0.4f); }, Volume: 0.65f),
+        new(Number: 14, "FemaleDoctorRoomSelect", Seconds: 0.6f, t =>
         {
-            t.Voice(0, 0.18f, "m", 210, 205, Voices.Woman);
-            t.Voice(0.2f, 0.32f, "mu", 225, 275, Voices.Woman);
-        }, 0.6f),
-        new(19, "MaleDoctorRoomSelect", 0.6f, t =>
+            t.Voice(0, 0.18f, "m", startPitch: 210, endPitch: 205, Voices.Woman);
+            t.Voice(0.2f, 0.32f, "mu", startPitch: 225, endPitch: 275, Voices.Woman);
+        }, Volume: 0.6f),
+        new(Number: 19, "MaleDoctorRoomSelect", Seconds: 0.6f, t =>
         {
-            t.Voice(0, 0.18f, "m", 112, 108, Voices.Man);
-            t.Voice(0.2f, 0.32f, "mu", 118, 145, Voices.Man);
-        }, 0.6f),
-        new(57, "Cheering", 1.9f, t => t.Crowd(0, 1.9f, 14), 0.8f),
-        new(88, "PatientContaminated", 0.9f, t =>
+            t.Voice(0, 0.18f, "m", startPitch: 112, endPitch: 108, Voices.Man);
+            t.Voice(0.2f, 0.32f, "mu", startPitch: 118, endPitch: 145, Voices.Man);
+        }, Volume: 0.6f),
+        new(Number: 57, "Cheering", Seconds: 1.9f, t => t.Crowd(0, 1.9f, people: 14), Volume: 0.8f),
+        new(Number: 88, "PatientContaminated", Seconds: 0.9f, t =>
         {
-            t.Tone(0, 0.8f, 247, 196, 0.4f, Wave.Triangle, 0.05f, 0.3f, 0.03f);
-            t.Tone(0, 0.8f, 294, 233, 0.3f, Wave.Triangle, 0.05f, 0.3f, 0.03f);
-            t.Bubbles(0.1f, 0.7f, 6, 180, 320);
-        }, 0.7f),
-        new(89, "PatientDecontaminated", 1, t =>
+            t.Tone(0, 0.8f, startPitch: 247, endPitch: 196, volume: 0.4f, Wave.Triangle, attack: 0.05f, hold: 0.3f, vibrato: 0.03f);
+            t.Tone(0, 0.8f, startPitch: 294, endPitch: 233, volume: 0.3f, Wave.Triangle, attack: 0.05f, hold: 0.3f, vibrato: 0.03f);
+            t.Bubbles(0.1f, 0.7f, count: 6, lowestPitch: 180, highestPitch: 320);
+        }, Volume: 0.7f),
+        new(Number: 89, "PatientDecontaminated", Seconds: 1, t =>
         {
-            t.Noise(0, 0.3f, 2500, 5000, 0.25f, 0.7f, 0.1f);
-            t.Sequence((at, note) => t.Bell(at, note, 0.3f, 0.7f), 0.15f, 0.08f, 72, 76, 84);
-        }, 0.75f),
-        new(100, "PatientHelpRequest", 0.8f, t =>
+            t.Noise(0, 0.3f, startPitch: 2500, endPitch: 5000, volume: 0.25f, width: 0.7f, attack: 0.1f);
+            t.Sequence((at, note) => t.Bell(at, note, volume: 0.3f, length: 0.7f), 0.15f, 0.08f, 72, 76, 84);
+        }, Volume: 0.75f),
+        new(Number: 100, "PatientHelpRequest", Seconds: 0.8f, t =>
         {
-            t.Bell(0, 84, 0.3f, 0.5f);
-            t.Bell(0.12f, 81, 0.3f, 0.6f);
-            t.Voice(0.2f, 0.3f, "mu", 200, 270, Voices.Woman, 0.3f);
-        }, 0.7f),
-        new(-2, "HelloMan", 0.4f, t => { t.Voice(0, 0.13f, "ea", 135, 150, Voices.Man); t.Voice(0.14f, 0.24f, "o", 165, 130, Voices.Man); }, 0.6f),
-        new(-3, "HelloWoman", 0.4f, t =>
+            t.Bell(0, 84, volume: 0.3f, length: 0.5f);
+            t.Bell(0.12f, 81, volume: 0.3f, length: 0.6f);
+            t.Voice(0.2f, 0.3f, "mu", startPitch: 200, endPitch: 270, Voices.Woman, volume: 0.3f);
+        }, Volume: 0.7f),
+        new(Number: -2, "HelloMan", Seconds: 0.4f, t => { t.Voice(0, 0.13f, "ea", startPitch: 135, endPitch: 150, Voices.Man); t.Voice(0.14f, 0.24f, "o", startPitch: 165, endPitch: 130, Voices.Man); }, Volume: 0.6f),
+        new(Number: -3, "HelloWoman", Seconds: 0.4f, t =>
         {
-            t.Voice(0, 0.13f, "ea", 240, 270, Voices.Woman);
-            t.Voice(0.14f, 0.24f, "o", 300, 240, Voices.Woman);
-        }, 0.6f),
-        new(-4, "HelloChild", 0.4f, t =>
+            t.Voice(0, 0.13f, "ea", startPitch: 240, endPitch: 270, Voices.Woman);
+            t.Voice(0.14f, 0.24f, "o", startPitch: 300, endPitch: 240, Voices.Woman);
+        }, Volume: 0.6f),
+        new(Number: -4, "HelloChild", Seconds: 0.4f, t =>
         {
-            t.Voice(0, 0.12f, "ie", 380, 460, Voices.Child);
-            t.Voice(0.13f, 0.22f, "ia", 500, 400, Voices.Child);
-        }, 0.55f),
-        new(-6, "Giggle", 0.7f, t => { for (var i = 0; i < 5; i++) t.Voice(i * 0.11f, 0.10f, i % 2 == 0 ? "ie" : "ea", 470 - i * 14, 430 - i * 12, Voices.Child, 0.45f, 0.22f, 0.1f); }, 0.5f),
-        new(-5, "Sneeze", 0.6f, t =>
+            t.Voice(0, 0.12f, "ie", startPitch: 380, endPitch: 460, Voices.Child);
+            t.Voice(0.13f, 0.22f, "ia", startPitch: 500, endPitch: 400, Voices.Child);
+        }, Volume: 0.55f),
+        new(Number: -6, "Giggle", Seconds: 0.7f, t => { for (var i = 0; i < 5; i++) t.Voice(i * 0.11f, 0.10f, i % 2 == 0 ? "ie" : "ea", startPitch: 470 - i * 14, endPitch: 430 - i * 12, Voices.Child, volume: 0.45f, breath: 0.22f, hold: 0.1f); }, Volume: 0.5f),
+        new(Number: -5, "Sneeze", Seconds: 0.6f, t =>
         {
-            t.Voice(0, 0.24f, "a", 230, 330, Voices.Woman, 0.35f, 0.3f);
-            t.Noise(0.27f, 0.2f, 4200, 1700, 0.6f, 0.6f, 0.01f);
-            t.Voice(0.3f, 0.2f, "u", 330, 200, Voices.Woman, 0.3f, 0.4f);
-        }, 0.5f),
+            t.Voice(0, 0.24f, "a", startPitch: 230, endPitch: 330, Voices.Woman, volume: 0.35f, breath: 0.3f);
+            t.Noise(0.27f, 0.2f, startPitch: 4200, endPitch: 1700, volume: 0.6f, width: 0.6f, attack: 0.01f);
+            t.Voice(0.3f, 0.2f, "u", startPitch: 330, endPitch: 200, Voices.Woman, volume: 0.3f, breath: 0.4f);
+        }, Volume: 0.5f),
         // Sounds of children who are playing.
-        new(-7, "Beanbag", 0.9f, t =>
+        new(Number: -7, "Beanbag", Seconds: 0.9f, t =>
         {
-            t.Thump(0, 130, 0.6f, 0.22f);
-            t.Rustle(0.02f, 0.3f, 1900, 0.5f);
-            for (var i = 0; i < 4; i++) t.Voice(0.3f + i * 0.12f, 0.11f, "ea", 440 - i * 16, 400 - i * 14, Voices.Child, 0.35f, 0.25f, 0.1f);
-        }, 0.4f),
-        new(-8, "Horse", 1.3f, t =>
+            t.Thump(0, 130, volume: 0.6f, length: 0.22f);
+            t.Rustle(0.02f, 0.3f, pitch: 1900, volume: 0.5f);
+            for (var i = 0; i < 4; i++) t.Voice(0.3f + i * 0.12f, 0.11f, "ea", startPitch: 440 - i * 16, endPitch: 400 - i * 14, Voices.Child, volume: 0.35f, breath: 0.25f, hold: 0.1f);
+        }, Volume: 0.4f),
+        new(Number: -8, "Horse", Seconds: 1.3f, t =>
         {
-            for (var i = 0; i < 8; i++) t.Marimba(i * 0.15f + i % 2 * 0.03f, 64 + i % 2 * 5, 0.4f, 0.12f);
-            t.Voice(0.35f, 0.5f, "ie", 420, 600, Voices.Child, 0.4f);
-        }, 0.38f),
-        new(-9, "Bricks", 1.5f, t =>
+            for (var i = 0; i < 8; i++) t.Marimba(i * 0.15f + i % 2 * 0.03f, 64 + i % 2 * 5, volume: 0.4f, length: 0.12f);
+            t.Voice(0.35f, 0.5f, "ie", startPitch: 420, endPitch: 600, Voices.Child, volume: 0.4f);
+        }, Volume: 0.38f),
+        new(Number: -9, "Bricks", Seconds: 1.5f, t =>
         {
-            for (var i = 0; i < 7; i++) t.Marimba(i * 0.07f + i * i * 0.004f, 76 - i * 2, 0.5f, 0.16f);
-            for (var i = 0; i < 5; i++) t.Voice(0.65f + i * 0.12f, 0.11f, "ea", 480 - i * 18, 430 - i * 15, Voices.Child, 0.4f, 0.25f, 0.1f);
-        }, 0.4f),
-        new(-10, "Train", 1.3f, t => { foreach (var (at, length) in new[] { (0f, 0.22f), (0.3f, 0.6f) }) foreach (var note in (ReadOnlySpan<float>)[76, 79, 84]) t.Tone(at, length, SoundBuffer.GetFrequency(note), SoundBuffer.GetFrequency(note) * 0.985f, 0.16f, Wave.Triangle, 0.03f, 0.6f); }, 0.35f),
-        new(-11, "Slide", 1.1f, t =>
+            for (var i = 0; i < 7; i++) t.Marimba(i * 0.07f + i * i * 0.004f, 76 - i * 2, volume: 0.5f, length: 0.16f);
+            for (var i = 0; i < 5; i++) t.Voice(0.65f + i * 0.12f, 0.11f, "ea", startPitch: 480 - i * 18, endPitch: 430 - i * 15, Voices.Child, volume: 0.4f, breath: 0.25f, hold: 0.1f);
+        }, Volume: 0.4f),
+        new(Number: -10, "Train", Seconds: 1.3f, t => { foreach (var (at, length) in new[] { (0f, 0.22f), (0.3f, 0.6f) }) foreach (var note in (ReadOnlySpan<float>)[76, 79, 84]) t.Tone(at, length, SoundBuffer.GetFrequency(note), SoundBuffer.GetFrequency(note) * 0.985f, volume: 0.16f, Wave.Triangle, attack: 0.03f, hold: 0.6f); }, Volume: 0.35f),
+        new(Number: -11, "Slide", Seconds: 1.1f, t =>
         {
-            t.Noise(0, 0.75f, 900, 2300, 0.16f, 0.6f, 0.2f, 0.2f);
-            t.Voice(0.05f, 0.85f, "ui", 430, 680, Voices.Child, 0.45f, 0.12f, 0.6f);
-        }, 0.4f),
+            t.Noise(0, 0.75f, startPitch: 900, endPitch: 2300, volume: 0.16f, width: 0.6f, attack: 0.2f, hold: 0.2f);
+            t.Voice(0.05f, 0.85f, "ui", startPitch: 430, endPitch: 680, Voices.Child, volume: 0.45f, breath: 0.12f, hold: 0.6f);
+        }, Volume: 0.4f),
         // The background noise of a busy hospital: the murmur of many people and, now and then, steps, a door or a telephone.
-        new(-20, "Murmur", 22, t =>
+        new(Number: -20, "Murmur", Seconds: 22, t =>
         {
             for (var i = 0; i < 34; i++)
             {
@@ -93,29 +93,29 @@ public static partial class Sounds
                 for (var syllables = 4 + t.Random.Below(9); syllables > 0; syllables--)
                 {
                     var length = t.Random.Between(0.09f, 0.22f);
-                    t.Voice(at, length * 1.15f, t.Random.Pick(["mo", "ou", "ea", "mu", "oa", "eu"]), pitch * t.Random.Between(0.95f, 1.12f), pitch * t.Random.Between(0.88f, 1.05f), size * 0.92f, volume, 0.1f, 0.3f);
+                    t.Voice(at, length * 1.15f, t.Random.Pick(["mo", "ou", "ea", "mu", "oa", "eu"]), pitch * t.Random.Between(0.95f, 1.12f), pitch * t.Random.Between(0.88f, 1.05f), size * 0.92f, volume, breath: 0.1f, hold: 0.3f);
                     at += length;
                 }
             }
-            t.Noise(0, 22, 420, 420, 0.02f, 0.9f, 0.005f, 0.999f);
-        }, 0.28f, Loops: true),
-        new(-21, "Steps", 1.9f, t => { for (var i = 0; i < 5; i++)
+            t.Noise(0, 22, startPitch: 420, endPitch: 420, volume: 0.02f, width: 0.9f, attack: 0.005f, hold: 0.999f);
+        }, Volume: 0.28f, Loops: true),
+        new(Number: -21, "Steps", Seconds: 1.9f, t => { for (var i = 0; i < 5; i++)
         {
-            t.Thump(i * 0.36f, i % 2 == 0 ? 165 : 150, 0.4f - i * 0.05f, 0.07f);
-            t.Tick(i * 0.36f, 1000, 0.12f - i * 0.015f);
-        } }, 0.22f, Variants: 2),
-        new(-22, "Door", 0.9f, t =>
+            t.Thump(i * 0.36f, i % 2 == 0 ? 165 : 150, volume: 0.4f - i * 0.05f, length: 0.07f);
+            t.Tick(i * 0.36f, 1000, volume: 0.12f - i * 0.015f);
+        } }, Volume: 0.22f, Variants: 2),
+        new(Number: -22, "Door", Seconds: 0.9f, t =>
         {
-            t.Noise(0, 0.4f, 500, 900, 0.25f, 0.4f, 0.2f);
-            t.Thump(0.5f, 130, 0.5f, 0.12f);
-            t.Tick(0.52f, 900, 0.2f);
-        }, 0.25f),
-        new(-23, "Telephone", 2.2f, t => { foreach (var ring in (ReadOnlySpan<float>)[0, 1.05f]) for (var i = 0; i < 14; i++) t.Bell(ring + i * 0.045f, i % 2 == 0 ? 84 : 88, 0.2f, 0.16f); }, 0.16f),
-        new(102, "BabyBorn", 2.75f, t =>
+            t.Noise(0, 0.4f, startPitch: 500, endPitch: 900, volume: 0.25f, width: 0.4f, attack: 0.2f);
+            t.Thump(0.5f, 130, volume: 0.5f, length: 0.12f);
+            t.Tick(0.52f, 900, volume: 0.2f);
+        }, Volume: 0.25f),
+        new(Number: -23, "Telephone", Seconds: 2.2f, t => { foreach (var ring in (ReadOnlySpan<float>)[0, 1.05f]) for (var i = 0; i < 14; i++) t.Bell(ring + i * 0.045f, i % 2 == 0 ? 84 : 88, volume: 0.2f, length: 0.16f); }, Volume: 0.16f),
+        new(Number: 102, "BabyBorn", Seconds: 2.75f, t =>
         {
-            t.Voice(0, 0.35f, "ea", 430, 520, 1.65f, 0.35f);
-            t.Voice(0.45f, 0.5f, "ea", 470, 400, 1.65f, 0.35f);
-            t.Sequence((at, note) => t.Bell(at, note, 0.25f, 1), 0.9f, 0.2f, 79, 76, 84, 79, 88);
-        }, 0.8f),
+            t.Voice(0, 0.35f, "ea", startPitch: 430, endPitch: 520, size: 1.65f, volume: 0.35f);
+            t.Voice(0.45f, 0.5f, "ea", startPitch: 470, endPitch: 400, size: 1.65f, volume: 0.35f);
+            t.Sequence((at, note) => t.Bell(at, note, volume: 0.25f, length: 1), 0.9f, 0.2f, 79, 76, 84, 79, 88);
+        }, Volume: 0.8f),
     ];
 }

@@ -40,15 +40,15 @@ public static class Voices
                 // Vocal cords close faster than they open, and this wave imitates them.
                 var buzz = phase < 0.6f ? MathF.Sin(phase / 0.6f * MathF.PI) * phase * 1.6f - 0.3f : -0.3f;
                 var air = buzz + buffer.Random.Between(-breath, breath);
-                return first.Filter(air, Blend(start.First, end.First), 0.18f) * 7
-                    + second.Filter(air, Blend(start.Second, end.Second), 0.12f) * 5
-                    + third.Filter(air, Blend(start.Third, end.Third), 0.12f) * 2.5f;
+                return first.Filter(air, Blend(start.First, end.First), width: 0.18f) * 7
+                    + second.Filter(air, Blend(start.Second, end.Second), width: 0.12f) * 5
+                    + third.Filter(air, Blend(start.Third, end.Third), width: 0.12f) * 2.5f;
             });
         }
 
         public void Cough(float at, float pitch, float size, float volume = 0.6f)
         {
-            buffer.Noise(at, 0.05f, 1500 * size, 900 * size, volume * 0.8f, 0.9f);
+            buffer.Noise(at, 0.05f, 1500 * size, 900 * size, volume * 0.8f, width: 0.9f);
             buffer.Voice(at + 0.02f, 0.2f, "oa", pitch, pitch * 0.7f, size, volume, breath: 0.7f, hold: 0.1f);
         }
 
@@ -60,10 +60,10 @@ public static class Voices
                 var size = buffer.Random.Pick([Man, Woman, Woman, Child]);
                 var pitch = 140 * size * size * buffer.Random.Between(0.9f, 1.25f);
                 buffer.Voice(at + buffer.Random.Between(0, length * 0.25f), length * buffer.Random.Between(0.5f, 0.75f), buffer.Random.Pick(["ea", "ia", "u", "oa"]),
-                    pitch, pitch * buffer.Random.Between(1.1f, 1.4f), size, volume, 0.2f);
+                    pitch, pitch * buffer.Random.Between(1.1f, 1.4f), size, volume, breath: 0.2f);
             }
             for (var time = 0.1f; time < length - 0.1f; time += buffer.Random.Between(0.015f, 0.05f))
-                buffer.Noise(at + time, 0.03f, buffer.Random.Between(900, 1900), 900, volume * 0.7f * (1 - time / length), 0.5f, attack: 0.001f);
+                buffer.Noise(at + time, 0.03f, buffer.Random.Between(900, 1900), endPitch: 900, volume * 0.7f * (1 - time / length), width: 0.5f, attack: 0.001f);
         }
     }
 }
