@@ -12,5 +12,5 @@ static partial class AilmentPictures
         .. tired]);
 
     internal static PictureSource? Find(string pictureName) =>
-        all.GetValueOrDefault(pictureName) is { } model ? new PictureSource(() => ShapeBuilder.Build(model, detailFactor: 2), 8, 8) : null;
+        all.GetValueOrDefault(pictureName) is { } model ? new PictureSource(() => ShapeBuilder.Build(model, detailFactor: 2), Yaw: 8, Pitch: 8) : null;
 }

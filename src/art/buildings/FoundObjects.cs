@@ -29,9 +29,9 @@ public static class FoundObjects
     /// </summary>
     internal static PictureSource? FindPicture(string pictureName) => pictureName.Split(' ')[0] switch
     {
-        "duck" => new PictureSource(() => ShapeBuilder.Build(ShopPackModels.RubberDuck), 28, 14),
-        "letter" => new PictureSource(() => ShapeBuilder.Build(Envelope), 18, 12),
-        "present" => new PictureSource(() => ShapeBuilder.Build(static m => Present(m, Red, GoldLight)), 28, 18),
+        "duck" => new PictureSource(() => ShapeBuilder.Build(ShopPackModels.RubberDuck), Yaw: 28, Pitch: 14),
+        "letter" => new PictureSource(() => ShapeBuilder.Build(Envelope), Yaw: 18, Pitch: 12),
+        "present" => new PictureSource(() => ShapeBuilder.Build(static m => Present(m, Red, GoldLight)), Yaw: 28, Pitch: 18),
         _ => null,
     };
 

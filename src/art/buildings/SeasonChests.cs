@@ -24,7 +24,7 @@ public static class SeasonChests
     /// <summary>Returns the model of a chest on the map, or a heart if the name is unknown.</summary>
     public static StillShape Get(string name) => (shapes.GetValueOrDefault(name) ?? shapes["SeasonChest(heart)"]).Value;
 
-    internal static PictureSource? FindPicture(string pictureName) => models.TryGetValue(pictureName, out var chest) ? new(() => ShapeBuilder.Build(chest, detailFactor: 1.3f), 24, 18) : null;
+    internal static PictureSource? FindPicture(string pictureName) => models.TryGetValue(pictureName, out var chest) ? new(() => ShapeBuilder.Build(chest, detailFactor: 1.3f), Yaw: 24, Pitch: 18) : null;
 
     /// <summary>The particles that fly up when a chest is opened.</summary>
     public static readonly ParticleStyle OpeningParticles = new()

@@ -55,24 +55,24 @@ public static partial class CloseUps
     /// Positive values look sad, and negative ones look angry.</param>
     readonly record struct FacialExpression(float LidClosure, float LidSlant, float BrowHeight, float BrowAngle, MouthShape Mouth, float MouthAngle = 0);
 
-    static readonly FacialExpression[] illExpressions = [new(0.24f, 0.16f, 0.078f, 24, MouthShape.Waves), new(0.40f, 0.10f, 0.080f, 14, MouthShape.Frowns), new(0.20f, 0.20f, 0.084f, 28, MouthShape.Frowns, 5), new(0.32f, 0.14f, 0.076f, 20, MouthShape.Flat, 6)];
+    static readonly FacialExpression[] illExpressions = [new(LidClosure: 0.24f, LidSlant: 0.16f, BrowHeight: 0.078f, BrowAngle: 24, MouthShape.Waves), new(LidClosure: 0.40f, LidSlant: 0.10f, BrowHeight: 0.080f, BrowAngle: 14, MouthShape.Frowns), new(LidClosure: 0.20f, LidSlant: 0.20f, BrowHeight: 0.084f, BrowAngle: 28, MouthShape.Frowns, MouthAngle: 5), new(LidClosure: 0.32f, LidSlant: 0.14f, BrowHeight: 0.076f, BrowAngle: 20, MouthShape.Flat, MouthAngle: 6)];
 
     static FacialExpression GetExpression(Subject subject) => (subject.Mood, subject.Ailment) switch
     {
-        (Mood.Happy, _) => new(0, 0, 0.094f, 6, MouthShape.Laughs),
-        (Mood.Bored, _) => new(0.46f, 0, 0.080f, 0, MouthShape.Flat),
-        (Mood.Angry, _) => new(0.26f, -0.34f, 0.064f, -22, MouthShape.Frowns),
-        (Mood.Ill, Ailment.Headache) => new(0.36f, 0.12f, 0.070f, 22, MouthShape.Clenches),
-        (Mood.Ill, Ailment.Hiccups) => new(0, 0, 0.098f, 12, MouthShape.Rounds),
-        (Mood.Ill, Ailment.Toothache) => new(0.22f, 0.18f, 0.080f, 26, MouthShape.Waves, 10),
-        (Mood.Ill, Ailment.Rash) => new(0.30f, -0.10f, 0.074f, 8, MouthShape.Waves),
-        (Mood.Ill, Ailment.Cold) => new(0.38f, 0.10f, 0.080f, 20, MouthShape.Flat),
-        (Mood.Ill, Ailment.Sleepless) => new(0.56f, 0.06f, 0.090f, 12, MouthShape.Frowns),
-        (Mood.Ill, Ailment.Earworm) => new(0.12f, 0.14f, 0.084f, 24, MouthShape.Clenches),
-        (Mood.Ill, Ailment.Fever) => new(0.46f, 0.14f, 0.082f, 20, MouthShape.Flat),
-        (Mood.Ill, Ailment.Vertigo) => new(0, 0, 0.092f, 22, MouthShape.Waves),
+        (Mood.Happy, _) => new(LidClosure: 0, LidSlant: 0, BrowHeight: 0.094f, BrowAngle: 6, MouthShape.Laughs),
+        (Mood.Bored, _) => new(LidClosure: 0.46f, LidSlant: 0, BrowHeight: 0.080f, BrowAngle: 0, MouthShape.Flat),
+        (Mood.Angry, _) => new(LidClosure: 0.26f, LidSlant: -0.34f, BrowHeight: 0.064f, BrowAngle: -22, MouthShape.Frowns),
+        (Mood.Ill, Ailment.Headache) => new(LidClosure: 0.36f, LidSlant: 0.12f, BrowHeight: 0.070f, BrowAngle: 22, MouthShape.Clenches),
+        (Mood.Ill, Ailment.Hiccups) => new(LidClosure: 0, LidSlant: 0, BrowHeight: 0.098f, BrowAngle: 12, MouthShape.Rounds),
+        (Mood.Ill, Ailment.Toothache) => new(LidClosure: 0.22f, LidSlant: 0.18f, BrowHeight: 0.080f, BrowAngle: 26, MouthShape.Waves, MouthAngle: 10),
+        (Mood.Ill, Ailment.Rash) => new(LidClosure: 0.30f, LidSlant: -0.10f, BrowHeight: 0.074f, BrowAngle: 8, MouthShape.Waves),
+        (Mood.Ill, Ailment.Cold) => new(LidClosure: 0.38f, LidSlant: 0.10f, BrowHeight: 0.080f, BrowAngle: 20, MouthShape.Flat),
+        (Mood.Ill, Ailment.Sleepless) => new(LidClosure: 0.56f, LidSlant: 0.06f, BrowHeight: 0.090f, BrowAngle: 12, MouthShape.Frowns),
+        (Mood.Ill, Ailment.Earworm) => new(LidClosure: 0.12f, LidSlant: 0.14f, BrowHeight: 0.084f, BrowAngle: 24, MouthShape.Clenches),
+        (Mood.Ill, Ailment.Fever) => new(LidClosure: 0.46f, LidSlant: 0.14f, BrowHeight: 0.082f, BrowAngle: 20, MouthShape.Flat),
+        (Mood.Ill, Ailment.Vertigo) => new(LidClosure: 0, LidSlant: 0, BrowHeight: 0.092f, BrowAngle: 22, MouthShape.Waves),
         (Mood.Ill, _) => illExpressions[subject.Number % illExpressions.Length],
-        _ => new(0, 0, 0.086f, 4, MouthShape.Smiles),
+        _ => new(LidClosure: 0, LidSlant: 0, BrowHeight: 0.086f, BrowAngle: 4, MouthShape.Smiles),
     };
 
     static void MakeFace(ShapeBuilder m, SdfModel head, Subject subject, CloseUpFace face)

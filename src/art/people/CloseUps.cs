@@ -39,9 +39,9 @@ public static partial class CloseUps
     /// The parts of a portrait, in the units of <see cref="Speakers"/>. The face is a picture of its own, because it is all that changes when a
     /// person blinks.
     /// </summary>
-    public static readonly Part Whole = new("Whole", 0, 0.950f, 0.90f, 1), Large = new("Large", 0, 0.815f, 1.00f, 3),
-        Trunk = new("Trunk", 0, 0.44f, 0.70f, 2), Head = new("Head", 0, 0.97f, 0.86f, 2), Face = new("Head", 0.012f, 0.885f, 0.34f, 1),
-        Baby = new("Large", -0.015f, 0.500f, 0.32f, 1), HairBehind = new("Mane", 0, 0.82f, 0.80f, 1), Pillow = new("Pillow", 0, 0.84f, 0.86f, 1), Quilt = new("Quilt", 0, 0.185f, 0.94f, 2);
+    public static readonly Part Whole = new("Whole", X: 0, Y: 0.950f, Size: 0.90f, SquaresPerSide: 1), Large = new("Large", X: 0, Y: 0.815f, Size: 1.00f, SquaresPerSide: 3),
+        Trunk = new("Trunk", X: 0, Y: 0.44f, Size: 0.70f, SquaresPerSide: 2), Head = new("Head", X: 0, Y: 0.97f, Size: 0.86f, SquaresPerSide: 2), Face = new("Head", X: 0.012f, Y: 0.885f, Size: 0.34f, SquaresPerSide: 1),
+        Baby = new("Large", X: -0.015f, Y: 0.500f, Size: 0.32f, SquaresPerSide: 1), HairBehind = new("Mane", X: 0, Y: 0.82f, Size: 0.80f, SquaresPerSide: 1), Pillow = new("Pillow", X: 0, Y: 0.84f, Size: 0.86f, SquaresPerSide: 1), Quilt = new("Quilt", X: 0, Y: 0.185f, Size: 0.94f, SquaresPerSide: 2);
 
     /// <summary>
     /// Returns the name of the picture that shows a part of a person in bed. The numbers for race, gender and head are those of the
@@ -101,7 +101,7 @@ public static partial class CloseUps
     public static PictureSource GetPicture(Subject subject, Part part, CloseUpFace face = CloseUpFace.Rests, int square = 0, bool hasRim = false)
     {
         var halfSize = part.Size / 2;
-        return new PictureSource(() => models.Get((subject, part.Name, face)), Yaw, 0, HasRim: hasRim,
+        return new PictureSource(() => models.Get((subject, part.Name, face)), Yaw, Pitch: 0, HasRim: hasRim,
             Part: new Bounds(new Vector3((part.X - halfSize) / YawCosine, part.Y - halfSize, 0), new Vector3((part.X + halfSize) / YawCosine, part.Y + halfSize, 0)))
         {
             GridCell = (square % part.SquaresPerSide, square / part.SquaresPerSide, part.SquaresPerSide, part.SquaresPerSide),

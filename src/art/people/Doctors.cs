@@ -8,15 +8,15 @@ public static class Doctors
 
     static readonly Dictionary<string, DoctorLook> byRoom = new()
     {
-        ["GreenDoc"] = new(1, 0, 0, 0, 3),
-        ["PinkDoc"] = new(1, 0, 1, 1, 2),
-        ["PurpleDoc"] = new(0, 0, 1, 1, 1),
-        ["RedDoc"] = new(0, 0, 3, 3, 1),
-        ["SkyDoc"] = new(0, 0, 2, 2, 2),
-        ["SunnyDoc"] = new(0, 1, 0, 0, 0),
-        ["WhiteDoc"] = new(2, 0, 0, 0, 3),
-        ["YellowDoc"] = new(1, 1, 0, 0, 0),
-        ["BlueDoc"] = new(0, 0, 0, 0, 2),
+        ["GreenDoc"] = new(Race: 1, Gender: 0, Head: 0, Body: 0, Legs: 3),
+        ["PinkDoc"] = new(Race: 1, Gender: 0, Head: 1, Body: 1, Legs: 2),
+        ["PurpleDoc"] = new(Race: 0, Gender: 0, Head: 1, Body: 1, Legs: 1),
+        ["RedDoc"] = new(Race: 0, Gender: 0, Head: 3, Body: 3, Legs: 1),
+        ["SkyDoc"] = new(Race: 0, Gender: 0, Head: 2, Body: 2, Legs: 2),
+        ["SunnyDoc"] = new(Race: 0, Gender: 1, Head: 0, Body: 0, Legs: 0),
+        ["WhiteDoc"] = new(Race: 2, Gender: 0, Head: 0, Body: 0, Legs: 3),
+        ["YellowDoc"] = new(Race: 1, Gender: 1, Head: 0, Body: 0, Legs: 0),
+        ["BlueDoc"] = new(Race: 0, Gender: 0, Head: 0, Body: 0, Legs: 2),
     };
 
     /// <summary>Returns the looks of the doctor who works in the room with this tag, or null if no doctor works there.</summary>

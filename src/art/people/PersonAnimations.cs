@@ -111,7 +111,7 @@ public static class PersonAnimations
         ["Playroom_bricks"] = ChildAnimations.Tower,
         ["Playroom_bricks2"] = ChildAnimations.Train,
         ["Playroom_slide_ballpit"] = t => new Pose { Legs = 1.4f, Arms = 0.2f, Spread = 1.9f + Sin(t * 7) * 0.25f, Lean = -0.2f, Posture = Posture.OnFloor },
-        ["Playroom_ballpit_swim"] = t => new Pose(0, 0, t * 5 % Tau, (t * 5 + PI) % Tau) { HidesLegs = true, Bounce = -0.12f + Sin(t * 5) * 0.02f, Sway = Sin(t * 2.5f) * 0.1f },
+        ["Playroom_ballpit_swim"] = t => new Pose(LeftLeg: 0, RightLeg: 0, t * 5 % Tau, (t * 5 + PI) % Tau) { HidesLegs = true, Bounce = -0.12f + Sin(t * 5) * 0.02f, Sway = Sin(t * 2.5f) * 0.1f },
         ["BLOW_BUBBLES"] = ChildAnimations.BlowBubbles,
         ["CARTWHEEL"] = ChildAnimations.Cartwheel,
         ["HOPSCOTCH"] = ChildAnimations.Hopscotch,

@@ -80,23 +80,23 @@ public static class Wardrobe
 
     static readonly BodyLook[] menClothes =
     [
-        new(ShirtAndTie, Blue, Red), new(Hoodie, Coral, Cream), new(Striped, White, Navy), new(Tee, Sun, Coral, true),
-        new(Dungarees, Denim, Red), new(Cardigan, Green, Cream), new(Number, Violet, White, true), new(ShirtAndTie, Sun, Red, true), new(ShirtAndTie, White, Violet),
+        new(ShirtAndTie, Blue, Red), new(Hoodie, Coral, Cream), new(Striped, White, Navy), new(Tee, Sun, Coral, HasBareArms: true),
+        new(Dungarees, Denim, Red), new(Cardigan, Green, Cream), new(Number, Violet, White, HasBareArms: true), new(ShirtAndTie, Sun, Red, HasBareArms: true), new(ShirtAndTie, White, Violet),
     ];
     static readonly BodyLook[] womenClothes =
     [
-        new(Dress, Coral, White, true), new(Cardigan, Violet, Cream), new(Striped, White, Red, true), new(Dress, Sea, Sun, true),
-        new(Tee, Pink, White, true), new(Dungarees, Denim, Sun), new(Hoodie, Mint, White), new(Dress, Sun, Coral, true), new(Cardigan, Red, White),
+        new(Dress, Coral, White, HasBareArms: true), new(Cardigan, Violet, Cream), new(Striped, White, Red, HasBareArms: true), new(Dress, Sea, Sun, HasBareArms: true),
+        new(Tee, Pink, White, HasBareArms: true), new(Dungarees, Denim, Sun), new(Hoodie, Mint, White), new(Dress, Sun, Coral, HasBareArms: true), new(Cardigan, Red, White),
     ];
     static readonly BodyLook[] boysClothes =
     [
-        new(Number, Red, White, true), new(Striped, Sun, Sea, true), new(Dungarees, Denim, White), new(Hoodie, Green, Sun),
-        new(Tee, Blue, Sun, true), new(Striped, White, Coral, true), new(Number, Violet, Sun, true), new(Hoodie, Orange, White),
+        new(Number, Red, White, HasBareArms: true), new(Striped, Sun, Sea, HasBareArms: true), new(Dungarees, Denim, White), new(Hoodie, Green, Sun),
+        new(Tee, Blue, Sun, HasBareArms: true), new(Striped, White, Coral, HasBareArms: true), new(Number, Violet, Sun, HasBareArms: true), new(Hoodie, Orange, White),
     ];
     static readonly BodyLook[] girlsClothes =
     [
-        new(Dress, Pink, White, true), new(Dungarees, Violet, White), new(Striped, White, Coral, true), new(Dress, Sun, Mint, true),
-        new(Hoodie, Sea, Pink), new(Tee, Coral, Sun, true), new(Dress, Blue, White, true), new(Dungarees, Pink, Sun),
+        new(Dress, Pink, White, HasBareArms: true), new(Dungarees, Violet, White), new(Striped, White, Coral, HasBareArms: true), new(Dress, Sun, Mint, HasBareArms: true),
+        new(Hoodie, Sea, Pink), new(Tee, Coral, Sun, HasBareArms: true), new(Dress, Blue, White, HasBareArms: true), new(Dungarees, Pink, Sun),
     ];
 
     static readonly Colour[] roomColours = [Blue, Sun, Coral, Mint, Violet, Pink, Orange, Sea];
@@ -111,11 +111,11 @@ public static class Wardrobe
         _ => [Sea],
     };
 
-    static readonly LegsLook[] trousers = [new(LegWear.Long, Slate), new(LegWear.Long, Denim), new(LegWear.Long, Khaki, false), new(LegWear.Shorts, Teal, false), new(LegWear.Long, Plum)];
-    static readonly LegsLook[] skirts = [new(LegWear.Bare, White, false), new(LegWear.Long, Denim, false), new(LegWear.Long, Wine), new(LegWear.Shorts, Slate, false), new(LegWear.Bare, White)];
-    static readonly LegsLook[] shorts = [new(LegWear.Shorts, Denim, false), new(LegWear.Long, Slate, false), new(LegWear.Shorts, Khaki), new(LegWear.Shorts, Wine, false)];
+    static readonly LegsLook[] trousers = [new(LegWear.Long, Slate), new(LegWear.Long, Denim), new(LegWear.Long, Khaki, HasDarkShoes: false), new(LegWear.Shorts, Teal, HasDarkShoes: false), new(LegWear.Long, Plum)];
+    static readonly LegsLook[] skirts = [new(LegWear.Bare, White, HasDarkShoes: false), new(LegWear.Long, Denim, HasDarkShoes: false), new(LegWear.Long, Wine), new(LegWear.Shorts, Slate, HasDarkShoes: false), new(LegWear.Bare, White)];
+    static readonly LegsLook[] shorts = [new(LegWear.Shorts, Denim, HasDarkShoes: false), new(LegWear.Long, Slate, HasDarkShoes: false), new(LegWear.Shorts, Khaki), new(LegWear.Shorts, Wine, HasDarkShoes: false)];
     static readonly LegsLook[] uniform = [new(LegWear.Long, Slate), new(LegWear.Long, Denim), new(LegWear.Long, Khaki), new(LegWear.Long, Teal)];
-    static readonly LegsLook[] whiteLegs = [new(LegWear.Bare, White, false), new(LegWear.Long, White, false), new(LegWear.Long, Lighten(Sea), false)];
+    static readonly LegsLook[] whiteLegs = [new(LegWear.Bare, White, HasDarkShoes: false), new(LegWear.Long, White, HasDarkShoes: false), new(LegWear.Long, Lighten(Sea), HasDarkShoes: false)];
 
     /// <summary>
     /// The head of the very first patient, as he looks when he speaks to the player. It is the last head in the list for white men, and no other
@@ -163,14 +163,14 @@ public static class Wardrobe
             PersonGroup.Doctor => (isMan ? maleDoctors : femaleDoctors, [.. GetDoctorColours(race, isMan).Concat(roomColours).Select(c => new BodyLook(DoctorsCoat, c, c))], uniform),
             PersonGroup.Kid => isMan ? (boys, boysClothes, shorts) : (girls, girlsClothes, shorts),
             PersonGroup.Nurse => (isMan ? maleDoctors : femaleNurses, isMan
-                ? [.. roomColours.Select(c => new BodyLook(Tee, Lighten(c, 0.3f), White, true))]
-                : [.. roomColours.Select(c => new BodyLook(NurseDress, Lighten(c, 0.3f), Red, true))], whiteLegs),
+                ? [.. roomColours.Select(c => new BodyLook(Tee, Lighten(c, 0.3f), White, HasBareArms: true))]
+                : [.. roomColours.Select(c => new BodyLook(NurseDress, Lighten(c, 0.3f), Red, HasBareArms: true))], whiteLegs),
             // Index 0 is what everybody wears in a ward, and 1 is the silk of VIPs.
             PersonGroup.WardClothes => (isMan ? men : women,
                 [new(Pyjamas, Lighten(isMan ? Blue : Pink), White), new(Pyjamas, Violet, Sun), .. roomColours.Select(c => new BodyLook(Pyjamas, Lighten(c), White))],
-                [new LegsLook(LegWear.Long, Lighten(isMan ? Blue : Pink), false), new LegsLook(LegWear.Long, Violet, false), new LegsLook(LegWear.Long, Lighten(Mint), false)]),
+                [new LegsLook(LegWear.Long, Lighten(isMan ? Blue : Pink), HasDarkShoes: false), new LegsLook(LegWear.Long, Violet, HasDarkShoes: false), new LegsLook(LegWear.Long, Lighten(Mint), HasDarkShoes: false)]),
             PersonGroup.Mother => (women, CreateInRoomColours(MaternityDress, _ => White), skirts),
-            PersonGroup.Baby => (babies, CreateInRoomColours(Romper, c => Lighten(c, 0.7f)), [new(LegWear.Long, Lighten(Sun), false), new(LegWear.Long, Lighten(Mint), false), new(LegWear.Long, Lighten(Pink), false)]),
+            PersonGroup.Baby => (babies, CreateInRoomColours(Romper, c => Lighten(c, 0.7f)), [new(LegWear.Long, Lighten(Sun), HasDarkShoes: false), new(LegWear.Long, Lighten(Mint), HasDarkShoes: false), new(LegWear.Long, Lighten(Pink), HasDarkShoes: false)]),
             PersonGroup.Vip => isMan
                 ? (vipMen, CreateInRoomColours(Suit, c => c == Sun ? Red : Sun), uniform)
                 : (vipWomen, CreateInRoomColours(Furs, _ => Cream), skirts),

@@ -36,9 +36,9 @@ static class ArrivalPictures
     /// <param name="pictureName">The name of a vehicle, such as "cargo", or of a place with the index of a square, such as "sea 0".</param>
     internal static PictureSource? Find(string pictureName)
     {
-        if (vehicles.TryGetValue(pictureName, out var vehicle)) return new(() => vehicle.Value, 0, 10, HasRim: false);
+        if (vehicles.TryGetValue(pictureName, out var vehicle)) return new(() => vehicle.Value, Yaw: 0, Pitch: 10, HasRim: false);
         if (pictureName.Split(' ') is not [var name, var square] || !scenes.TryGetValue(name, out var scene) || !int.TryParse(square, out var squareIndex) || (uint)squareIndex >= Columns) return null;
-        return new PictureSource(() => scene.Value, 0, name == "sea" ? 9 : 13, HasRim: false, Part: new Bounds(new Vector3(-Width / 2, 0, 0), new Vector3(Width / 2, Height, 0)))
+        return new PictureSource(() => scene.Value, Yaw: 0, name == "sea" ? 9 : 13, HasRim: false, Part: new Bounds(new Vector3(-Width / 2, 0, 0), new Vector3(Width / 2, Height, 0)))
         { GridCell = (squareIndex, 0, Columns, 1) };
     }
 

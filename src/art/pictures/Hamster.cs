@@ -17,7 +17,7 @@ public static class Hamster
 
     /// <summary>Returns the picture for a mood. All moods fill the same frame, so that one picture can replace another.</summary>
     internal static PictureSource? Find(string mood) => !Enum.TryParse<HamsterMood>(mood, out var parsedMood) ? null
-        : new PictureSource(() => ShapeBuilder.Build(m => Model(m, parsedMood), detailFactor: 1.5f), 8, 8, Part: new Bounds(new(-0.72f, -0.02f, 0), new(0.72f, 1.42f, 0)));
+        : new PictureSource(() => ShapeBuilder.Build(m => Model(m, parsedMood), detailFactor: 1.5f), Yaw: 8, Pitch: 8, Part: new Bounds(new(-0.72f, -0.02f, 0), new(0.72f, 1.42f, 0)));
 
     static void Model(ShapeBuilder m, HamsterMood mood)
     {

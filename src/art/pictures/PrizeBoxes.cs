@@ -61,7 +61,7 @@ public static class PrizeBoxes
             (Lid, _) => m => BoxLid(m, paper, ribbon),
             _ => null,
         };
-        return shape is null ? null : new PictureSource(() => ShapeBuilder.Build(shape, detailFactor: 1.6f), 0, 24, HasRim: false, Part: new Bounds(new Vector3(-1.25f, -0.44f, 0), new Vector3(1.25f, 2.30f, 0)))
+        return shape is null ? null : new PictureSource(() => ShapeBuilder.Build(shape, detailFactor: 1.6f), Yaw: 0, Pitch: 24, HasRim: false, Part: new Bounds(new Vector3(-1.25f, -0.44f, 0), new Vector3(1.25f, 2.30f, 0)))
         {
             GridCell = (squareIndex % SquaresPerSide, squareIndex / SquaresPerSide, SquaresPerSide, SquaresPerSide),
         };

@@ -10,9 +10,9 @@ static class SeasonPictures
 {
     public static PictureSource? Find(string pictureName) => pictureName switch
     {
-        "valentine" => new(() => ShapeBuilder.Build(Valentine, detailFactor: 1.4f), 16, 10),
-        "easter" => new(() => ShapeBuilder.Build(Easter, detailFactor: 1.4f), 14, 16),
-        "labour day" => new(() => ShapeBuilder.Build(LabourDay, detailFactor: 1.4f), 24, 16),
+        "valentine" => new(() => ShapeBuilder.Build(Valentine, detailFactor: 1.4f), Yaw: 16, Pitch: 10),
+        "easter" => new(() => ShapeBuilder.Build(Easter, detailFactor: 1.4f), Yaw: 14, Pitch: 16),
+        "labour day" => new(() => ShapeBuilder.Build(LabourDay, detailFactor: 1.4f), Yaw: 24, Pitch: 16),
         _ => null,
     };
 

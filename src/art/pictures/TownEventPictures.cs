@@ -33,7 +33,7 @@ public static class TownEventPictures
             "countdown" => (Countdown, 0.14f),
             _ => default,
         };
-        return cause.Scene is not { } scene ? null : new PictureSource(() => ShapeBuilder.Build(m => m.Placed(0, cause.Lift, 0, degrees: 0, scene)), 0, 9, HasRim: false,
+        return cause.Scene is not { } scene ? null : new PictureSource(() => ShapeBuilder.Build(m => m.Placed(0, cause.Lift, 0, degrees: 0, scene)), Yaw: 0, Pitch: 9, HasRim: false,
             Part: new Bounds(new Vector3(-Width / 2, 0.04f, 0), new Vector3(Width / 2, Height + 0.04f, 0)))
         { GridCell = (squareIndex, 0, Columns, 1) };
     }

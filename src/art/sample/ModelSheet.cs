@@ -22,26 +22,26 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             for (var turn = 0; turn < 4; turn++)
             {
                 var side = turn;
-                yield return new($"rooms-{(Side)side}".ToLowerInvariant(), 10, () => Show(rooms, side, columns: 5, columnSpacing: 7.4f, rowSpacing: 7));
+                yield return new($"rooms-{(Side)side}".ToLowerInvariant(), Size: 10, () => Show(rooms, side, columns: 5, columnSpacing: 7.4f, rowSpacing: 7));
             }
-            yield return new("maternity", 10, () => Show(maternity, rotation: 0, columns: 5, columnSpacing: 7.4f, rowSpacing: 7));
+            yield return new("maternity", Size: 10, () => Show(maternity, rotation: 0, columns: 5, columnSpacing: 7.4f, rowSpacing: 7));
             var others = BuildableModels.Tags.Except(rooms).Except(maternity).Select(tag => (Tag: tag, Look: BuildableModels.Find(tag)!)).ToList();
             string[] GetTagsOfSize(int x, int y) => [.. others.Where(type => (type.Look.TilesX, type.Look.TilesY) == (x, y)).Select(type => type.Tag)];
             foreach (var side in (int[])[0, 2])
             {
-                yield return new($"large-{(Side)side}".ToLowerInvariant(), 11, () => Show([.. GetTagsOfSize(3, 3), .. GetTagsOfSize(3, 2)], side, columns: 8, columnSpacing: 4.7f, rowSpacing: 4.6f));
-                yield return new($"medium-{(Side)side}".ToLowerInvariant(), 6, () => Show(GetTagsOfSize(2, 2), side, columns: 6, columnSpacing: 3.3f, rowSpacing: 3.6f));
-                yield return new($"long-{(Side)side}".ToLowerInvariant(), 5.2f, () => Show(GetTagsOfSize(2, 1), side, columns: 6, columnSpacing: 2.9f, rowSpacing: 3));
-                yield return new($"small-{(Side)side}".ToLowerInvariant(), 4.8f, () => Show(GetTagsOfSize(1, 1), side, columns: 9, columnSpacing: 1.7f, rowSpacing: 2.7f));
+                yield return new($"large-{(Side)side}".ToLowerInvariant(), Size: 11, () => Show([.. GetTagsOfSize(3, 3), .. GetTagsOfSize(3, 2)], side, columns: 8, columnSpacing: 4.7f, rowSpacing: 4.6f));
+                yield return new($"medium-{(Side)side}".ToLowerInvariant(), Size: 6, () => Show(GetTagsOfSize(2, 2), side, columns: 6, columnSpacing: 3.3f, rowSpacing: 3.6f));
+                yield return new($"long-{(Side)side}".ToLowerInvariant(), Size: 5.2f, () => Show(GetTagsOfSize(2, 1), side, columns: 6, columnSpacing: 2.9f, rowSpacing: 3));
+                yield return new($"small-{(Side)side}".ToLowerInvariant(), Size: 4.8f, () => Show(GetTagsOfSize(1, 1), side, columns: 9, columnSpacing: 1.7f, rowSpacing: 2.7f));
             }
-            yield return new("people", 6.6f, ShowPeople);
-            yield return new("feelings", 4.3f, ShowFeelings);
-            yield return new("motions", 6.2f, ShowMotions);
-            yield return new("traffic", 4.6f, ShowTraffic);
-            yield return new("walls", 9, ShowWalls);
-            yield return new("houses", 17, ShowHouses);
-            yield return new("plants", 3.55f, ShowPlants);
-            yield return new("signs", 9.5f, ShowSigns);
+            yield return new("people", Size: 6.6f, ShowPeople);
+            yield return new("feelings", Size: 4.3f, ShowFeelings);
+            yield return new("motions", Size: 6.2f, ShowMotions);
+            yield return new("traffic", Size: 4.6f, ShowTraffic);
+            yield return new("walls", Size: 9, ShowWalls);
+            yield return new("houses", Size: 17, ShowHouses);
+            yield return new("plants", Size: 3.55f, ShowPlants);
+            yield return new("signs", Size: 9.5f, ShowSigns);
         }
     }
 
