@@ -113,15 +113,15 @@ static class CartoonParts
 
     public static void Mouth(this ShapeBuilder m, SdfModel surface, float x, float y, float size, Expression expression)
     {
-        void AddPart(Outline piece, float wide, float high, Colour colour, float lift = 0.004f) =>
-            surface.AddDecal(m, piece, x, y, new Vector2(wide, high) * size, colour, lift);
+        void AddPart(Outline piece, float width, float height, Colour colour, float lift = 0.004f) =>
+            surface.AddDecal(m, piece, x, y, new Vector2(width, height) * size, colour, lift);
         switch (expression)
         {
             case Expression.Laughs or Expression.Sings:
-                var wide = expression == Expression.Sings ? new Vector2(0.062f, 0.062f) : new(0.058f, 0.046f);
-                AddPart(CloseUps.laughingMouth, wide.X, wide.Y, Speakers.Lips, 0.003f);
-                AddPart(CloseUps.tongueTip, wide.X, wide.Y, Speakers.Tongue, 0.005f);
-                AddPart(CloseUps.upperTeeth, wide.X, wide.Y, White, 0.006f);
+                var openSize = expression == Expression.Sings ? new Vector2(0.062f, 0.062f) : new(0.058f, 0.046f);
+                AddPart(CloseUps.laughingMouth, openSize.X, openSize.Y, Speakers.Lips, 0.003f);
+                AddPart(CloseUps.tongueTip, openSize.X, openSize.Y, Speakers.Tongue, 0.005f);
+                AddPart(CloseUps.upperTeeth, openSize.X, openSize.Y, White, 0.006f);
                 break;
             case Expression.Smiles: AddPart(Speakers.smile, 0.048f, 0.028f, Speakers.Lips); break;
             case Expression.Smug: AddPart(Speakers.smile, 0.06f, 0.028f, Speakers.Lips); break;

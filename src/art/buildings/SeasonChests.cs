@@ -53,9 +53,9 @@ public static class SeasonChests
 
     internal static void PaintedEgg(ShapeBuilder egg)
     {
-        ReadOnlySpan<(float, float)> outline = [(0.16f, 0), (0.34f, 0.08f), (0.48f, 0.26f), (0.55f, 0.48f), (0.53f, 0.70f), (0.45f, 0.90f), (0.31f, 1.08f), (0.14f, 1.19f), (0, 1.22f)];
+        ReadOnlySpan<(float Radius, float Height)> outline = [(0.16f, 0), (0.34f, 0.08f), (0.48f, 0.26f), (0.55f, 0.48f), (0.53f, 0.70f), (0.45f, 0.90f), (0.31f, 1.08f), (0.14f, 1.19f), (0, 1.22f)];
         ReadOnlySpan<Colour> paints = [Sea, Sea, Sun, Coral, White, Coral, Sun, Sea];
-        for (var i = 0; i + 1 < outline.Length; i++) egg.Lathe(0, outline[i].Item2, 0, [(outline[i].Item1, 0), (outline[i + 1].Item1, outline[i + 1].Item2 - outline[i].Item2)], paints[i], sides: 24);
+        for (var i = 0; i + 1 < outline.Length; i++) egg.Lathe(0, outline[i].Height, 0, [(outline[i].Radius, 0), (outline[i + 1].Radius, outline[i + 1].Height - outline[i].Height)], paints[i], sides: 24);
         for (var i = 0; i < 9; i++) egg.Placed(0, 0.80f, 0, degrees: i * 40, static dot => dot.Ball(0, 0, -0.49f, 0.055f, 0.055f, Violet, sides: 9, rings: 6));
     }
 

@@ -127,8 +127,8 @@ static partial class CloseUpHair
             case Hair.Rim:
                 hair.Ellipsoid(new(0, 0.200f, 0.110f), new(0.200f, 0.130f, 0.060f), blend: 0.02f);
                 foreach (var side in Sides)
-                    foreach (var (y, sideDegrees, up) in (ReadOnlySpan<(float, float, float)>)[(0.300f, 0.034f, 0.026f), (0.252f, 0.046f, 0.012f), (0.205f, 0.046f, -0.006f), (0.160f, 0.034f, -0.022f)])
-                        hair.CapsuleChain(0.006f, (side * 0.196f, y, 0.040f, 0.034f), (side * (0.206f + sideDegrees * 0.6f), y + up * 0.5f, 0.028f, 0.028f), (side * (0.206f + sideDegrees), y + up, 0.016f, 0.008f));
+                    foreach (var (y, outwards, upwards) in (ReadOnlySpan<(float, float, float)>)[(0.300f, 0.034f, 0.026f), (0.252f, 0.046f, 0.012f), (0.205f, 0.046f, -0.006f), (0.160f, 0.034f, -0.022f)])
+                        hair.CapsuleChain(0.006f, (side * 0.196f, y, 0.040f, 0.034f), (side * (0.206f + outwards * 0.6f), y + upwards * 0.5f, 0.028f, 0.028f), (side * (0.206f + outwards), y + upwards, 0.016f, 0.008f));
                 // Three hairs are left on top.
                 foreach (var x in (ReadOnlySpan<float>)[-0.03f, 0, 0.03f]) Capsule(m, new(x, 0.400f, 0), new(x * 2.1f + 0.006f, 0.470f, 0), 0.012f, 0.008f, FirstColour);
                 break;

@@ -61,8 +61,8 @@ public static partial class CloseUps
                 }
                 break;
             case Ailment.Rash: // spots in two shades of red
-                var spots = (ReadOnlySpan<(float, float, float)>)[(-46, 4, 0.020f), (-33, -27, 0.022f), (4, 21, 0.017f), (-9, -12, 0.013f), (33, -30, 0.018f), (49, 1, 0.022f), (13, -36, 0.017f), (-4, 9, 0.011f), (-52, -16, 0.014f), (45, -18, 0.013f), (-15, -34, 0.012f)];
-                for (var i = 0; i < spots.Length; i++) AddDecal(m, head, circle, spots[i].Item1, spots[i].Item2, new(spots[i].Item3), i % 3 == 1 ? Coral : Red, 0.005f);
+                var spots = (ReadOnlySpan<(float SideDegrees, float UpDegrees, float Radius)>)[(-46, 4, 0.020f), (-33, -27, 0.022f), (4, 21, 0.017f), (-9, -12, 0.013f), (33, -30, 0.018f), (49, 1, 0.022f), (13, -36, 0.017f), (-4, 9, 0.011f), (-52, -16, 0.014f), (45, -18, 0.013f), (-15, -34, 0.012f)];
+                for (var i = 0; i < spots.Length; i++) AddDecal(m, head, circle, spots[i].SideDegrees, spots[i].UpDegrees, new(spots[i].Radius), i % 3 == 1 ? Coral : Red, 0.005f);
                 break;
             case Ailment.Cold: // nose, scarf, thermometer and a drop
                 m.Ball(0, 0.182f, -0.222f, 0.040f, 0.035f, Red, sides: 10, rings: 7);

@@ -20,7 +20,7 @@ public static partial class CloseUps
         var body = subject.Look.Body;
         var isBelly = subject.Look.Body.Outfit == Outfit.MaternityDress;
         var armRadius = subject.IsWoman || subject.IsChild ? 0.046f : 0.051f;
-        (float Thick, bool IsShort, Colour Cuffs) sleeves = (armRadius, body.HasBareArms, GetCuffColour(body));
+        (float Radius, bool IsShort, Colour Cuffs) sleeves = (armRadius, body.HasBareArms, GetCuffColour(body));
         MakeNeck(m, subject.Skin, armRadius * 1.04f);
 
         var cloth = new SdfModel(m, new(-0.32f, isFar ? 0.42f : subject.Arms == CloseUpArms.OnBlanket ? 0.33f : 0.28f, isBelly ? -0.34f : -0.30f), new(0.32f, 0.72f, 0.06f), 0.027f, 0.024f) { Colour = GetClothColour(body), HollowShade = clothShade };
@@ -51,7 +51,7 @@ public static partial class CloseUps
         cloth.AddTo(m);
     }
 
-    static (Vector3 Elbow, Vector3 Wrist, float Turned, HandPose Hold) GetArm(Subject subject, float side) => subject.Arms switch
+    static (Vector3 Elbow, Vector3 Wrist, float HandDegrees, HandPose HandPose) GetArm(Subject subject, float side) => subject.Arms switch
     {
         CloseUpArms.OnBlanket => (new(side * 0.236f, 0.470f, -0.030f), new(side * 0.166f, 0.412f, -0.190f), side * 158, HandPose.Relaxed),
         CloseUpArms.HoldBaby when side < 0 => (new(-0.236f, 0.440f, -0.050f), new(-0.128f, 0.350f, -0.290f), -74, HandPose.Relaxed),

@@ -145,7 +145,7 @@ public static partial class CloseUps
     /// </summary>
     static void AddFolds(SdfModel surface, float height, params ReadOnlySpan<Vector2> points)
     {
-        Span<(float X, float Y, float Z, float Thick)> ridge = stackalloc (float, float, float, float)[points.Length];
+        Span<(float X, float Y, float Z, float Radius)> ridge = stackalloc (float, float, float, float)[points.Length];
         for (var i = 0; i < points.Length; i++) ridge[i] = (points[i].X, points[i].Y, surface.GetFrontZ(points[i].X, points[i].Y) + height * 0.45f, height * (1 - 0.3f * i));
         surface.CapsuleChain(0.010f, ridge);
         foreach (ref var joint in ridge) joint.X = -joint.X;

@@ -89,10 +89,10 @@ public static partial class CloseUps
     }
 
     /// <summary>
-    /// Returns how an ailment moves the head at this time. <c>Turn</c> is the angle to one side in degrees, <c>Up</c> the distance upwards, and
-    /// <c>Nod</c> the angle forwards in radians. <c>Acts</c> is whether the face shows an effect of the ailment, such as a sneeze.
+    /// Returns how an ailment moves the head at this time. <c>Nod</c> is the angle forwards in radians. <c>ShowsSymptom</c> is
+    /// whether the face shows an effect of the ailment, such as a sneeze.
     /// </summary>
-    public static (float Turn, float Up, float Nod, bool Acts) GetHeadMotion(Ailment ailment, float seconds)
+    public static (float TurnDegrees, float Rise, float Nod, bool ShowsSymptom) GetHeadMotion(Ailment ailment, float seconds)
     {
         var pose = AilmentSigns.ApplyMotion(ailment, pose: default, seconds);
         return (float.RadiansToDegrees(pose.Sway) * 0.9f, pose.Bounce * 0.55f - pose.Nod * 0.08f, pose.Nod, pose.Face == Mood.Asleep || pose.Bounce > 0.05f);

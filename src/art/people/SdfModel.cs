@@ -59,13 +59,13 @@ sealed class SdfModel
         if (pendingShapes.Count == 0) return;
         Parallel.For(0, depth, k =>
         {
-            foreach (var piece in CollectionsMarshal.AsSpan(pendingShapes)) Add(piece.Min, piece.Max, piece.Blend, piece.Distance, k);
+            foreach (var piece in CollectionsMarshal.AsSpan(pendingShapes)) AddToLayer(k, piece.Min, piece.Max, piece.Blend, piece.Distance);
         });
         pendingShapes.Clear();
     }
 
     /// <summary>Adds the part of a shape that is in the given layer.</summary>
-    void Add(Vector3 min, Vector3 max, float blend, Func<Vector3, float> distance, int k)
+    void AddToLayer(int k, Vector3 min, Vector3 max, float blend, Func<Vector3, float> distance)
     {
         var margin = MathF.Max(maxDistance, MathF.Abs(blend));
         var from = (min - new Vector3(margin) - corner) / cellSize;
@@ -109,13 +109,13 @@ sealed class SdfModel
     }
 
     /// <summary>Adds a limb through several joints, each with its own thickness.</summary>
-    public void CapsuleChain(float blend, params ReadOnlySpan<(float X, float Y, float Z, float Thick)> joints)
+    public void CapsuleChain(float blend, params ReadOnlySpan<(float X, float Y, float Z, float Radius)> joints)
     {
         for (var i = 1; i < joints.Length; i++)
         {
             var a = joints[i - 1];
             var b = joints[i];
-            Capsule(new(a.X, a.Y, a.Z), new(b.X, b.Y, b.Z), a.Thick, b.Thick, blend);
+            Capsule(new(a.X, a.Y, a.Z), new(b.X, b.Y, b.Z), a.Radius, b.Radius, blend);
         }
     }
 
@@ -129,9 +129,9 @@ sealed class SdfModel
 
     /// <summary>Adds a trunk or another upright shape whose cross-sections are oval. The rows describe them from bottom to top.</summary>
     /// <param name="pleats">The number of folds around the shape. They are deepest at the sides and at the bottom.</param>
-    public void OvalLoft(float blend, int pleats, params (float Y, float Wide, float Deep, float Z)[] rows)
+    public void OvalLoft(float blend, int pleats, params (float Y, float HalfWidth, float HalfDepth, float Z)[] rows)
     {
-        var widest = rows.Max(static row => MathF.Max(row.Wide, row.Deep)) * 1.1f;
+        var widest = rows.Max(static row => MathF.Max(row.HalfWidth, row.HalfDepth)) * 1.1f;
         // For each height: half the shape's width (X), half its depth (Y), the position of its centre (Z), and how steep its side is (W).
         var layers = new Vector4[height];
         for (var j = 0; j < height; j++)

@@ -15,7 +15,7 @@ public static partial class Speakers
     /// middle is.</param>
     /// <param name="Elbow">The elbow of the arm that doesn't wave. For the viewer, it is on the left.</param>
     /// <param name="Wrist">The point where the hand begins. <paramref name="HandDegrees"/> is the hand's rotation, anticlockwise from upright.</param>
-    sealed record BodyBuild((float Y, float Wide, float Deep, float Z)[] Trunk, float SleeveRadius, Vector3 Elbow, Vector3 Wrist, float HandDegrees, HandPose HandPose, int Pleats = 0, bool IsShort = false);
+    sealed record BodyBuild((float Y, float HalfWidth, float HalfDepth, float Z)[] Trunk, float SleeveRadius, Vector3 Elbow, Vector3 Wrist, float HandDegrees, HandPose HandPose, int Pleats = 0, bool IsShort = false);
 
     internal static readonly Colour clothShade = Hex(0xA9AFCF), skinShade = Hex(0xD98F80);
 
@@ -54,7 +54,7 @@ public static partial class Speakers
     }
 
     /// <summary>Adds one half of an arm. Short sleeves end above the elbow and long ones at the wrist. Both kinds have a cuff.</summary>
-    internal static void Sleeve(ShapeBuilder m, SdfModel cloth, SdfModel skinModel, (float Thick, bool IsShort, Colour Cuffs) style, Vector3 from, Vector3 to, float blend, bool isLower = false)
+    internal static void Sleeve(ShapeBuilder m, SdfModel cloth, SdfModel skinModel, (float Radius, bool IsShort, Colour Cuffs) style, Vector3 from, Vector3 to, float blend, bool isLower = false)
     {
         var (radius, isShort, cuffs) = style;
         if (isShort) skinModel.Capsule(isLower ? from : Vector3.Lerp(from, to, 0.4f), to, radius * 0.70f, isLower ? 0.025f : radius * 0.68f, blend: 0.010f);

@@ -22,57 +22,57 @@ public static class Wardrobe
 
     static readonly Colour Denim = Hex(0x6488BA), Khaki = Hex(0xC2A57C), Slate = Hex(0x5C6780), Plum = Hex(0x8A5E93), Teal = Hex(0x3F8E8C), Wine = Hex(0xB3485F);
 
-    static readonly (Hair, FaceWear, Colour)[] men =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] men =
     [
         (Short, None, Ink), (Parted, Glasses, Ink), (Rim, Moustache, Ink), (Spikes, None, Ink), (Hair.Cap, None, Red),
         (Curls, Beard, Ink), (Beanie, Beard, Sea), (Parted, None, Ink), (Crest, SunGlasses, Mint),
     ];
-    static readonly (Hair, FaceWear, Colour)[] women =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] women =
     [
         (Bun, None, Ink), (Long, None, Ink), (Bob, Glasses, Red), (Ponytail, None, Ink), (Curls, None, Ink),
         (SunHat, None, Sun), (Scarf, None, Violet), (Pigtails, Glasses, Coral), (Bob, SunGlasses, Pink),
     ];
-    static readonly (Hair, FaceWear, Colour)[] boys =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] boys =
     [
         (Spikes, None, Ink), (Short, None, Ink), (Hair.Cap, None, Blue), (Curls, None, Ink),
         (Parted, Glasses, Red), (Beanie, None, Coral), (Crest, None, Red), (Parted, None, Ink),
     ];
-    static readonly (Hair, FaceWear, Colour)[] girls =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] girls =
     [
         (Pigtails, None, Coral), (Ponytail, None, Ink), (Bob, None, Ink), (Bun, Glasses, Violet),
         (Long, None, Ink), (Curls, None, Ink), (SunHat, None, Pink), (Pigtails, Glasses, Blue),
     ];
-    static readonly (Hair, FaceWear, Colour)[] maleDoctors =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] maleDoctors =
     [
         (Parted, None, Ink), (Rim, Glasses, Ink), (Short, Beard, Ink), (Spikes, Glasses, Red),
         (SurgeonCap, Mask, Mint), (Curls, Moustache, Ink), (Parted, Beard, Ink), (Rim, Moustache, Ink),
     ];
-    static readonly (Hair, FaceWear, Colour)[] femaleDoctors =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] femaleDoctors =
     [
         (Bun, Glasses, Ink), (Ponytail, None, Ink), (Bob, None, Ink), (Long, Glasses, Red),
         (SurgeonCap, Mask, Mint), (Curls, None, Ink), (Scarf, None, Sea), (Bun, None, Ink),
     ];
-    static readonly (Hair, FaceWear, Colour)[] femaleNurses =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] femaleNurses =
     [
         (NurseCap, None, Red), (NurseCap, Glasses, Sea), (NurseCap, Mask, Mint), (SurgeonCap, None, Pink),
         (Bob, None, Ink), (Ponytail, Glasses, Ink), (Scarf, None, Sea), (Bun, None, Ink),
     ];
-    static readonly (Hair, FaceWear, Colour)[] vipMen =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] vipMen =
     [
         (TopHat, Moustache, Ink), (Parted, None, Sun), (Crest, SunGlasses, Sun), (Parted, SunGlasses, Sun),
         (TopHat, Beard, Navy), (Rim, Glasses, Sun), (Hair.Cap, SunGlasses, White), (Curls, SunGlasses, Sun),
     ];
-    static readonly (Hair, FaceWear, Colour)[] vipWomen =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] vipWomen =
     [
         (SunHat, SunGlasses, Red), (Long, SunGlasses, Sun), (Turban, None, Sea), (Bob, SunGlasses, Pink),
         (SunHat, None, Violet), (Bun, Glasses, Sun), (Scarf, SunGlasses, Coral), (Curls, SunGlasses, Sun),
     ];
-    static readonly (Hair, FaceWear, Colour)[] couriers =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] couriers =
     [
         (Hair.Cap, None, Orange), (Hair.Cap, Beard, Orange), (Hair.Cap, Glasses, Sea), (Beanie, None, Orange),
         (Hair.Cap, Moustache, Sea), (Hair.Cap, SunGlasses, Orange), (Beanie, Glasses, Sea), (Hair.Cap, None, Sea),
     ];
-    static readonly (Hair, FaceWear, Colour)[] babies =
+    static readonly (Hair Hair, FaceWear Wear, Colour SecondColour)[] babies =
     [
         (Rim, None, Ink), (Short, None, Ink), (Beanie, None, Sun), (Beanie, None, Pink),
         (Beanie, None, Blue), (Crest, None, Orange), (Hair.Cap, None, Mint), (Spikes, None, Ink),
@@ -178,7 +178,7 @@ public static class Wardrobe
             PersonGroup.Scientist => (isMan ? maleDoctors : femaleDoctors, CreateInRoomColours(DoctorsCoat, _ => Sun), uniform),
             _ => isMan ? (men, menClothes, trousers) : (women, womenClothes, skirts),
         };
-        var looks = heads.Select((h, i) => new HeadLook(h.Item1, PersonColours.GetHair(race, i + gender * 2, isYoung: group is PersonGroup.Kid or PersonGroup.Baby or PersonGroup.Mother), h.Item2, h.Item3));
+        var looks = heads.Select((h, i) => new HeadLook(h.Hair, PersonColours.GetHair(race, i + gender * 2, isYoung: group is PersonGroup.Kid or PersonGroup.Baby or PersonGroup.Mother), h.Wear, h.SecondColour));
         return new LooksTable([.. (group, race, isMan) == (PersonGroup.Patient, 0, true) ? looks.Take(BobsHead).Append(bob) : looks], bodies, legs);
     }
 }

@@ -20,7 +20,7 @@ static class DiagnosticMachines
         Sparks = new(0, 1.25f, 0.1f, ParticleEffects.Sparkles with { Rate = 5, Lifetime = new(0.25f, 0.5f), Direction = new(0, -1, 0), Speed = new(0.6f, 1.1f), SpawnRadius = 0.08f, Colours = [Red, Sun, White], IsInFront = true }, OnlyWhileWorking: true);
 
     /// <summary>An X-ray frame with a glowing bar that moves up and down behind the patient.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) XRay = (m =>
+    public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) XRay = (m =>
     {
         m.Box(0, 0, 0.15f, 1.50f, 0.10f, 1.20f, Steel, bevel: 0.04f);
         m.Box(0, 0.10f, -0.05f, 0.90f, 0.02f, 0.70f, Lighten(Blue), bevel: 0);
@@ -39,7 +39,7 @@ static class DiagnosticMachines
     }, Bob(0, 0.35f, 0.42f, height: 1.20f, speed: 2))]);
 
     /// <summary>A bench with a large model of a pair of lungs that fill and empty.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Lungs = (m =>
+    public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) Lungs = (m =>
     {
         m.Cylinder(0, 0, -0.10f, 0.46f, 0.06f, White, sides: 14);
         m.Box(0, 0, 0.62f, 1.50f, 0.62f, 0.52f, White, bevel: 0.05f);
@@ -57,7 +57,7 @@ static class DiagnosticMachines
         t => System.Numerics.Matrix4x4.CreateScale(0.86f + 0.14f * MathF.Sin(t * 2.4f)) * System.Numerics.Matrix4x4.CreateTranslation(0, 0.68f, 0.62f));
 
     /// <summary>A large scanner ring with lamps that circle inside it.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) ScannerRing = (m =>
+    public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) ScannerRing = (m =>
     {
         m.Box(0, 0, 0.50f, 1.50f, 0.22f, 0.70f, Steel, bevel: 0.05f);
         m.TippedForward(0, 0.94f, 0.52f, ring => ring.Lathe(0, -0.28f, 0,
@@ -75,7 +75,7 @@ static class DiagnosticMachines
     ]);
 
     /// <summary>An ultrasound machine, which has a probe that moves up and down on an arm, and a screen.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Ultrasound = (m =>
+    public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) Ultrasound = (m =>
     {
         m.Cylinder(0, 0, -0.10f, 0.48f, 0.06f, Lighten(Violet), sides: 14);
         m.Box(-0.50f, 0, 0.55f, 0.62f, 0.70f, 0.50f, White, bevel: 0.05f);
@@ -100,7 +100,7 @@ static class DiagnosticMachines
     ]);
 
     /// <summary>A laser that swings from side to side.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Laser = (m =>
+    public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) Laser = (m =>
     {
         m.Cylinder(0, 0, -0.10f, 0.48f, 0.06f, Lighten(Green), sides: 14);
         m.Hoop(0, 0.07f, -0.10f, 0.01f, 0.01f, Green, sides: 4);

@@ -11,14 +11,14 @@ static class RoomModels
     /// <summary>How fast machines move while nobody is using them, as a fraction of their normal speed.</summary>
     const float IdleSpeed = 0.1f;
 
-    public static BuildableModel CreateDoctorRoom(RoomStyle style, Colour elixir, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine) => new(4, 4, plan =>
+    public static BuildableModel CreateDoctorRoom(RoomStyle style, Colour elixir, (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) machine) => new(4, 4, plan =>
     {
         plan.Place(1.65f, 1.5f, Side.North, m => Furniture.Rug(m, style.Accent, 2.1f, 1.9f));
         plan.Place(0.72f, 0.28f, Side.North, m => Furniture.Chair(m, style.Accent));
         plan.Place(1.62f, 0.10f, Side.North, Furniture.SmallDesk);
         plan.Place(2.62f, 3.12f, Side.East, m => Furniture.ElixirShelf(m, elixir, style.Accent));
         plan.Place(3.10f, -0.12f, Side.North, Furniture.Plant);
-        plan.Place(0.50f, 2.62f, Side.East, machine.Still, facesViewer: true);
+        plan.Place(0.50f, 2.62f, Side.East, machine.StaticPart, facesViewer: true);
     })
     {
         Style = style,
@@ -26,10 +26,10 @@ static class RoomModels
         {
             foreach (var y in (ReadOnlySpan<float>)[0, 2, 3]) plan.Place(4.08f, y, Side.North, m => Furniture.WaitingChair(m, style.Accent));
         },
-        Machine = new(0.50f, 2.62f, machine.Parts) { FrontSide = Side.East, FacesViewer = true, IdleSpeed = IdleSpeed, UserPositions = [("Patient", 0.50f, 2.62f), ("Kid", 0.50f, 2.62f)] },
+        Machine = new(0.50f, 2.62f, machine.MovingParts) { FrontSide = Side.East, FacesViewer = true, IdleSpeed = IdleSpeed, UserPositions = [("Patient", 0.50f, 2.62f), ("Kid", 0.50f, 2.62f)] },
     };
 
-    public static BuildableModel CreateDiagnosisRoom(Colour accent, (Action<ShapeBuilder> Still, MovingPart[] Parts) machine, Vent workVent) => new(5, 5, plan =>
+    public static BuildableModel CreateDiagnosisRoom(Colour accent, (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) machine, Vent workVent) => new(5, 5, plan =>
     {
         plan.Place(2.4f, 1.9f, Side.North, m => Furniture.Rug(m, accent, 2.4f, 2.4f));
         plan.Place(0.05f, 1.0f, Side.North, m => Furniture.Console(m, accent));
@@ -40,12 +40,12 @@ static class RoomModels
         plan.Place(2.30f, 4.24f, Side.East, m => Furniture.WaitingChair(m, accent));
         plan.Place(3.25f, 4.26f, Side.East, Furniture.WashStand);
         plan.Place(4.20f, 4.20f, Side.North, Furniture.Plant);
-        plan.Place(0.8f, 3.4f, Side.East, machine.Still, facesViewer: true);
+        plan.Place(0.8f, 3.4f, Side.East, machine.StaticPart, facesViewer: true);
     })
     {
         Style = RoomStyle.Diagnosis,
-        Delivery = new(accent, machine.Still),
-        Machine = new(0.8f, 3.4f, machine.Parts) { FrontSide = Side.East, FacesViewer = true, IdleSpeed = IdleSpeed, UsesChildObject = true, Vents = [workVent], UserPositions = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
+        Delivery = new(accent, machine.StaticPart),
+        Machine = new(0.8f, 3.4f, machine.MovingParts) { FrontSide = Side.East, FacesViewer = true, IdleSpeed = IdleSpeed, UsesChildObject = true, Vents = [workVent], UserPositions = [("Nurse", 1, 1), ("Patient", 0.8f, 3.4f)] },
     };
 
     /// <summary>

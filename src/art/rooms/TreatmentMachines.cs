@@ -12,7 +12,7 @@ namespace Wendmoor.Art;
 static class TreatmentMachines
 {
     /// <summary>A helmet that moves gently up and down, for patients with headaches.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Headache = (m =>
+    public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) Headache = (m =>
     {
         Seat(m, Blue);
         m.Box(0, 0, 0.62f, 0.50f, 0.30f, 0.30f, White, bevel: 0.05f);
@@ -29,7 +29,7 @@ static class TreatmentMachines
     ]);
 
     /// <summary>Bellows that open and close slowly, for patients with hiccups.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Hiccups = (m =>
+    public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) Hiccups = (m =>
     {
         Seat(m, Sun);
         m.Box(0.62f, 0, 0.30f, 0.44f, 0.16f, 0.60f, White, bevel: 0.04f);
@@ -46,7 +46,7 @@ static class TreatmentMachines
     ]);
 
     /// <summary>Two rings that turn around the patient, for people with travel sickness.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) TravelSickness = (m =>
+    public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) TravelSickness = (m =>
     {
         m.Cylinder(0, 0, 0, 0.80f, 0.07f, White, sides: 18);
         m.Cylinder(0, 0.07f, 0, 0.56f, 0.03f, Mint, sides: 16);
@@ -57,7 +57,7 @@ static class TreatmentMachines
     [new(m => m.Hoop(0, 0, 0, 0.84f, 0.085f, Green, sides: 20), SpinY(0, 0.94f, 0, speed: 1.9f)), new(m => m.Hoop(0, 0, 0, 0.72f, 0.07f, Sun, sides: 18), SpinY(0, 0.94f, 0, speed: -2.7f))]);
 
     /// <summary>A dentist's chair with a lamp and a large model of a tooth.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Toothache = (m =>
+    public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) Toothache = (m =>
     {
         Seat(m, Sea);
         m.Box(0, 0.22f, -0.42f, 0.44f, 0.09f, 0.34f, Lighten(Sea), bevel: 0.04f);
@@ -79,7 +79,7 @@ static class TreatmentMachines
     ]);
 
     /// <summary>A large fan that blows pollen away, for patients with allergies.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Allergy = (m =>
+    public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) Allergy = (m =>
     {
         m.Cylinder(0, 0, -0.05f, 0.46f, 0.06f, White, sides: 14);
         m.Box(0, 0, 0.62f, 0.70f, 0.16f, 0.36f, Orange, bevel: 0.05f);
@@ -98,7 +98,7 @@ static class TreatmentMachines
     ]);
 
     /// <summary>A foot bath and a steaming kettle, for patients with colds.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Cold = (m =>
+    public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) Cold = (m =>
     {
         Seat(m, Red);
         m.Lathe(0, 0, -0.52f, [(0.26f, 0), (0.31f, 0.24f), (0.27f, 0.24f), (0.26f, 0.18f)], Wood, sides: 10, smooth: false);
@@ -114,7 +114,7 @@ static class TreatmentMachines
     ]);
 
     /// <summary>A moon, and stars that circle above the patient, for people who can't sleep.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Sleeplessness = (m =>
+    public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) Sleeplessness = (m =>
     {
         foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(0, 0, 0.52f), (-0.50f, 0.15f, 0.32f), (0.50f, 0.10f, 0.34f), (0.15f, 0.45f, 0.36f)])
             m.Ball(x, 0.02f, z, size, 0.11f, White, sides: 9, rings: 4);
@@ -136,7 +136,7 @@ static class TreatmentMachines
     ]);
 
     /// <summary>A seat with balloons above it, for patients who are afraid of heights.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) FearOfHeights = (m =>
+    public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) FearOfHeights = (m =>
     {
         Seat(m, Hex(0x8ED5F7));
         m.Cylinder(0, 0, 0, 0.66f, 0.05f, White, sides: 14);
@@ -149,7 +149,7 @@ static class TreatmentMachines
     ]);
 
     /// <summary>A gramophone, for patients who can't get a tune out of their heads.</summary>
-    public static readonly (Action<ShapeBuilder> Still, MovingPart[] Parts) Earworm = (m =>
+    public static readonly (Action<ShapeBuilder> StaticPart, MovingPart[] MovingParts) Earworm = (m =>
     {
         Seat(m, Violet);
         m.Box(0.62f, 0, 0.34f, 0.50f, 0.46f, 0.50f, Wood, bevel: 0.04f);

@@ -368,10 +368,10 @@ public static class NameSigns
     public const int Columns = 3, Rows = 2;
 
     /// <summary>
-    /// The area for the name in a large picture of a sign. <c>Below</c> is the distance from the centre of the picture down to the centre of the
-    /// name. All values are fractions of the side of one of the squares that make up the picture.
+    /// The area for the name in a large picture of a sign. The distance is measured from the centre of the picture down to the centre of the name.
+    /// All values are fractions of the side of one of the squares that make up the picture.
     /// </summary>
-    public static readonly (float Below, float Width, float Height) NameArea = (0.05f, Width / SquareSide, Height / SquareSide);
+    public static readonly (float DistanceBelowCentre, float Width, float Height) NameArea = (0.05f, Width / SquareSide, Height / SquareSide);
 
     const float SquareSide = 1.61f;
 
