@@ -16,7 +16,7 @@ public static class EventStand
     const float JarRadius = 0.85f, JarBottom = 0.20f, JarTop = 1.78f;
 
     /// <param name="colour">The colour of this week's event.</param>
-    /// <param name="step">How far the jar has been filled, up to <see cref="Steps"/>.</param>
+    /// <param name="step">How far the jar has been filled, up to <see cref="FillSteps"/>.</param>
     public static StillShape Build(Colour colour, int step) => StillShape.Build(m => Stand(m, colour, Math.Clamp(step, 0, Steps) / (float)Steps));
 
     static void Stand(ShapeBuilder m, Colour colour, float filledFraction)

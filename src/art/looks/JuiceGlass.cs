@@ -32,7 +32,7 @@ public sealed class JuiceGlass(Vector3 position, float radius, float height, flo
 
     static Shape Lamp(Colour colour) => ShapeBuilder.Build(m => m.Ball(0, 0, 0, 0.085f, 0.085f, colour, sides: 8, rings: 5));
 
-    /// <param name="level">How full the glass is, from 0 to 1, or <see cref="Locked"/>.</param>
+    /// <param name="level">How full the glass is, from 0 to 1, or <see cref="LockedLevel"/>.</param>
     /// <param name="time">The time in seconds. Each glass moves a little differently from its neighbours.</param>
     public void Draw(IMovingBatch batch, in Matrix4x4 machine, float level, float time)
     {

@@ -90,7 +90,7 @@ public sealed class MachineAnimator(Machine machine, int quarterTurns) : MovingM
     /// <summary>Makes the machine jump a little, whatever it is doing.</summary>
     public void Bounce() => bouncedAt = Engine.Current.Clock.Time;
 
-    /// <param name="level">How full the glass is, from 0 to 1, or <see cref="JuiceGlass.Locked"/>.</param>
+    /// <param name="level">How full the glass is, from 0 to 1, or <see cref="JuiceGlass.LockedLevel"/>.</param>
     public void SetGlassLevel(int glass, float level)
     {
         if ((uint)glass < (uint)glassLevels.Length) glassLevels[glass] = level;

@@ -12,7 +12,7 @@ public static class WallHangings
 {
     public const int Kinds = 5;
 
-    /// <param name="kind">The number of the decoration, from 1 to <see cref="Kinds"/>.</param>
+    /// <param name="kind">The number of the decoration, from 1 to <see cref="KindCount"/>.</param>
     public static void Add(ShapeBuilder m, int kind)
     {
         switch (kind)

@@ -55,7 +55,7 @@ public sealed class GameEventsStandObject : SuperObjectWithVisiting
         if (hasNews) twinkle.Play(); else twinkle.Stop();
     }
 
-    /// <summary>Returns how full the jar is, from 0 to <see cref="EventStand.Steps"/>. This is based on an estimate of the whole town's score.</summary>
+    /// <summary>Returns how full the jar is, from 0 to <see cref="EventStand.FillSteps"/>. This is based on an estimate of the whole town's score.</summary>
     int GetFillStep(GlobalEventData eventData)
     {
         const float Noise = 1.06f;
