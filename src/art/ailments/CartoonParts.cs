@@ -87,7 +87,7 @@ static class CartoonParts
                 AddPart(Speakers.circle, 0.05f, 0.064f, Speakers.Pupil, 0.002f);
                 AddPart(Speakers.circle, 0.045f, 0.059f, White, 0.004f);
                 AddPart(Speakers.circle, 0.02f, 0.027f, Speakers.Pupil, 0.007f);
-                AddPart(Speakers.circle, 0.007f, 0.009f, White, 0.009f, up: 0.01f);
+                AddPart(Speakers.circle, 0.007f, 0.009f, White, lift: 0.009f, up: 0.01f);
                 return;
             case Expression.Smug or Expression.Tired:
                 hasHeavyLid = true;
@@ -105,10 +105,10 @@ static class CartoonParts
         Speakers.Eyeball(m, surface, x, y, new Vector2(0.038f, 0.054f) * size, iris ?? Speakers.Brown);
         if (hasHeavyLid)
         {
-            AddPart(Speakers.heavyLid, 0.042f, 0.058f, Colour.Multiply(surface.Colour, Hex(0xEAD8DC)), 0.009f, side * -lidDegrees);
-            AddPart(Speakers.lidEdge, 0.042f, 0.058f, Speakers.Pupil, 0.011f, side * -lidDegrees);
+            AddPart(Speakers.heavyLid, 0.042f, 0.058f, Colour.Multiply(surface.Colour, Hex(0xEAD8DC)), lift: 0.009f, side * -lidDegrees);
+            AddPart(Speakers.lidEdge, 0.042f, 0.058f, Speakers.Pupil, lift: 0.011f, side * -lidDegrees);
         }
-        else AddPart(Speakers.upperLid, side * 0.04f, 0.054f, Speakers.Pupil, 0.008f, up: 0.002f);
+        else AddPart(Speakers.upperLid, side * 0.04f, 0.054f, Speakers.Pupil, lift: 0.008f, up: 0.002f);
     }
 
     public static void Mouth(this ShapeBuilder m, SdfModel surface, float x, float y, float size, Expression expression)

@@ -42,8 +42,8 @@ public static class ConstructionModels
     public static void WrappedBox(ShapeBuilder m, int width, int depth, Delivery delivery)
     {
         WrappedBox(m, width, depth, delivery.Paper, Sun);
-        Picture(width, depth, 0);
-        Picture(depth, width, 90);
+        Picture(width, depth, turn: 0);
+        Picture(depth, width, turn: 90);
 
         void Picture(float along, float across, float turn) => m.Placed(0, 0, 0, turn, side =>
         {

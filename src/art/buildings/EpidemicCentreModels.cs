@@ -162,8 +162,8 @@ public static class EpidemicCentreModels
     {
         m.Lathe(0, -0.06f, 0, [(0.48f, 0), (0.42f, 0.12f), (0.20f, 0.20f)], Gold, sides: 12, smooth: false);
         m.Ball(0, 0.78f, 0, 0.74f, 0.74f, Hex(0x6CC4F5), sides: 20, rings: 12);
-        Land(-30, 24, 0.30f, 0.22f); Land(-8, 52, 0.24f, 0.16f); Land(62, 8, 0.30f, 0.24f); Land(98, 38, 0.26f, 0.20f); Land(30, -12, 0.16f, 0.14f); Land(46, 66, 0.20f, 0.14f);
-        AddToSurface(38, 30, spot =>
+        Land(turn: -30, up: 24, 0.30f, 0.22f); Land(turn: -8, up: 52, 0.24f, 0.16f); Land(turn: 62, up: 8, 0.30f, 0.24f); Land(turn: 98, up: 38, 0.26f, 0.20f); Land(turn: 30, up: -12, 0.16f, 0.14f); Land(turn: 46, up: 66, 0.20f, 0.14f);
+        AddToSurface(turn: 38, up: 30, spot =>
         {
             spot.RotatedZ(0, 0, 0, degrees: 24, plaster =>
             {

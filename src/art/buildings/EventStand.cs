@@ -86,7 +86,7 @@ public static class EventStand
                 // The cloth is chequered in white, the stand's colour and a mixture of the two.
                 var tone = (i % 2, ring % 2) switch { (0, 0) => colour, (1, 1) => White, _ => Lighten(colour, 0.55f) };
                 var (lower, upper) = (rings[ring], rings[ring + 1]);
-                m.Slope(GetPoint(i, lower.Radius - (ring == 0 && i % 2 == 0 ? 0.07f : 0), lower.Height), GetPoint(corner: i + 1, lower.Radius - (ring == 0 && i % 2 == 1 ? 0.07f : 0), lower.Height), GetPoint(corner: i + 1, upper.Radius, upper.Height), GetPoint(i, upper.Radius, upper.Height), tone);
+                m.Slope(GetPoint(i, lower.Radius - (ring == 0 && i % 2 == 0 ? 0.07f : 0), lower.Height), GetPoint(i + 1, lower.Radius - (ring == 0 && i % 2 == 1 ? 0.07f : 0), lower.Height), GetPoint(i + 1, upper.Radius, upper.Height), GetPoint(i, upper.Radius, upper.Height), tone);
             }
         m.Lathe(0, 2.10f, 0, [(0.61f, 0), (0.67f, 0.035f), (0.61f, 0.09f)], Sun, sides: 18);
         m.Placed(0, 2.14f, 0.06f, degrees: 45, bow =>

@@ -55,8 +55,8 @@ static class PlaygroundModel
                 m.Box((position - 0.5f) * length, 1.455f - sag, 0, length / count + 0.02f, 0.018f, 0.018f, White, bevel: 0);
             }
         }
-        m.Placed(0, 0, Back - 0.1f, degrees: 0, _ => Line(6.6f, 17, 0));
-        m.Placed(Right - 0.1f, 0, 0, degrees: 90, _ => Line(7.6f, 20, 2));
+        m.Placed(0, 0, Back - 0.1f, degrees: 0, _ => Line(6.6f, count: 17, first: 0));
+        m.Placed(Right - 0.1f, 0, 0, degrees: 90, _ => Line(7.6f, count: 20, first: 2));
     }
 
     static void Birdhouse(ShapeBuilder m, float x, float z)
@@ -85,9 +85,9 @@ static class PlaygroundModel
     public static void AddPlayingChildren(ShapeBuilder m)
     {
         PersonLook Child(int race, int gender, int index) => Wardrobe.GetLook(PersonGroup.Kid, race, gender, index, index, index);
-        Toys.AddWithChild(m, type: 5, 2, 1.5f, quarterTurns: 0, time: 3.1f, Child(0, 1, 1));
-        Toys.AddWithChild(m, type: 2, -1.5f, 2.4f, quarterTurns: 1, time: 2.3f, Child(1, 0, 0));
-        Toys.AddWithChild(m, type: 4, 0, -0.5f, quarterTurns: 0, time: 2.4f, Child(2, 1, 2));
-        Toys.AddWithChild(m, type: 1, 2, -2.6f, quarterTurns: 1, time: 0.3f, Child(0, 0, 2));
+        Toys.AddWithChild(m, type: 5, 2, 1.5f, quarterTurns: 0, time: 3.1f, Child(race: 0, gender: 1, index: 1));
+        Toys.AddWithChild(m, type: 2, -1.5f, 2.4f, quarterTurns: 1, time: 2.3f, Child(race: 1, gender: 0, index: 0));
+        Toys.AddWithChild(m, type: 4, 0, -0.5f, quarterTurns: 0, time: 2.4f, Child(race: 2, gender: 1, index: 2));
+        Toys.AddWithChild(m, type: 1, 2, -2.6f, quarterTurns: 1, time: 0.3f, Child(race: 0, gender: 0, index: 2));
     }
 }

@@ -47,8 +47,8 @@ public static class AilmentSigns
             case Ailment.Hiccups: // caused by a grasshopper that sits on the head
                 m.Placed(Matrix4x4.CreateRotationY(0.5f) * Matrix4x4.CreateTranslation(0, 0.47f, -0.02f), hopper =>
                 {
-                    hopper.Placed(Matrix4x4.CreateScale(1, 1, 1.9f), body => Knob(body, 0, 0, 0, 0.052f, 0.050f, Grass, 6, 4));
-                    Knob(hopper, 0, 0.045f, -0.095f, 0.046f, 0.046f, Grass, 6, 4);
+                    hopper.Placed(Matrix4x4.CreateScale(1, 1, 1.9f), body => Knob(body, 0, 0, 0, 0.052f, 0.050f, Grass, sides: 6, rings: 4));
+                    Knob(hopper, 0, 0.045f, -0.095f, 0.046f, 0.046f, Grass, sides: 6, rings: 4);
                     foreach (var side in Sides)
                     {
                         hopper.Ball(side * 0.030f, 0.070f, -0.120f, 0.018f, 0.020f, Ink, isNear ? 4 : 3, isNear ? 3 : 2);
@@ -62,7 +62,7 @@ public static class AilmentSigns
                 break;
             case Ailment.Toothache: // a cloth round the chin and the top of the head, where it is tied
                 m.TippedForward(0, 0.225f, 0.04f, cloth => cloth.Lathe(0, 0, 0, isNear ? [(0.246f, 0), (0.252f, 0.045f), (0.240f, 0.09f)] : [(0.251f, 0), (0.247f, 0.09f)], Bandage, sides: 10));
-                foreach (var side in Sides) m.Placed(Matrix4x4.CreateRotationZ(side * -0.7f) * Matrix4x4.CreateTranslation(side * 0.02f, 0.465f, -0.01f), ear => Knob(ear, 0, 0.055f, 0, 0.034f, 0.070f, Bandage, 5, 3));
+                foreach (var side in Sides) m.Placed(Matrix4x4.CreateRotationZ(side * -0.7f) * Matrix4x4.CreateTranslation(side * 0.02f, 0.465f, -0.01f), ear => Knob(ear, 0, 0.055f, 0, 0.034f, 0.070f, Bandage, sides: 5, rings: 3));
                 m.Ball(0.125f, 0.115f, -0.110f, 0.080f, 0.075f, Hex(0xFFC2B4) with { A = 0 }, isNear ? 7 : 6, isNear ? 5 : 3);
                 break;
             case Ailment.Rash:
@@ -70,7 +70,7 @@ public static class AilmentSigns
                     Faces.AddOval(m, sideDegrees, upDegrees, size, size, Red, sides: 5, lift: 0.004f);
                 break;
             case Ailment.Cold: // nose, scarf and thermometer
-                Knob(m, 0, 0.185f, -0.215f, 0.036f, 0.033f, Red, 7, 4);
+                Knob(m, 0, 0.185f, -0.215f, 0.036f, 0.033f, Red, sides: 7, rings: 4);
                 m.Lathe(0, -0.035f, 0, [(0.150f, 0), (0.178f, 0.035f), (0.140f, 0.075f)], Blue, isNear ? 9 : 7);
                 m.Box(0.09f, -0.20f, -0.165f, 0.075f, 0.20f, 0.035f, Blue, bevel: 0);
                 Thermometer(m);
@@ -80,7 +80,7 @@ public static class AilmentSigns
                 // A nightcap with its tip hanging to one side.
                 m.Placed(Matrix4x4.CreateRotationX(0.45f) * Matrix4x4.CreateTranslation(0, 0.235f, 0.012f), cap => cap.Lathe(0, 0, 0, isNear ? [(0.246f, 0.03f), (0.250f, 0.085f), (0.196f, 0.16f), (0.105f, 0.245f), (0, 0.265f)] : [(0.252f, 0.03f), (0.202f, 0.16f), (0, 0.272f)], Violet, sides: 9));
                 m.Placed(Matrix4x4.CreateRotationZ(-1.25f) * Matrix4x4.CreateTranslation(0.02f, 0.425f, 0.10f), tip => tip.Lathe(0, 0, 0, [(0.100f, 0), (0.030f, 0.24f)], Violet, isNear ? 7 : 5));
-                Knob(m, 0.275f, 0.485f, 0.10f, 0.052f, 0.052f, White, 6, 4);
+                Knob(m, 0.275f, 0.485f, 0.10f, 0.052f, 0.052f, White, sides: 6, rings: 4);
                 break;
             case Ailment.Vertigo:
                 for (var i = 0; i < 3; i++)
@@ -130,7 +130,7 @@ public static class AilmentSigns
             case Ailment.Dizziness:
                 return pose with { Sway = pose.Sway + Sin(t * 1.9f) * 0.09f, HeadTurn = pose.HeadTurn + Sin(t * 1.3f) * 0.15f, LeftArm = Max(pose.LeftArm, 0.7f), LeftSpread = -0.35f };
             case Ailment.Headache:
-                return pose with { Nod = pose.Nod + 0.05f + GetJolt(1.4f, 5) * 0.07f };
+                return pose with { Nod = pose.Nod + 0.05f + GetJolt(interval: 1.4f, decay: 5) * 0.07f };
             case Ailment.Toothache:
                 return pose with { RightArm = 0.75f, RightSpread = 1.45f, Sway = pose.Sway + Sin(t * 1.6f) * 0.03f };
             case Ailment.Rash when pose.Prop == Prop.None && t % 5 < 1.8f:

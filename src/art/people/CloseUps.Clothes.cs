@@ -186,7 +186,7 @@ public static partial class CloseUps
                 foreach (var side in Sides) AddPipedPiece(roundCollar, side * 0.003f, 0.642f, new(side * 0.074f, 0.036f), second, 0.012f);
                 break;
         }
-        AddPipedPiece(pocket, 0.082f, 0.520f, new(0.036f, 0.036f), Mix(main, White, 0.25f), 0.008f);
+        AddPipedPiece(pocket, 0.082f, 0.520f, new(0.036f, 0.036f), Mix(main, White, 0.25f), lift: 0.008f);
         surface.AddDecal(m, square, 0.082f, 0.549f, new(0.036f, 0.0055f), second, lift: 0.011f);
         foreach (var y in (ReadOnlySpan<float>)[0.560f, 0.490f, 0.420f]) AddButton(m, surface, 0, y, pipingColour);
     }

@@ -156,10 +156,10 @@ public static partial class CloseUps
         void AddDecal(Outline outline, float width, float height, Colour colour, float lift = 0.004f) => head.AddDecal(m, outline, 0, Height, new(width, height), colour, lift, skew);
         void AddOpenMouth(float width, float height)
         {
-            AddDecal(laughingMouth, width, height, lips, 0.003f);
-            AddDecal(tongueTip, width, height, Tongue, 0.005f);
+            AddDecal(laughingMouth, width, height, lips, lift: 0.003f);
+            AddDecal(tongueTip, width, height, Tongue, lift: 0.005f);
             if (subject.IsBaby) return;
-            AddDecal(upperTeeth, width, height, White, 0.006f);
+            AddDecal(upperTeeth, width, height, White, lift: 0.006f);
             // Children have a gap where a milk tooth has fallen out.
             if (subject.IsChild) AddDecal(toothGap, width, height, lips, 0.008f);
         }
@@ -179,9 +179,9 @@ public static partial class CloseUps
             case MouthShape.Rounds: AddDecal(circle, 0.015f, 0.017f, lips); break;
             case MouthShape.Clenches:
                 AddDecal(clenchedMouth, 0.044f, 0.026f, lips);
-                AddDecal(clenchedMouth, 0.037f, 0.018f, White, 0.006f);
+                AddDecal(clenchedMouth, 0.037f, 0.018f, White, lift: 0.006f);
                 for (var i = -2; i <= 2; i++) head.AddDecal(m, square, i * 0.014f, Height, new(0.0013f, 0.010f), lips, lift: 0.008f);
-                AddDecal(square, 0.036f, 0.0013f, lips, 0.008f);
+                AddDecal(square, 0.036f, 0.0013f, lips, lift: 0.008f);
                 break;
             default: AddDecal(smile, subject.Baby is null ? 0.046f : 0.052f, 0.027f, lips); break;
         }

@@ -49,7 +49,7 @@ static class HairAndHats
                 m.Ball(0, 0.13f, 0.095f, 0.200f, 0.23f, FirstColour, sides: 7, rings: 4);
                 break;
             case Hair.Bob:
-                Cap(0.3f);
+                Cap(tilt: 0.3f);
                 foreach (var side in Sides) m.Ball(side * 0.165f, 0.13f, 0.01f, 0.085f, 0.14f, FirstColour, sides: 5, rings: 3);
                 m.Ball(0, 0.375f, -0.125f, 0.135f, 0.045f, FirstColour, sides: 6, rings: 3);
                 break;
@@ -67,7 +67,7 @@ static class HairAndHats
                 }
                 break;
             case Hair.Curls:
-                Cap(0.5f);
+                Cap(tilt: 0.5f);
                 m.Ball(0, 0.34f, 0.04f, 0.275f, 0.185f, FirstColour, sides: 8, rings: 4);
                 break;
             case Hair.Spikes:
@@ -80,12 +80,12 @@ static class HairAndHats
                 m.Ball(0, 0.17f, 0.095f, 0.185f, 0.125f, FirstColour, sides: 8, rings: 4);
                 break;
             case Hair.Cap:
-                Cap(0.6f);
+                Cap(tilt: 0.6f);
                 Hat(0.26f, (0.234f, 0.04f), (0.217f, 0.14f), (0.12f, 0.225f), (0, 0.245f));
                 m.RotatedX(0, 0.315f, -0.245f, degrees: 14, peak => peak.Box(0, 0, 0, 0.25f, 0.03f, 0.15f, SecondColour, bevel: 0));
                 break;
             case Hair.Beanie:
-                Cap(0.6f);
+                Cap(tilt: 0.6f);
                 Hat(0.18f, (0.240f, 0.03f), (0.244f, 0.09f), (0.215f, 0.15f), (0.12f, 0.24f), (0, 0.265f));
                 m.Ball(0, 0.49f, 0.05f, 0.060f, 0.055f, White, sides: 5, rings: 3);
                 break;
@@ -103,7 +103,7 @@ static class HairAndHats
                 m.Box(0, 0.405f, -0.097f, 0.045f, 0.045f, 0.01f, SecondColour, bevel: 0);
                 break;
             case Hair.SurgeonCap:
-                Cap(0.75f);
+                Cap(tilt: 0.75f);
                 Hat(0.22f, (0.232f, 0.01f), (0.245f, 0.08f), (0.20f, 0.18f), (0, 0.235f));
                 break;
             case Hair.Turban:

@@ -94,7 +94,7 @@ public sealed record ModelSheet(string Name, float Size, Action Fill)
             for (var tile = 0; tile < width * depth; tile++) ground[left + tile % width, front + tile / width] = style.GetFloorColour(left + tile % width, front + tile / width);
             if (look.Style is null) continue;
             AddWall(Walls.Straight(style, width, Walls.HalfHeight), x, depth - 0.5f);
-            AddWall(Walls.Straight(style, depth, Walls.HalfHeight), width - 0.5f, z, 1);
+            AddWall(Walls.Straight(style, depth, Walls.HalfHeight), width - 0.5f, z, turn: 1);
         }
     }
 
