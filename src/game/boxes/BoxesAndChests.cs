@@ -15,7 +15,7 @@ public sealed class BoxesAndChests : Feature
     public TreasureManager? Treasure => treasure;
 
     /// <summary>Whether the player can use the courier's boxes. The tutorial introduces them, and no boxes are sold before that.</summary>
-    internal static bool IsUnlocked => TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.package_collected, false)
+    internal static bool IsUnlocked => TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.package_collected, forceCheck: false)
         || Game.Instance.gameState().GetHospitalLevel() >= UnlockLevel && TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.package_collected);
 
     const int UnlockLevel = 6;

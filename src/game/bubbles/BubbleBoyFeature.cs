@@ -20,7 +20,7 @@ public sealed class BubbleBoyFeature : Feature
     public BubbleGame? CurrentGame { get; private set; }
 
     /// <summary>Whether the player has already met the bubble boy. If the tutorial is switched on, they meet him there.</summary>
-    internal static bool HasMetBubbleBoy => TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.bubble_boy_arrow, false)
+    internal static bool HasMetBubbleBoy => TutorialStatus.SkippedTutorialConditionFulfilled(StepTag.bubble_boy_arrow, forceCheck: false)
         || Game.Instance.gameState().GetHospitalLevel() >= ExternalRoomInfo.Of(ExternalRoomType.BubbleBoy).UnlockLvl
             && TutorialStatus.Chain.IsTutorialStepCompleted(StepTag.bubble_boy_arrow);
 
@@ -57,7 +57,7 @@ public sealed class BubbleBoyFeature : Feature
                     SaveSynchronizer.Instance.InstantSave();
                 }
                 AchievementNotificationCenter.Instance.BubblePopped.Invoke(TimedAchievementProgressEventArgs.CreateForNow(1));
-                AnalyticsController.instance.ReportBubbleBoy(AnalyticsBubbleBoyAction.GameStarted, fee == 0, fee, -1, -1, -1);
+                AnalyticsController.instance.ReportBubbleBoy(AnalyticsBubbleBoyAction.GameStarted, fee == 0, fee, index: -1, coinCost: -1, diamondCost: -1);
                 CurrentGame = new(Database, Synchronizer, board);
                 onStarted(CurrentGame);
             },

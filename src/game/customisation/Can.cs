@@ -52,7 +52,7 @@ public sealed class Can : RotatableWithoutAddToMap
 
     public override void StopDragging()
     {
-        if (!IsDummy) Buy(static _ => { }, false);
+        if (!IsDummy) Buy(static _ => { }, afterMissingResources: false);
         else
         {
             BaseGameState.Display.ShowMessage(Toast.NothingToPaint);
@@ -80,10 +80,10 @@ public sealed class Can : RotatableWithoutAddToMap
     void BuyForCoins(Action<bool> OnSuccess, Action? OnFailure)
     {
         var experience = AlgorithmHolder.GetExpForBuingPaint(Customisation.BoughtColourCount);
-        var offer = new CoinOffer(Paint.GetPriceInCoins(0), EconomySource.FloorColorAfterMissing, Tag)
+        var offer = new CoinOffer(Paint.GetPriceInCoins(owned: 0), EconomySource.FloorColorAfterMissing, Tag)
         {
             SpentAt = SplashPosition,
-            Retry = () => Buy(OnSuccess, true, OnFailure),
+            Retry = () => Buy(OnSuccess, afterMissingResources: true, OnFailure),
             Declined = () =>
             {
                 base.StopDragging();

@@ -21,9 +21,9 @@ public sealed class Customisation : Feature
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
-        ("sign", static hub => hub.Popup<HospitalSignPopupController>().Open(1)),
-        ("flag", static hub => hub.Popup<HospitalSignPopupController>().Open(2)),
-        ("name", static hub => hub.Popup<HospitalSignPopupController>().Open(0)),
+        ("sign", static hub => hub.Popup<HospitalSignPopupController>().Open(tabID: 1)),
+        ("flag", static hub => hub.Popup<HospitalSignPopupController>().Open(tabID: 2)),
+        ("name", static hub => hub.Popup<HospitalSignPopupController>().Open(tabID: 0)),
     ];
 
     public override void EnterScene(SceneObject scene) => BaseGameState.OnLevelUp += PutUpNewSign;

@@ -65,7 +65,7 @@ public sealed class HospitalSignPopupController : UIElement
     {
         var scene = new Panel("Preview", sheet, Theme.PictureWell with { Face = Fill.Of(0xCDEBFF, 0xEAF8E0) }) { ClipsChildren = true }
             .Pin(Anchor.TopLeft, PreviewWidth, 318, Margin, Margin);
-        new Panel("Lawn", scene, new PanelStyle(Fill.Of(0xB9E48F, 0x9DD673), 0) { Corners = new(0, 0, 11, 11) }) { BlocksPointer = false }.FillWidth(1, 74);
+        new Panel("Lawn", scene, new PanelStyle(Fill.Of(0xB9E48F, 0x9DD673), Radius: 0) { Corners = new(0, 0, 11, 11) }) { BlocksPointer = false }.FillWidth(1, 74);
         flag = new Picture("Flag", scene).Centre(Anchor.TopRight, 124, 124, -74, 74);
         const float pieceSize = PreviewWidth / NameSigns.Columns;
         sign = new Element("Sign", scene).Centre(Anchor.Bottom, PreviewWidth, NameSigns.Rows * pieceSize, 0, -122);

@@ -88,7 +88,7 @@ public sealed partial class RefactoredDrawerController
     /// </summary>
     /// <param name="lands">The land to search, or null for all the land that the player owns. The object only has to be partly on it.</param>
     (Vector2i Middle, Rotation Rotation)? FindNearestSpace(AreaMapController map, Rotations type, Vector2i tile, IReadOnlyList<RectWallInfo>? lands = null) =>
-        FindNearestSpace(map, type, tile, null, lands)
+        FindNearestSpace(map, type, tile, fixedRotation: null, lands)
             ?? Enum.GetValues<Rotation>().Select(fixedRotation => FindNearestSpace(map, type, tile, fixedRotation, lands))
             .FirstOrDefault(static space => space is not null);
 
@@ -133,7 +133,7 @@ public sealed partial class RefactoredDrawerController
         var ground = info.NorthPrefab.prefabData;
         var origin = tile - new Vector2i(ground.tilesX / 2, ground.tilesY / 2);
         rObj = RotatableObject.GenerateRotatableObject(origin.x, origin.y, type, rotation ?? GetInitialRotation(info, origin));
-        rObj.Controller.StartDragging(true, isCarried);
+        rObj.Controller.StartDragging(isFromShop: true, isCarried);
         StartedDraggingEvent?.Invoke(rObj);
         if (IsVisible) ToggleVisible();
     }

@@ -64,7 +64,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
         shownStep = step;
         var scriptedStep = script[step.StepTag];
         var engineStep = engine.CurrentStep;
-        foreach (var module in ui.Modules) module.ExecuteOnStageStart(engineStep, 0);
+        foreach (var module in ui.Modules) module.ExecuteOnStageStart(engineStep, stageIndex: 0);
         StartRoutine(RunStepActions());
 
         IEnumerator<float> RunStepActions()
@@ -122,7 +122,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     {
         var step = chain.currentTutorialStep;
         if (shownStep == step)
-            foreach (var module in ui.Modules) module.ExecuteOnStageStart(engine.CurrentStep, 0);
+            foreach (var module in ui.Modules) module.ExecuteOnStageStart(engine.CurrentStep, stageIndex: 0);
         else if (chain.IsShown) Show(step);
         else listener.Subscribe(step.NecessaryCondition);
     }
@@ -169,7 +169,7 @@ public sealed class TutorialPresenter(TutorialScript script, HospitalTutorialCon
     void ShowNonLinearStep(HospitalTutorialStep step)
     {
         var engineStep = engine.FindNonLinear(step.StepTag)!;
-        foreach (var module in ui.Modules.Where(module => module.HasSettingsFor(engineStep))) module.ExecuteOnStageStart(engineStep, 0);
+        foreach (var module in ui.Modules.Where(module => module.HasSettingsFor(engineStep))) module.ExecuteOnStageStart(engineStep, stageIndex: 0);
     }
 
     /// <summary>

@@ -114,7 +114,7 @@ sealed class CasesPopUpController : UIElement
     {
         var from = columns[tier].Box.Area.Centre;
         if (cases!.Collect(tier) is not (> 0 and var experience) || ReferenceHolder.GetHospital()?.giftSystem is not { } gifts) return;
-        gifts.CreateGiftParticleUI(GiftType.Exp, from, experience, 0, 1.75f, new(1.2f), System.Numerics.Vector3.One,
+        gifts.CreateGiftParticleUI(GiftType.Exp, from, experience, delay: 0, duration: 1.75f, new(1.2f), System.Numerics.Vector3.One,
             end: () => Game.Instance.gameState().UpdateCounter(ResourceType.Exp, experience));
         FlyToShelf(tier, from);
     }

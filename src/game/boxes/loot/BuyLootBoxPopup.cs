@@ -22,7 +22,7 @@ public sealed class BuyLootBoxPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(900, 540);
-        picture = new GoodsPicture("Box", new Panel("Well", sheet, new PanelStyle(default, 22)) { BlocksPointer = false }
+        picture = new GoodsPicture("Box", new Panel("Well", sheet, new PanelStyle(default, Radius: 22)) { BlocksPointer = false }
             .Pin(Anchor.TopLeft, 330, 426, 18, 18).AddGlow(PanelBackgrounds.Rose)).Fill(16);
         var column = new Element("Column", sheet).Pin(Anchor.TopRight, ColumnWidth, 426, -18, 18);
         text = new Label("Text", column, Theme.Spoken) { Wraps = true }.FillWidth(0, 84);

@@ -73,7 +73,7 @@ public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchron
     {
         if (!CanPop || prizes[bubble] is not { collected: false } prize) return null;
         CanPop = false;
-        prize.Collect(0);
+        prize.Collect(delay: 0);
         synchronizer.CountPoppedBubble();
         DailyTask.ReportProgress(DailyTask.DailyTaskType.PlayTheBubbleBoyGame);
         SaveSynchronizer.Instance.InstantSave();
@@ -82,6 +82,7 @@ public sealed class BubbleGame(BubbleBoyDatabase database, BubbleBoyDataSynchron
         return prize;
     }
 
-    static void Report(BubbleOpenFee fee) => AnalyticsController.instance.ReportBubbleBoy(AnalyticsBubbleBoyAction.PopMore, false, -1, fee.entryLevel,
+    static void Report(BubbleOpenFee fee) =>
+        AnalyticsController.instance.ReportBubbleBoy(AnalyticsBubbleBoyAction.PopMore, isFree: false, entryFee: -1, fee.entryLevel,
         fee.currencyType == ResourceType.Coin ? fee.amount : 0, fee.currencyType == ResourceType.Diamonds ? fee.amount : 0);
 }

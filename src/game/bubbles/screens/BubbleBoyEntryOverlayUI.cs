@@ -65,7 +65,8 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
                 hub.MainScreen.CountersToFront();
                 hasMovedCounters = true;
             }
-            AnalyticsController.instance.ReportBubbleBoy(AnalyticsBubbleBoyAction.Open, BubbleBoyFeature.EntryFee == 0, BubbleBoyFeature.EntryFee, -1, -1, -1);
+            AnalyticsController.instance.ReportBubbleBoy(AnalyticsBubbleBoyAction.Open, BubbleBoyFeature.EntryFee == 0, BubbleBoyFeature.EntryFee, index: -1,
+                coinCost: -1, diamondCost: -1);
         });
     }
 
@@ -151,6 +152,6 @@ public sealed class BubbleBoyEntryOverlayUI : UIElement
         Open();
         if (game is not null) ShowGame(game);
         // The bubbles can't be placed before the screen has been laid out.
-        Routines.After(0.3f, () => { if (game is not null) board.ShowSample(popped); else scene.Bubbles.Advance(4); });
+        Routines.After(0.3f, () => { if (game is not null) board.ShowSample(popped); else scene.Bubbles.Advance(seconds: 4); });
     }
 }

@@ -197,15 +197,15 @@ sealed class BubbleBoyMinigameUI : Element
 
     internal void ShowSample(int popped)
     {
-        scene.Bubbles.Advance(4);
+        scene.Bubbles.Advance(seconds: 4);
         if (popped > 0)
         {
             scene.Bubbles.Mix();
             ShowPrizeList();
-            scene.Bubbles.Advance(5);
+            scene.Bubbles.Advance(seconds: 5);
             game!.PayWithFilm();
-            PressBubble(2);
-            scene.Bubbles.Advance(0.3f);
+            PressBubble(bubble: 2);
+            scene.Bubbles.Advance(seconds: 0.3f);
         }
         else ShowNextOffer();
         scene.Bubbles.Stop();

@@ -210,7 +210,7 @@ sealed class BubbleField : Element
             if (fog <= 0) return;
             using (painter.Fade(fog))
             using (painter.ScaleAndRotate(bubble.Position, 1, MathF.Sin(time * 1.7f + bubble.BlownAt * 9) * 12))
-                painter.Icon(Symbols.Question, bubble.Position, radius * 1.05f, 4, Theme.Violet.Outline.Faded(0.75f));
+                painter.Icon(Symbols.Question, bubble.Position, radius * 1.05f, outline: 4, Theme.Violet.Outline.Faded(0.75f));
         });
         ForEach((bubble, radius, _) => SoapBubblePainter.Paint(painter, bubble.Position, radius, time + bubble.BlownAt * 10));
         // Small bubbles fly from the wand to the large ones.
@@ -242,9 +242,10 @@ sealed class BubbleField : Element
         var position = bubble.Position;
         var t = MathF.Min(1, (time - bubble.PoppedAt) / 0.5f);
         var light = Colour.Hex(0xFFF3A8);
-        painter.Rays(position, 14, 26, 6 * Ease.Out(t), 182 * Ease.Out(t), new BoxStyle(new Fill(light.Faded(0), light.Faded(0.85f)), 10, Softness: 8),
+        painter.Rays(position, count: 14, width: 26, from: 6 * Ease.Out(t), to: 182 * Ease.Out(t),
+            new BoxStyle(new Fill(light.Faded(0), light.Faded(0.85f)), Radius: 10, Softness: 8),
             startAngle: time * 14);
-        painter.Box(Rect.Around(position, 230, 230), new BoxStyle(Colour.White.Faded(0.85f), 115, Softness: 70));
+        painter.Box(Rect.Around(position, 230, 230), new BoxStyle(Colour.White.Faded(0.85f), Radius: 115, Softness: 70));
         if (t < 1) SoapBubblePainter.PaintPop(painter, position, Radius * 1.1f, t);
         PaintPrize(painter, prize, position + new Vector2(0, 6 * MathF.Sin(time * 3)), Radius * (1.0f + 0.5f * Ease.OutBack(t)));
     }

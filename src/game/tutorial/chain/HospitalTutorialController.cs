@@ -15,7 +15,7 @@ public sealed class HospitalTutorialController : TutorialController
             var index = CurrentTutorialStepIndex;
             if (IsShown) ShowCurrentStepPopupInformation();
             if (IsShown && index == CurrentTutorialStepIndex && currentTutorialStep.CameraTargetingType != CameraTargetingType.None)
-                Ui?.TargetCamera(currentTutorialStep, true);
+                Ui?.TargetCamera(currentTutorialStep, is_delay: true);
         }
         else Log.Info("Tutorial is over.");
         InvokeNewStepEvent(currentTutorialStep);

@@ -91,7 +91,7 @@ public abstract partial class TutorialController
     void ShowNonLinearStep(HospitalTutorialStep step)
     {
         Ui?.StopShowCoroutines();
-        Ui?.TargetCamera(step, true);
+        Ui?.TargetCamera(step, is_delay: true);
         if (step.ForceCloseHovers) UIController.Current?.CloseActiveHover();
         Ui?.ShowGuidesInformation(step);
         Listeners.Notify(NonLinearStepShown, step, "a step of the tutorial that can come at any time");

@@ -92,7 +92,7 @@ public abstract partial class TutorialController : Component, ITutorialProgress
     {
         if (Ui is { } ui)
         {
-            ui.BlinkDrawerButton(false);
+            ui.BlinkDrawerButton(isBlinking: false);
             ui.HideIndicator();
             ui.InGameCloud.Hide(forceHide: false);
             ui.StopShowCoroutines();

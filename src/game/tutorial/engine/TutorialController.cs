@@ -118,7 +118,7 @@ public sealed partial class TutorialController(TutorialChain.TutorialController 
 
     void BeginStep(TutorialStep step, Action<TutorialStep> onEnd)
     {
-        step.StartStep(onEnd, (step, stage) => Listeners.Notify(onStartStage, step, stage, "the start of a stage"), 0);
+        step.StartStep(onEnd, (step, stage) => Listeners.Notify(onStartStage, step, stage, "the start of a stage"), stage: 0);
         Listeners.Notify(onStepStart, step, "the start of a step");
     }
 

@@ -27,7 +27,8 @@ public sealed partial class NotificationListener
     /// <summary>Waits until the player reaches a level that has a newspaper. Each of these levels has a listener of its own.</summary>
     public void SubscribeLevelReachedAndClosedNonLinear(int level)
     {
-        if (Chain.NonLinearStepsList.FirstOrDefault(step => GetLevel(step.NecessaryCondition) == (level, true)) is not { StepTag: var tag }) return;
+        if (Chain.NonLinearStepsList.FirstOrDefault(step =>
+            GetLevel(step.NecessaryCondition) == (level, IsNonLinear: true)) is not { StepTag: var tag }) return;
         var currentLevel = Game.Instance.gameState().GetHospitalLevel();
         // The player may have left the game during the level-up celebration, before the newspaper was shown.
         if (currentLevel == level) CompleteAndShowNonLinear(tag);

@@ -31,10 +31,10 @@ public sealed partial class NotificationListener
         else if (Hub.drawer is { IsVisible: true }) Advance();
         else
         {
-            Ui.BlinkDrawerButton(true);
+            Ui.BlinkDrawerButton(isBlinking: true);
             Listen(Events.DrawerOpened, () =>
             {
-                Ui.BlinkDrawerButton(false);
+                Ui.BlinkDrawerButton(isBlinking: false);
                 Advance();
             });
         }
@@ -43,7 +43,7 @@ public sealed partial class NotificationListener
     [Until(DrawerClosed)]
     public void SubscribeDrawerClosedNotification() => Listen(Events.DrawerClosed, () =>
     {
-        Ui.BlinkDrawerButton(false);
+        Ui.BlinkDrawerButton(isBlinking: false);
         Ui.StopBlinking();
         Advance();
     });
@@ -64,7 +64,7 @@ public sealed partial class NotificationListener
         {
             Ui.currentlyPointedMachine = room.obj.Object;
             Ui.StopBlinking();
-            Ui.BlinkDrawerButton(false);
+            Ui.BlinkDrawerButton(isBlinking: false);
             Advance();
         }, name: name);
     }
@@ -121,7 +121,7 @@ public sealed partial class NotificationListener
             Advance();
             return;
         }
-        Ui.BlinkDrawerButton(true);
+        Ui.BlinkDrawerButton(isBlinking: true);
         Listen(Events.PillMakerAdded, Advance);
     }
 

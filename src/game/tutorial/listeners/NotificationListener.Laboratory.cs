@@ -161,13 +161,13 @@ public sealed partial class NotificationListener
     [Until(WiseHospitalLoaded)]
     public void SubscribeWiseHospitalLoadedNotification()
     {
-        Ui.BlinkFriendsButton(true);
+        Ui.BlinkFriendsButton(isBlinking: true);
         SubscribeFriendsDrawerOpenedNotification();
         Listen(Events.WiseHospitalLoaded, () =>
         {
             Unsubscribe(nameof(SubscribeFriendsDrawerOpenedNotification));
             Unsubscribe(nameof(SubscribeFriendsDrawerClosedNotification));
-            Ui.BlinkFriendsButton(false);
+            Ui.BlinkFriendsButton(isBlinking: false);
             Ui.StopBlinking();
             Advance();
         });
@@ -183,7 +183,7 @@ public sealed partial class NotificationListener
     public void SubscribeFriendsDrawerClosedNotification() => Listen(Events.FriendsDrawerClosed, () =>
     {
         SubscribeFriendsDrawerOpenedNotification();
-        Ui.InGameCloud.Show(false);
+        Ui.InGameCloud.Show(showTapToContinue: false);
     });
 
     [WaitsFor(HomeHospitalLoaded)]

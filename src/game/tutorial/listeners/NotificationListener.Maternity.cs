@@ -72,7 +72,7 @@ public sealed partial class NotificationListener
         while ((mother = Mothers.Current.All.LastOrDefault()) is null) yield return Routines.NextFrame;
         Hub.CloseActiveHover();
         Hub.ExitAllPopUps();
-        Camera?.SmoothZoom(Zoom, Seconds, true);
+        Camera?.SmoothZoom(Zoom, Seconds, BlockUser: true);
         Camera?.FollowGameObject(mother.Object);
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class NotificationListener
         TutorialProgressChecker.GetInstance().MatchTutorialStepToLevel(args.newLevel);
         // Remove the dust sheet from the first probe tables. The lesson about it is over by now, or won't take place because the tutorial is switched off.
         if (args.newLevel > (TutorialStatus.ShowTutorials ? 2 : 1) && FindPlacedObject(CoverController.ObjectTag) is CoverController cover) cover.RemoveCover();
-        if (args.newLevel == 7) Ui.BlinkFriendsButton(false);
+        if (args.newLevel == 7) Ui.BlinkFriendsButton(isBlinking: false);
         if (args.newLevel == 6) TutorialStatus.IsArrowAnimationNeededForWhiteElixir = true;
         if (args.newLevel == 3 && CurrentTag is StepTag.elixir_deliver_again or StepTag.doctor_speed_up_again or StepTag.doctor_reward_again)
             Chain.SetStep(StepTag.follow_ambulance);
@@ -98,10 +98,10 @@ public sealed partial class NotificationListener
             Advance();
             return;
         }
-        Ui.BlinkDrawerButton(true);
+        Ui.BlinkDrawerButton(isBlinking: true);
         Listen(Events.PatioDecorationsAdded, _ =>
         {
-            Ui.BlinkDrawerButton(false);
+            Ui.BlinkDrawerButton(isBlinking: false);
             Advance();
         }, static _ => Map.allDecorationsOnMap.Count >= RequiredDecorations);
     }
@@ -292,7 +292,7 @@ public sealed partial class NotificationListener
     public void SubscribeObjectivePanelClosed()
     {
         Listen(Events.ObjectivePanelClosed, Advance);
-        if (Hub.ObjectivesPanel is { IsSlidIn: false } goals) goals.SlideIn(0);
+        if (Hub.ObjectivesPanel is { IsSlidIn: false } goals) goals.SlideIn(delay: 0);
     }
 
     [Until(MailBoxPopupClosed)] public void SubscribeMailBoxPopupClosed() => Listen(Events.MailBoxClosed, Advance);

@@ -133,7 +133,8 @@ public sealed partial class NotificationListener : Component
         }
     }
 
-    static void PointAt(SceneObject? target, bool isPatient = false, float height = 0) => Ui.ShowIndictator(target, new(0, height, 0), isPatient, false, tap);
+    static void PointAt(SceneObject? target, bool isPatient = false, float height = 0) =>
+        Ui.ShowIndictator(target, new(0, height, 0), isPatient, isKidsArea: false, tap);
     static void PointAt(Vector3 position) => Ui.ShowIndictator(position, tap);
 
     static void MoveCamera(Vector3 position, float seconds = 1, bool blocksInput = false, float zoom = 7) =>

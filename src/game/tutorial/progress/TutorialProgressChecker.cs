@@ -65,7 +65,7 @@ public sealed class TutorialProgressChecker
             {
                 TutorialLogger.Log($"Skipping from {chain.CurrentTutorialStepTag} to {errand.goesOn}, because the player has continued without these steps.");
                 chain.SetStep(errand.goesOn);
-                TutorialUIController.Instance?.BlinkFriendsButton(false);
+                TutorialUIController.Instance?.BlinkFriendsButton(isBlinking: false);
             }
     }
 }

@@ -75,7 +75,7 @@ static class ScriptOperations
         ["Reception.EnableSpawning"] = () => Map.reception.EnableSpawning(),
         ["Drawer.OpenDrawer"] = () => (UIController.Current?.drawer as RefactoredDrawerController)?.OpenDrawer(),
         ["Drawer.CloseDrawer"] = () => (UIController.Current?.drawer as RefactoredDrawerController)?.CloseDrawer(),
-        ["Drawer.SetDrawerTutorialMode"] = (string tag) => (UIController.Current?.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(true, tag),
+        ["Drawer.SetDrawerTutorialMode"] = (string tag) => (UIController.Current?.drawer as RefactoredDrawerController)?.SetDrawerTutorialMode(tutorialModeOn: true, tag),
         ["Drawer.SetDrawerPatioMode"] = (bool isOn) => (UIController.Current?.drawer as RefactoredDrawerController)?.SetDrawerPatioMode(isOn),
         ["Popups.Close"] = () => UIController.Current?.ExitAllPopUps(ignoreUpdateRewardPopup: true),
         ["Hovers.Close"] = () => UIController.Current?.CloseActiveHover(),

@@ -128,12 +128,12 @@ public sealed class ScriptedStep
     [JsonIgnore] public bool HasText => cloud is not null || page is not null;
 
     /// <summary>The modules that show the step, each with its settings.</summary>
-    public IEnumerable<(Type Module, TutorialModuleSettings Settings)> Modules => new (Type, TutorialModuleSettings?)[]
+    public IEnumerable<(Type Module, TutorialModuleSettings Settings)> Modules => new (Type Module, TutorialModuleSettings? Settings)[]
     {
         (typeof(TutorialInGameCloud), cloud), (typeof(FullscreenTutorialPopup), page),
         (typeof(TutorialArrowUI), builds ? TutorialHandSettings.ForBuilding(about) : hand),
         (typeof(TutorialArrowOnMap), pointer), (typeof(TutorialCamera), camera), (typeof(TutorialAreaHighlight), outline),
-    }.Where(static shown => shown.Item2 is not null)!;
+    }.Where(static shown => shown.Settings is not null)!;
 
     /// <summary>Converts the step into a step of the tutorial's engine.</summary>
     /// <param name="schedule">Runs an action after a delay in seconds. The last argument is whether to run it even if the player has reached
@@ -142,11 +142,11 @@ public sealed class ScriptedStep
     {
         var stage = new TutorialStepStage();
         if (waitsFor != Condition.NoCondition)
-            stage.onStartTriggerables.Add(new(() => schedule(() => NotificationListener.Instance?.Subscribe(waitsFor), 0, false), false));
+            stage.onStartTriggerables.Add(new(() => schedule(() => NotificationListener.Instance?.Subscribe(waitsFor), 0, false), isPermanent: false));
         foreach (var text in opens)
         {
             var call = ScriptedCall.Read(text);
-            stage.onEndtriggerables.Add(new(() => schedule(call.Run, call.Delay, true), true));
+            stage.onEndtriggerables.Add(new(() => schedule(call.Run, call.Delay, true), isPermanent: true));
         }
         foreach (var text in passedWhen) stage.conditions.Add(ScriptedCall.Read(text).IsTrue);
         foreach (var trigger in triggers) stage.triggers.Add(trigger.CreateTrigger());

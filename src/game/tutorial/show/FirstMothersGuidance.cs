@@ -32,10 +32,11 @@ public static class FirstMothersGuidance
                 _ => null,
             };
         if (hub.ActiveHover is BloodTestHover && Mothers.IsFirstLoop && FindButtonTarget("BloodTestHover/Speed up") is { } speedUpTarget) return speedUpTarget;
-        if (Mothers.CurrentBloodTestRoom is { Collectables.Count: > 0 } bloodTestRoom) return new ClickTarget(null,
+        if (Mothers.CurrentBloodTestRoom is { Collectables.Count: > 0 } bloodTestRoom) return new ClickTarget(Element: null,
             TutorialUIController.GetMiddle(bloodTestRoom));
         return Mothers.Current.RoomNeedingAttention is not { } room ? GlassToEmpty is null ? null : FindButtonTarget("BottomLeft/Vitamins")
-            : new ClickTarget(null, room is MaternityRoom { Bed: { } bed } && bed.IsAlive() ? bed.Object.WorldPosition : TutorialUIController.GetMiddle(room));
+            : new ClickTarget(Element: null, room is MaternityRoom { Bed: { } bed } && bed.IsAlive() ? bed.Object.WorldPosition
+            : TutorialUIController.GetMiddle(room));
     }
 
     static ClickTarget? FindButtonTarget(string name) =>

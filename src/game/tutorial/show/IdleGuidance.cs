@@ -57,7 +57,7 @@ sealed class IdleGuidance(TutorialUIController ui) : Component
         var end = Engine.Current.Clock.Time + seconds;
         ui.InGameCloud.SetCharacter(TutorialCharacter.Emma1);
         ui.InGameCloud.SetCloudTextTerm(textKey, arguments);
-        ui.InGameCloud.Show(false);
+        ui.InGameCloud.Show(showTapToContinue: false);
         while (Engine.Current.Clock.Time < end && TutorialStatus.Chain.CurrentStepTag == step && !IsTutorialActive && ui.InGameCloud.IsShown && !IsPopupOpen)
             yield return Routines.Seconds(0.1f);
         if (TutorialStatus.Chain.CurrentStepTag == step && !IsTutorialActive) ui.InGameCloud.Hide(forceHide: true);

@@ -54,21 +54,21 @@ static class Newspaper
         new Label("Headline", paper, Theme.Bold(42, Ink)) { Wraps = true }.WithTextKey($"NEWSPAPERS/{story.Story}_TITLE", hospital).FillWidth(0, 96, 112, Padding);
 
         const float PhotoWidth = 340, PhotoHeight = 234, PhotoTop = 218;
-        var photo = new Panel("Photograph", paper, new PanelStyle(Fill.Of(0xF1EBDD, 0xD6CCB6), 3)) { BlocksPointer = false, IsGrey = true }
+        var photo = new Panel("Photograph", paper, new PanelStyle(Fill.Of(0xF1EBDD, 0xD6CCB6), Radius: 3)) { BlocksPointer = false, IsGrey = true }
             .Pin(Anchor.TopLeft, PhotoWidth, PhotoHeight, Padding, PhotoTop);
         var side = story.Photo.Length == 1 ? 222f : 200;
         for (var i = 0; i < story.Photo.Length; i++)
             new OutlinedPicture($"Sight {i + 1}", photo, story.Photo[i]).Centre(Anchor.Bottom, side, side, story.Photo.Length == 1 ? 0 : (i * 2 - 1) * 68, -side / 2 - OutlinedPicture.OutlineWidth);
-        new Panel("Rim", photo, new PanelStyle(Colour.Clear, 3) { Border = 4, BorderColour = Ink }) { BlocksPointer = false }.Fill();
+        new Panel("Rim", photo, new PanelStyle(Colour.Clear, Radius: 3) { Border = 4, BorderColour = Ink }) { BlocksPointer = false }.Fill();
         new Label("Article", paper, Theme.Body(25, Ink)) { Wraps = true, Align = Align.Left, IsAtTop = true }.WithTextKey($"NEWSPAPERS/{story.Story}_ARTICLE", hospital)
             .Pin(Anchor.TopLeft, Width - 2 * Padding - PhotoWidth - 24, PhotoHeight, Padding + PhotoWidth + 24, PhotoTop - 4);
 
-        AddLine(paper, Height - 92, 1);
+        AddLine(paper, y: Height - 92, thickness: 1);
         for (var i = 0; i < 2; i++)
             new Label($"Aside {i + 1}", paper, Theme.Body(17, Ink)) { Wraps = true, Align = Align.Left }
                 .WithTextKey($"NEWSPAPERS/ASIDE_{((int)newspaperStepTag * 2 + i) % AsideCount}")
                 .Pin(Anchor.BottomLeft, Width / 2 - Padding - 16, 62, i == 0 ? Padding : Width / 2 + 16, -18);
-        new Panel("Between", paper, new PanelStyle(LightInk, 0)) { BlocksPointer = false }.Pin(Anchor.Bottom, 1, 50, 0, -24);
+        new Panel("Between", paper, new PanelStyle(LightInk, Radius: 0)) { BlocksPointer = false }.Pin(Anchor.Bottom, 1, 50, 0, -24);
 
         stack.Angle = Tilt;
         stack.Animate(0.6f, t => (stack.Angle, stack.Zoom) = (Tilt - 540 * (1 - t), 0.05f + 0.95f * t), Ease.Out, channel: nameof(stack.Angle));
@@ -77,7 +77,7 @@ static class Newspaper
     }
 
     static void AddLine(Element paper, float y, float thickness) =>
-        new Panel("Line", paper, new PanelStyle(Ink, 0)) { BlocksPointer = false }.FillWidth(0, thickness, y, Padding);
+        new Panel("Line", paper, new PanelStyle(Ink, Radius: 0)) { BlocksPointer = false }.FillWidth(0, thickness, y, Padding);
 
     /// <summary>A picture with a dark outline. Without the outline, it would be hard to see in the photograph, which has no colours.</summary>
     sealed class OutlinedPicture(string name, SceneObject parent, string model) : Picture(name, parent, model)

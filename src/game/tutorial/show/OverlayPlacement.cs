@@ -24,7 +24,7 @@ public static class OverlayPlacement
         var lowestCost = float.MaxValue;
         foreach (var x in (ReadOnlySpan<float>)[preferred.X, Margin, screen.X - size.X - Margin, (Margin + preferred.X) / 2,
             (preferred.X + screen.X - size.X - Margin) / 2])
-            for (var y = screen.Y - size.Y - Margin; y >= TopMargin; y -= Step) TryPosition(new Vector2(x, y), 0);
+            for (var y = screen.Y - size.Y - Margin; y >= TopMargin; y -= Step) TryPosition(new Vector2(x, y), extraCost: 0);
         if (current is { } currentPosition && currentPosition == Vector2.Clamp(currentPosition, new Vector2(Margin), screen - size - new Vector2(Margin)))
             TryPosition(currentPosition, -size.X * size.Y * 0.12f - GetDistanceCost(currentPosition));
         return best;

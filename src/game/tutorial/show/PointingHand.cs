@@ -44,7 +44,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     protected override void OnDisabled()
     {
         Engine.Current.Ui.PositionsUpdating -= Move;
-        Show(null);
+        Show(target: null);
     }
 
     IEnumerator<float> KeepChecking()
@@ -121,8 +121,8 @@ sealed class PointingHand(TutorialUIController guide) : Component
         if (hand is not { IsDestroyed: false } visibleHand || shownTarget is not { } target) return;
         var ui = Engine.Current.Ui;
         var pose = target.Element is { } targetElement && target.Offset == default && GetDragDirection(target.Motion) == default ? GetPose(targetElement.Area)
-            : ((Vector2, float)?)null;
-        var tip = target.Element is { } element ? element.Area.Centre + (pose?.Item1 ?? target.Offset) : ui.WorldToCanvas(target.Position);
+            : ((Vector2 Tip, float Angle)?)null;
+        var tip = target.Element is { } element ? element.Area.Centre + (pose?.Tip ?? target.Offset) : ui.WorldToCanvas(target.Position);
         var screen = ui.CanvasSize;
         // The target may be off the screen. If it is a place on the map, it may also be behind a button.
         var isInView = tip == Vector2.Clamp(tip, new Vector2(10, target.Element is null ? 80 : 10), screen - new Vector2(10))
@@ -143,7 +143,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
             directionButton = null;
             // Near the edges of the screen, the hand is turned inwards, so that it stays in view.
             visibleHand.Offset = tip;
-            visibleHand.Angle = pose?.Item2 ?? (tip.Y > screen.Y - Size ? tip.X < screen.X / 2 ? -150 : 150 : tip.X > screen.X - Size ? 50 : 0);
+            visibleHand.Angle = pose?.Angle ?? (tip.Y > screen.Y - Size ? tip.X < screen.X / 2 ? -150 : 150 : tip.X > screen.X - Size ? 50 : 0);
             visibleHand.Active = target.Element is not null || FindPanelAt(tip) is null;
             visibleHand.Refresh();
         }
@@ -153,7 +153,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
     static bool IsOnMap(ClickTarget target) => target.Element is not { } element
         || element.IsWithin(Engine.Current.Ui.World) && (UIController.Current?.ActiveHover is not { } panel || !element.IsWithin(panel.Holder));
 
-    (Vector2, float) GetPose(Rect area)
+    (Vector2 Tip, float Angle) GetPose(Rect area)
     {
         if (cachedPose.Area != area)
         {
@@ -235,7 +235,7 @@ sealed class PointingHand(TutorialUIController guide) : Component
         var tip = size / 2;
         if (shownTarget?.Motion == point_down)
         {
-            PaintGlove(painter, tip + new Vector2(6, 9) * (1 + MathF.Sin(t * MathF.Tau)), 1);
+            PaintGlove(painter, tip + new Vector2(6, 9) * (1 + MathF.Sin(t * MathF.Tau)), zoom: 1);
             return;
         }
         // The hand presses down and is lifted again. If it moves in between, this shows a drag, otherwise a click.
@@ -244,16 +244,18 @@ sealed class PointingHand(TutorialUIController guide) : Component
         {
             pressure = t is > 0.2f and < 0.8f ? 1 : 0;
             var dragged = drag * Ease.InOut(Math.Clamp((t - 0.25f) / 0.5f, 0, 1));
-            for (var i = 0; i < 5; i++) painter.Box(Rect.Around(tip + dragged * i / 5, 10, 10), new BoxStyle(Colour.White.Faded(0.18f * i * pressure), 5));
+            for (var i = 0; i < 5; i++) painter.Box(Rect.Around(tip + dragged * i / 5, 10, 10),
+                new BoxStyle(Colour.White.Faded(0.18f * i * pressure), Radius: 5));
             tip += dragged;
         }
         var ripple = (t - 0.34f) / 0.5f;
         if (drag == Vector2.Zero && ripple is > 0 and < 1)
             painter.Box(Rect.Around(tip, 24 + 62 * ripple, 24 + 62 * ripple),
-                new BoxStyle(Colour.Clear, 60, 5 * (1 - ripple) + 1, Theme.Orange.Face.Top.Faded(1 - ripple)));
+                new BoxStyle(Colour.Clear, Radius: 60, Border: 5 * (1 - ripple) + 1, Theme.Orange.Face.Top.Faded(1 - ripple)));
         var lift = new Vector2(10, 14) * (1 - pressure);
         PaintGlove(painter, tip + lift, 1 - 0.06f * pressure);
     }
 
-    internal static void PaintGlove(Painter painter, Vector2 tip, float zoom) => painter.Icon(glove, tip - fingertip, Size * zoom, 3, Theme.Text, Theme.Shadow);
+    internal static void PaintGlove(Painter painter, Vector2 tip, float zoom) =>
+        painter.Icon(glove, tip - fingertip, Size * zoom, outline: 3, Theme.Text, Theme.Shadow);
 }

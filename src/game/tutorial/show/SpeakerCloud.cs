@@ -23,7 +23,7 @@ sealed class SpeakerCloud : Element
         text = new Label("Text", bubble, Theme.Body(21)) { Wraps = true, Align = Align.Left };
         hint = new ContinueHint(bubble, isSmall: true);
         avatar = new Button("Speaker", this) { Colours = null, Clicked = () => IsExpanded = !IsExpanded }.Pin(Anchor.Left, AvatarSize, AvatarSize);
-        new Panel("Ring", avatar, new PanelStyle(Fill.Of(0xD9EEFF, 0x9FD2FA), AvatarSize / 2)
+        new Panel("Ring", avatar, new PanelStyle(Fill.Of(0xD9EEFF, 0x9FD2FA), Radius: AvatarSize / 2)
         { Border = 5, BorderColour = Colour.White, Lip = 4, LipColour = Theme.Edge, ShadowBlur = 8, ShadowDrop = 5 })
         { BlocksPointer = false }.Fill();
         portrait = new Picture("Portrait", avatar) { Radius = AvatarSize / 2 }.Fill(5);

@@ -25,7 +25,7 @@ static class SpeakerPage
 
         var bubble = AddBubble(stage, tail: new(0, 0.62f)).Pin(Anchor.Left, BubbleWidth, 250, Width - BubbleWidth - 20, -40);
         var label = new Label("Text", bubble, Theme.Body(30)) { Wraps = true, Align = Align.Left }.WithTextKey(textKey, args).Fill(38, 40, 38, 34);
-        AddNamePlate(bubble, speaker, 22).Pin(Anchor.TopLeft, 210, 46, 30, -24);
+        AddNamePlate(bubble, speaker, size: 22).Pin(Anchor.TopLeft, 210, 46, 30, -24);
         var width = GetBalancedWidth(label, BubbleWidth - 76);
         bubble.Size = new Vector2(width + 76, MathF.Max(170, label.Measure(width).Y + 82));
         bubble.Alpha = 0;
@@ -76,7 +76,8 @@ static class SpeakerPage
             const float Length = 30;
             var root = new Vector2(tail.X * size.X + (tail.X == 0 ? 2 : -2), tail.Y * size.Y);
             using (painter.Clip(tail.X == 0 ? new Rect(-Length, 0, Length + 3, size.Y) : new Rect(size.X - 3, 0, Length + 3, size.Y)))
-            using (painter.ScaleAndRotate(root, 1, 45)) painter.Box(Rect.Around(root, 34, 34), new BoxStyle(Theme.Bubble.Face.Bottom, 5, 3, Theme.Edge));
+            using (painter.ScaleAndRotate(root, 1, 45)) painter.Box(Rect.Around(root, 34, 34),
+                new BoxStyle(Theme.Bubble.Face.Bottom, Radius: 5, Border: 3, Theme.Edge));
         }).Fill();
         return bubble;
     }
@@ -90,13 +91,13 @@ static class SpeakerPage
             Speaker.Kid or Speaker.BubbleBoy => Theme.Violet,
             _ => Theme.Orange
         };
-        var plate = new Panel("Name plate", bubble, new PanelStyle(colours.Face, 24) { Border = 3, BorderColour = Colour.White, Lip = 3, LipColour = colours.Lip })
+        var plate = new Panel("Name plate", bubble, new PanelStyle(colours.Face, Radius: 24) { Border = 3, BorderColour = Colour.White, Lip = 3, LipColour = colours.Lip })
         { BlocksPointer = false };
         new Label("Name", plate, Theme.Outlined(size, colours.Outline)).WithTextKey($"SPEAKERS/{speaker}".ToUpperInvariant()).Fill(14, 2, 14, 2);
         return plate;
     }
 
-    internal static (Speaker, bool IsIll) GetSpeaker(TutorialCharacter character) => character switch
+    internal static (Speaker Speaker, bool IsIll) GetSpeaker(TutorialCharacter character) => character switch
     {
         TutorialCharacter.Wise1 or TutorialCharacter.Wise2 => (Speaker.Wise, false),
         TutorialCharacter.BobWrite1 or TutorialCharacter.BobWrite2 => (Speaker.Bob, false),

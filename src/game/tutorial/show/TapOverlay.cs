@@ -3,7 +3,8 @@ namespace Wendmoor.TutorialSystem;
 /// <summary>A panel that covers the whole screen, so that the player can click anywhere.</summary>
 sealed class TapOverlay : Panel
 {
-    public TapOverlay(string name, SceneObject layer, Action tapped, PanelStyle? style = null) : base(name, layer, style ?? new PanelStyle(Colour.Clear, 0))
+    public TapOverlay(string name, SceneObject layer, Action tapped, PanelStyle? style = null)
+        : base(name, layer, style ?? new PanelStyle(Colour.Clear, Radius: 0))
     {
         this.tapped = tapped;
         this.Fill();

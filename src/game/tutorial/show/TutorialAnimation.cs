@@ -90,7 +90,7 @@ public sealed class TutorialAnimation : Component
                 if (model.Length > 0) new Picture(model, this, model).Centre(Anchor.Middle, PictureSize, PictureSize, x, 6);
             var size = from.Length + to.Length == 0 ? PictureSize : SmallPictureSize;
             this.taken = new Picture("Taken", this, taken).Centre(Anchor.Middle, size, size);
-            hand = new PaintedElement("Hand", this, static (painter, room) => PointingHand.PaintGlove(painter, room / 2, 1)).Centre(Anchor.Middle, 92, 92);
+            hand = new PaintedElement("Hand", this, static (painter, room) => PointingHand.PaintGlove(painter, room / 2, zoom: 1)).Centre(Anchor.Middle, 92, 92);
             Add(new Motion());
         }
 

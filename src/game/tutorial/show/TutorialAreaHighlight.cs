@@ -55,5 +55,5 @@ public sealed class TutorialAreaHighlight : TutorialUIModule, IClickTargetProvid
 
     /// <summary>The middle of the outline, while the player is moving an object that can't be placed where it is.</summary>
     public IEnumerable<ClickTarget> ClickTargets =>
-        outline.IsAlive() && AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { ProperlySet: false } ? [new ClickTarget(null, middle)] : [];
+        outline.IsAlive() && AreaMapController.Map?.Dragged?.Get<RotatableObject>() is { ProperlySet: false } ? [new ClickTarget(Element: null, middle)] : [];
 }

@@ -53,5 +53,5 @@ public sealed class TutorialArrowOnMap : TutorialUIModule, IClickTargetProvider
     }
 
     public IEnumerable<ClickTarget> ClickTargets =>
-        TutorialUIController.CanPointAtMap && getPosition?.Invoke() is { } position ? [new ClickTarget(null, position)] : [];
+        TutorialUIController.CanPointAtMap && getPosition?.Invoke() is { } position ? [new ClickTarget(Element: null, position)] : [];
 }

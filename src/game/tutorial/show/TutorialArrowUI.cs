@@ -99,12 +99,12 @@ public sealed class TutorialArrowUI : TutorialUIModule, IClickTargetProvider
             if (FindAffordableLand(type.Area, tag) is { } land)
                 return emptySearch with
                 {
-                    Target = new ClickTarget(null, GetSignPosition(land)),
+                    Target = new ClickTarget(Element: null, GetSignPosition(land)),
                     TextKey = "BUILD_LAND",
                     ShouldBuySelectedLand = selectedLand is null || selectedLand == land || drawer.WouldHaveSpaceFor(tag, selectedLand),
                 };
             return drawer.FindObstacleFor(tag) is { } obstacle
-                ? emptySearch with { Target = new ClickTarget(null, TutorialUIController.GetMiddle(obstacle), TutorialPointerAnimationType.tap_hold), TextKey = "BUILD_CROWDED" }
+                ? emptySearch with { Target = new ClickTarget(Element: null, TutorialUIController.GetMiddle(obstacle), TutorialPointerAnimationType.tap_hold), TextKey = "BUILD_CROWDED" }
                 : emptySearch;
         }
     }

@@ -44,13 +44,13 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
 
     public override void ShowTutorialUI(TutorialStep step, int stage)
     {
-        Hide(false);
+        Hide(forceHide: false);
         if (SettingsFor<InGameCloudSettings>(step, stage) is { } settings) Open(settings);
     }
 
     internal void Open(InGameCloudSettings settings)
     {
-        Hide(false);
+        Hide(forceHide: false);
         IsAboutToSpeak = true;
         showRoutine = StartRoutine(ShowAfterDelay(settings));
     }
@@ -94,7 +94,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
     public void SetCharacter(TutorialCharacter character) => currentCharacter = character;
     public void SetCloudWidth(float width) => Cloud.Width = width;
 
-    public void SetCloudTextTerm(string term, params object?[] args) => Cloud.Say(SpeakerPage.GetSpeaker(currentCharacter).Item1, term, args);
+    public void SetCloudTextTerm(string term, params object?[] args) => Cloud.Say(SpeakerPage.GetSpeaker(currentCharacter).Speaker, term, args);
 
     public void Show(bool showTapToContinue)
     {
@@ -136,7 +136,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
         stepTextKey = null;
         isWaiting = false;
         isInterrupted = false;
-        SetTapToContinue(false);
+        SetTapToContinue(show: false);
         if (!IsCloudActive) return;
         if (forceHide || currentSettings is null) HideNow();
         else hideRoutine ??= StartRoutine(HideAfterDelay());
@@ -156,8 +156,8 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
         if (cloud.IsAlive()) cloud.Active = false;
     }
 
-    public override void HideTutorialUI(TutorialStep step) => Hide(false);
-    public override void Hide() => Hide(true);
+    public override void HideTutorialUI(TutorialStep step) => Hide(forceHide: false);
+    public override void Hide() => Hide(forceHide: true);
     protected override void OnDestroyed() => cloud?.Destroy();
 
     // Position ------------------------------------------------------------------------------------------------------------
@@ -192,7 +192,7 @@ public sealed class TutorialInGameCloud : TutorialUIModule, IClickTargetProvider
             lastTargetTime = now;
             // Don't show the bubble if a popup is about to open by itself, because the bubble would have to be hidden again immediately.
             if (!isWaiting || UIController.getHospital is { IsAboutToOpenPopup: true }) return;
-            Show(false);
+            Show(showTapToContinue: false);
             isWaiting = isInterrupted = false;
         }
         else if (IsShown && now - lastTargetTime > (isPopupOpen ? MaxSecondsOverPopup : MaxSecondsWithoutTarget))

@@ -69,16 +69,16 @@ public sealed class TutorialUIController : TutorialModule, IBackKeyOverlay, ICli
 
     public void ShowIndictator(RotatableObject? rObj)
     {
-        if (rObj is not null) SetPointedTarget(() => rObj.IsAlive() ? new ClickTarget(null, GetMiddle(rObj)) : null);
+        if (rObj is not null) SetPointedTarget(() => rObj.IsAlive() ? new ClickTarget(Element: null, GetMiddle(rObj)) : null);
     }
 
     public void ShowIndictator(SceneObject? g, Vector3 offset, bool isPatient, bool isKidsArea, TutorialPointerAnimationType animationType)
     {
         if (g is null) Log.Error("Arrow not attached, Indicator is NULL for GameObject");
-        else SetPointedTarget(() => g.IsAlive() ? new ClickTarget(null, g.WorldPosition + offset) : null);
+        else SetPointedTarget(() => g.IsAlive() ? new ClickTarget(Element: null, g.WorldPosition + offset) : null);
     }
 
-    public void ShowIndictator(Vector3 pos, TutorialPointerAnimationType animationType) => SetPointedTarget(() => new ClickTarget(null, pos));
+    public void ShowIndictator(Vector3 pos, TutorialPointerAnimationType animationType) => SetPointedTarget(() => new ClickTarget(Element: null, pos));
 
     public void HideIndicator()
     {

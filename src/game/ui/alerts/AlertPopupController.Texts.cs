@@ -43,8 +43,8 @@ public sealed partial class AlertPopupController
                 AlertEvents.StopGame();
                 break;
             case AlertType.RECOMPENSATION:
-                var (title, text) = Compensation?.Texts ?? ("", "");
-                SetTexts(title, text, "CINEMA_CLAIM");
+                var (titleKey, messageKey) = Compensation?.Texts ?? ("", "");
+                SetTexts(titleKey, messageKey, "CINEMA_CLAIM");
                 button.Clicked = OnGetRecompensationButtonCLick;
                 break;
             // The newer version is only needed for visits, so the player can continue in their own hospital.

@@ -53,7 +53,7 @@ public sealed partial class AlertPopupController : UIElement
         _ => 0,
     };
 
-    public IEnumerator<float> Open(AlertType type, string? customMessage, Exception? ex, Action? whenDone)
+    public IEnumerator<float> Open(AlertType type, string? customMessage = null, Exception? ex = null, Action? whenDone = null)
     {
         AnalyticsController.instance.ReportLoadingProcess(AnalyticsLoadingStep.ErrorAlert, (int)Engine.Current.Clock.RealTime);
         var hub = UIController.Current;
@@ -98,7 +98,7 @@ public sealed partial class AlertPopupController : UIElement
             return;
         }
         Exit();
-        Routines.Run(Open(AlertType.NO_INTERNET_CONNECTION, null, null, null), realTime: true);
+        Routines.Run(Open(AlertType.NO_INTERNET_CONNECTION), realTime: true);
     }
 
     public void ButtonHelpAndSupport()

@@ -12,7 +12,8 @@ public sealed class WarningInfoPopup : UIElement
         new Button("OK", sheet, Theme.Green) { Clicked = ButtonOK }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, y: -24);
     }
 
-    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(true, false, whenDone);
+    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) =>
+        base.Open(isFadeIn: true, preservesHovers: false, whenDone);
 
     public void ButtonOK()
     {

@@ -142,7 +142,7 @@ public abstract partial class BaseHover
     public void MoveCameraToShow()
     {
         // The map must not move while the player is dragging an object over it.
-        if (overhang != default && AreaMapController.Map?.Dragged is null) MoveMap(overhang, 0.5f);
+        if (overhang != default && AreaMapController.Map?.Dragged is null) MoveMap(overhang, seconds: 0.5f);
     }
 
     /// <summary>Moves the camera to a distant point and, if necessary, a little further to bring the panel into view.</summary>
@@ -153,7 +153,8 @@ public abstract partial class BaseHover
         IsAbove = ShouldBeAbove(position, -shift);
         var (limits, size, _) = FitToScreen();
         var wantedCorner = GetCorner(position, size) - shift;
-        MoveMap(shift + wantedCorner - Vector2.Clamp(wantedCorner, new Vector2(limits.X, limits.Y), new Vector2(limits.Right, limits.Bottom) - size), 1);
+        MoveMap(shift + wantedCorner - Vector2.Clamp(wantedCorner, new Vector2(limits.X, limits.Y), new Vector2(limits.Right, limits.Bottom) - size),
+            seconds: 1);
     }
 
     static void MoveMap(Vector2 shift, float seconds)
@@ -210,6 +211,7 @@ public abstract partial class BaseHover
         var edge = IsAbove ? size.Y - 2 : 2;
         var point = new Vector2(TipX, edge);
         using (painter.Clip(IsAbove ? new Rect(TipX - halfWidth, size.Y - 3, 2 * halfWidth, 30) : new Rect(TipX - halfWidth, -27, 2 * halfWidth, 30)))
-        using (painter.ScaleAndRotate(point, 1, 45)) painter.Box(Rect.Around(point, 30, 30), new BoxStyle(Theme.Bubble.Face.Top, 5, 3, Theme.Edge));
+        using (painter.ScaleAndRotate(point, 1, 45)) painter.Box(Rect.Around(point, 30, 30),
+            new BoxStyle(Theme.Bubble.Face.Top, Radius: 5, Border: 3, Theme.Edge));
     }
 }

@@ -34,7 +34,7 @@ public abstract class ExaminationHover : MastershipHover
     protected abstract string StatusKey { get; }
 
     /// <summary>The remaining seconds of the examination, its whole length in seconds, and the price for finishing it now.</summary>
-    protected abstract (float Left, float Length, int Price) ExaminationProgress { get; }
+    protected abstract (float SecondsLeft, float TotalSeconds, int Price) ExaminationProgress { get; }
 
     protected abstract int BedPatientsToExamineCount { get; }
 
@@ -111,7 +111,7 @@ public abstract class ExaminationHover : MastershipHover
     protected override void OnFrame()
     {
         if (!Owner.IsAlive()) Close();
-        else if ((int)ExaminationProgress.Left != shownSeconds)
+        else if ((int)ExaminationProgress.SecondsLeft != shownSeconds)
         {
             ShowPatientsInBed();
             ShowTime();
@@ -120,9 +120,9 @@ public abstract class ExaminationHover : MastershipHover
 
     void ShowTime()
     {
-        var (left, length, price) = ExaminationProgress;
-        shownSeconds = (int)left;
-        if (speedUp.Active) speedUp.Show(shownSeconds, length, price);
+        var (secondsLeft, totalSeconds, price) = ExaminationProgress;
+        shownSeconds = (int)secondsLeft;
+        if (speedUp.Active) speedUp.Show(shownSeconds, totalSeconds, price);
     }
 
     /// <summary>The element that shows the last patient in the queue; null if the queue is empty.</summary>

@@ -26,8 +26,8 @@ public sealed class ItemPager : Element
         this.addItem = addItem;
         items = new Element("Items", this) { Layout = Platform.Ui.Layout.Row(10, along: Align.Centre) };
         dots = new PaginationIndicatorController("Pages", this);
-        leftArrow = AddArrow("Left", Symbols.Left, Anchor.Left, 8, -1);
-        rightArrow = AddArrow("Right", Symbols.Right, Anchor.Right, -8, 1);
+        leftArrow = AddArrow("Left", Symbols.Left, Anchor.Left, x: 8, step: -1);
+        rightArrow = AddArrow("Right", Symbols.Right, Anchor.Right, x: -8, step: 1);
         leftBadge = new Badge("Badge", leftArrow);
         rightBadge = new Badge("Badge", rightArrow);
 

@@ -8,7 +8,7 @@ public abstract partial class BaseUIController
     public WarningInfoPopup WarningNoFBPopup => Popup<WarningInfoPopup>();
 
     /// <param name="owner">The component that runs the routine that opens the alert. If the component is destroyed, the routine stops.</param>
-    public static void ShowInternetConnectionProblemPopup(Component owner) => ShowAlert(owner, AlertType.NO_INTERNET_CONNECTION, null);
+    public static void ShowInternetConnectionProblemPopup(Component owner) => ShowAlert(owner, AlertType.NO_INTERNET_CONNECTION, message: null);
     public static void ShowServerConnectionProblemPopup(Component owner, string message) => ShowAlert(owner, AlertType.SERVER_CONNECTION_PROBLEM, message);
     public static void ShowMaintenancePopup(Component owner, string message) => ShowAlert(owner, AlertType.MAINTENANCE, message);
     public static void ShowCriticalProblemPopup(Component owner, string message) => ShowAlert(owner, AlertType.CRITICAL_LOCAL, message);
@@ -28,7 +28,7 @@ public abstract partial class BaseUIController
 
     static void ShowAlert(Component owner, AlertType type, string? message, Exception? exception = null)
     {
-        if (UIController.Current is { } hub) owner.StartRoutine(hub.alertPopUp.Open(type, message, exception, null), realTime: true);
+        if (UIController.Current is { } hub) owner.StartRoutine(hub.alertPopUp.Open(type, message, exception), realTime: true);
         else Log.Warning($"The alert {type} has no screen to show on: {message}");
     }
 }

@@ -72,6 +72,6 @@ public abstract partial class BaseUIController
     /// <summary>Brings the objectives back if they were only hidden to make room, unless a panel is still open over the map.</summary>
     internal void RestoreObjectives()
     {
-        if (!ActiveHover.IsAlive() && ObjectivesPanel is { IsSlidIn: false, IsHiddenTemporarily: true } panel) panel.SlideIn(0);
+        if (!ActiveHover.IsAlive() && ObjectivesPanel is { IsSlidIn: false, IsHiddenTemporarily: true } panel) panel.SlideIn(delay: 0);
     }
 }

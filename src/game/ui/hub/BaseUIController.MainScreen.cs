@@ -41,9 +41,9 @@ public abstract partial class BaseUIController
     {
         MainScreen = new MainScreen(holder);
         MainScreen.LevelBar.Clicked = () => OpenOrShowMessage(ButtonXPBar, OpensLaterKey);
-        coinCounter = MainScreen.AddCounter("Coins", Icons.Coin, 158);
-        diamondCounter = MainScreen.AddCounter("Diamonds", Icons.Diamond, 142);
-        energyCounter = MainScreen.AddCounter("Energy", Icons.Energy, 128);
+        coinCounter = MainScreen.AddCounter("Coins", Icons.Coin, width: 158);
+        diamondCounter = MainScreen.AddCounter("Diamonds", Icons.Diamond, width: 142);
+        energyCounter = MainScreen.AddCounter("Energy", Icons.Energy, width: 128);
         AddTooltip(coinCounter, "COINS");
         AddTooltip(diamondCounter, "DIAMONDS");
         AddTooltip(energyCounter, "SPECIAL_ITEMS/POSITIVE_ENERGY");

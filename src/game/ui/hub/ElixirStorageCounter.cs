@@ -47,7 +47,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
     public void Add(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
         ShowIncoming(medicineAmount, isTankElixir, updateSprite, alreadyStored: 0);
 
-    public void Add(bool isTankElixir, bool updateSprite = true) => Add(1, isTankElixir, updateSprite);
+    public void Add(bool isTankElixir, bool updateSprite = true) => Add(medicineAmount: 1, isTankElixir, updateSprite);
 
     /// <summary>Announces medicines that are already in the storage. The counter includes them when their icons arrive.</summary>
     public void AddLater(int medicineAmount, bool isTankElixir, bool updateSprite = true) =>
@@ -76,7 +76,7 @@ public sealed class ElixirStorageCounter : Component, IGiftable
         ShownAmount(isTankElixir) += medicineAmount;
         UpdateStorageInfo(isTankElixir, updateSprite);
         IncomingAmount(isTankElixir) = Math.Max(IncomingAmount(isTankElixir) - medicineAmount, 0);
-        if (IncomingAmount(true) + IncomingAmount(false) > 0) return;
+        if (IncomingAmount(isTank: true) + IncomingAmount(isTank: false) > 0) return;
         isShown = false;
         hiding?.Stop();
         hiding = StartRoutine(Hide());

@@ -30,7 +30,7 @@ public class HospitalUIPrefabController : Component
         this.withCounters = withCounters;
         if (isHidden) return;
         isHidden = true;
-        Move(1, withCounters);
+        Move(hiddenFraction: 1, withCounters);
         SetInteractive(false);
         if (UIController.Current?.ObjectivesPanel is not { IsSlidIn: true } panel) return;
         panel.SlideOut();
@@ -41,9 +41,9 @@ public class HospitalUIPrefabController : Component
     {
         if (!isHidden) return;
         isHidden = false;
-        Move(0, withCounters);
+        Move(hiddenFraction: 0, withCounters);
         SetInteractive(true);
-        if (reopenObjectives) UIController.Current?.ObjectivesPanel?.SlideIn(1);
+        if (reopenObjectives) UIController.Current?.ObjectivesPanel?.SlideIn(delay: 1);
         reopenObjectives = false;
     }
 

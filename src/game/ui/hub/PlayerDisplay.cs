@@ -91,7 +91,7 @@ sealed class PlayerDisplay(BaseUIController hub) : IPlayerDisplay
     }
 
     public void OpenShop(Action? beforeOpening) => hub.OpenDiamondShop(beforeOpening);
-    public void ShowAlert(AlertType type, string? message) => hub.StartRoutine(hub.alertPopUp.Open(type, message, null, null), realTime: true);
+    public void ShowAlert(AlertType type, string? message) => hub.StartRoutine(hub.alertPopUp.Open(type, message), realTime: true);
     public void ShowConnectionAlert(Exception exception) => hub.ShowServerOrInternetConnectionProblem(exception);
 
     UICounterScript? FindCounter(ResourceType type) => type switch

@@ -37,7 +37,7 @@ public sealed partial class InfoPopUp : UIElement
         CurrentType = type;
         CurrentInfo = info;
         currentTabID = tabID;
-        return base.Open(true, true, () =>
+        return base.Open(isFadeIn: true, preservesHovers: true, () =>
         {
             mastershipTab.ShowFronts();
             SetContent();

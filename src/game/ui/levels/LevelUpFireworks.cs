@@ -55,8 +55,9 @@ public sealed class LevelUpFireworks : Element
         var burst = Ease.Out(MathF.Min(1, time / BurstSeconds));
         // Until the confetti falls, the background is still bright. The rays are gold, because a lighter colour would be hard to see.
         var (rays, strength) = time < fireTime ? (gold, 0.75f) : (light, 0.5f);
-        painter.Rays(starPosition, 12, 48, 0, 440 * burst, new BoxStyle(new Fill(rays.Faded(0), rays.Faded(strength)), 20, Softness: 16), startAngle: time * 8);
-        painter.Box(Rect.Around(starPosition, 260 * burst, 260 * burst), new BoxStyle(light.Faded(0.75f), 130, Softness: 70));
+        painter.Rays(starPosition, count: 12, width: 48, from: 0, to: 440 * burst,
+            new BoxStyle(new Fill(rays.Faded(0), rays.Faded(strength)), Radius: 20, Softness: 16), startAngle: time * 8);
+        painter.Box(Rect.Around(starPosition, 260 * burst, 260 * burst), new BoxStyle(light.Faded(0.75f), Radius: 130, Softness: 70));
         for (var i = 0; time < FlightSeconds && i < 16; i++)
         {
             // Small stars fly out of the large one and fall.
@@ -65,7 +66,7 @@ public sealed class LevelUpFireworks : Element
             var distance = (150 + i % 4 * 60) * Ease.Out(progress);
             using (painter.Fade(1 - progress * progress))
                 painter.Icon(Icons.Star, starPosition + new Vector2(cos * distance * 1.5f, sin * distance * 0.8f + 130 * progress * progress),
-                    (26 + i % 3 * 9) * (1 - 0.5f * progress), 2,
+                    (26 + i % 3 * 9) * (1 - 0.5f * progress), outline: 2,
                     Colour.White, recolour: new Fill(light, gold));
         }
         foreach (var piece in pieces)
@@ -74,7 +75,7 @@ public sealed class LevelUpFireworks : Element
             if (age <= 0) continue;
             var position = piece.From * size + piece.Speed * age + new Vector2(MathF.Sin(age * 3 + piece.Turn) * 18, 0);
             using (painter.ScaleAndRotate(position, 1, piece.Turn * age)) painter.Box(Rect.Around(position, piece.Size.X, piece.Size.Y),
-                new BoxStyle(colours[piece.Colour], 2));
+                new BoxStyle(colours[piece.Colour], Radius: 2));
         }
     }
 }

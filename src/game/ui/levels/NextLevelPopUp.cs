@@ -38,7 +38,8 @@ public sealed class NextLevelPopUp : UIElement
         else if (!IsAnimating) ButtonExit();
     }
 
-    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(true, false, () =>
+    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) =>
+        base.Open(isFadeIn: true, preservesHovers: false, () =>
     {
         ShowTab(0);
         UIController.get.MainScreen.ExpBarToFront();

@@ -29,7 +29,7 @@ public sealed class DetailRow<Model> : Panel where Model : class
         this.getGroup = getGroup;
         this.isVertical = isVertical;
         cards = new CardSelector("Row", this, Gap, isVertical) { SelectionChanged = HandleSelection }.Fill(8, 8, 8, 8);
-        UpdateSize(0);
+        UpdateSize(count: 0);
     }
 
     /// <summary>The height of a row, or the width of a column.</summary>

@@ -58,7 +58,7 @@ public abstract partial class UIElement
         if (visible)
         {
             Object.Active = true;
-            Initialize(true);
+            Initialize(setVisible: true);
         }
         IsVisible = visible;
         // The popup ignores presses while it opens or closes. If it has opened by itself, it ignores them for longer, because the player may have

@@ -67,7 +67,7 @@ public abstract partial class UIElement : AnimatorMonitor, IDiamondTransactionMa
     protected virtual void Build() { }
 
     // The popup's object may become active before the popup is opened, so that it can be filled. This doesn't count as opening the popup.
-    protected override void OnStarted() => Initialize(false);
+    protected override void OnStarted() => Initialize(setVisible: false);
 
     public void Initialize(bool setVisible)
     {

@@ -30,7 +30,7 @@ sealed class BoxOpeningAnimation : Element
     public BoxOpeningAnimation(SceneObject parent, Action onLidClicked) : base("Unwrapping", parent)
     {
         this.Fill();
-        new Panel("Night", this, new PanelStyle(Fill.Of(0x261868, 0x7E349E), 0)).Fill();
+        new Panel("Night", this, new PanelStyle(Fill.Of(0x261868, 0x7E349E), Radius: 0)).Fill();
         scene = new PaintedScene("Box", this, Paint).Fill();
         Lid = new Button("Lid", this) { Colours = null, Clicked = onLidClicked }.Fill();
         cardLayer = new Element("Cards", this).Fill();
@@ -185,7 +185,7 @@ sealed class BoxOpeningAnimation : Element
         var glow = MathF.Max(0.16f + quiver * 0.45f, burst);
         PaintRays(painter, openingPosition, light, glow, canvas);
         painter.Box(Rect.Around(canvas.X / 2, area.Y + BoxSide * 0.95f, BoxSide * 0.74f, BoxSide * 0.07f),
-            new BoxStyle(new Colour(14, 10, 46, 130), BoxSide * 0.035f, Softness: 18));
+            new BoxStyle(new Colour(14, 10, 46, 130), Radius: BoxSide * 0.035f, Softness: 18));
 
         // The box drops in, trembles until the lid comes off, and then bounces a little.
         var fall = MathF.Max(0, 1 - now / 0.35f);
@@ -196,7 +196,7 @@ sealed class BoxOpeningAnimation : Element
         {
             PrizeBoxes.Paint(painter, boxModel, PrizeBoxes.Back, area);
             painter.Box(Rect.Around(openingPosition + new Vector2(0, 14), BoxSide * 0.66f, BoxSide * 0.30f),
-                new BoxStyle(light.Faded(glow), BoxSide * 0.15f, Softness: 46));
+                new BoxStyle(light.Faded(glow), Radius: BoxSide * 0.15f, Softness: 46));
             PaintDuck(painter, openingPosition, quiver, burst);
             PrizeBoxes.Paint(painter, boxModel, PrizeBoxes.Front, area);
             if (isShut)
@@ -235,9 +235,10 @@ sealed class BoxOpeningAnimation : Element
     void PaintRays(Painter painter, Vector2 at, Colour light, float glow, Vector2 canvas)
     {
         using var fade = painter.Fade(glow);
-        painter.Rays(at, 12, 52, 0, canvas.Y * 0.95f, new BoxStyle(new Fill(light.Faded(0), light.Faded(0.42f)), 20, Softness: 16),
+        painter.Rays(at, count: 12, width: 52, from: 0, to: canvas.Y * 0.95f,
+            new BoxStyle(new Fill(light.Faded(0), light.Faded(0.42f)), Radius: 20, Softness: 16),
             alternateFill: new Fill(light.Faded(0), light.Faded(0.22f)), startAngle: now * 9);
-        painter.Box(Rect.Around(at, 760, 620), new BoxStyle(light.Faded(0.42f), 310, Softness: 280));
+        painter.Box(Rect.Around(at, 760, 620), new BoxStyle(light.Faded(0.42f), Radius: 310, Softness: 280));
     }
 
     /// <summary>Paints the light that rises from the open box. It is brightest at the rim.</summary>
@@ -247,7 +248,7 @@ sealed class BoxOpeningAnimation : Element
         for (var i = -3; i <= 3; i++)
             using (painter.ScaleAndRotate(openingPosition, 1, i * 7.5f))
                 painter.Box(new Rect(openingPosition.X + i * 34 - 34, openingPosition.Y - 330 * burst, 68, 330 * burst + 14),
-                    new BoxStyle(new Fill(light.Faded(0), Colour.Mix(light, Colour.White, 0.4f).Faded(0.34f)), 24, Softness: 18));
+                    new BoxStyle(new Fill(light.Faded(0), Colour.Mix(light, Colour.White, 0.4f).Faded(0.34f)), Radius: 24, Softness: 18));
     }
 
     void PaintSparks(Painter painter, Vector2 at, float glow, Vector2 canvas, bool isShut)

@@ -65,7 +65,7 @@ public sealed record PrizeBox(string Title, string Picture, IReadOnlyList<Prize>
     static List<Prize> SortPrizes(IEnumerable<BaseGiftableResource> gifts)
     {
         List<BaseGiftableResource> cards = [];
-        foreach (var gift in gifts) Add(gift, 1);
+        foreach (var gift in gifts) Add(gift, times: 1);
         return [.. Enumerable.Reverse(cards).OrderBy(static gift => Array.IndexOf(rewardOrder, gift.rewardType)).Select(static gift => new Prize(gift))];
 
         void Add(BaseGiftableResource gift, int times)

@@ -20,11 +20,11 @@ sealed class PrizeCard : Element
         new Icon("Star", back, Icons.GoldStar) { HasRim = true }.Centre(Anchor.Middle, 96, 96);
 
         front = AddSide("Front", colours);
-        new Panel("Paper", front, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3D2), 17)) { BlocksPointer = false }.Fill(9, 9, 9, 58);
+        new Panel("Paper", front, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3D2), Radius: 17)) { BlocksPointer = false }.Fill(9, 9, 9, 58);
         new PaintedElement("Shine", front, static (painter, size) =>
         {
             var light = new Fill(Theme.GiftTile.BorderColour.Faded(0), Theme.GiftTile.BorderColour.Faded(0.55f));
-            painter.Rays(new Vector2(size.X / 2, 88), 12, 14, 6, 72, new BoxStyle(light, 6, Softness: 4), startAngle: 15);
+            painter.Rays(new Vector2(size.X / 2, 88), count: 12, width: 14, from: 6, to: 72, new BoxStyle(light, Radius: 6, Softness: 4), startAngle: 15);
         }).Fill();
         var picture = PictureTile.CreatePicture(prize.Gift.GetMainImageForGift());
         picture.SetParent(front);
@@ -46,7 +46,7 @@ sealed class PrizeCard : Element
     public Prize Prize { get; }
     public bool IsTaken { get; private set; }
 
-    Element AddSide(string name, ButtonColours colours) => new Panel(name, this, new PanelStyle(colours.Face, 24)
+    Element AddSide(string name, ButtonColours colours) => new Panel(name, this, new PanelStyle(colours.Face, Radius: 24)
     {
         Border = 4, BorderColour = Colour.White, Lip = 6, LipColour = colours.Lip, ShadowBlur = 14, ShadowDrop = 9,
     })

@@ -49,7 +49,7 @@ public sealed class AdvancedSettingsPopup : UIElement
         HospitalUIPrefabController.Instance?.HideMainUI();
         foreach (var old in list.Content.Children.ToArray()) old.Destroy();
         foreach (var group in LocalNotificationController.Instance.notificationGroups.SwitchableGroups) AddRow(group.Group.ToString(), group);
-        new Panel("Separator", list.Content, new PanelStyle(Theme.Line, 1.5f)) { BlocksPointer = false }.Stretched(3);
+        new Panel("Separator", list.Content, new PanelStyle(Theme.Line, Radius: 1.5f)) { BlocksPointer = false }.Stretched(3);
         foreach (var type in Enum.GetValues<MiscType>()) AddRow(type.ToString(), new MiscellaneousSetting(type));
         foreach (var option in AllFeatures.Settings) AddRow(option.Name, option);
         whenDone?.Invoke();

@@ -35,7 +35,8 @@ public sealed class CreditsPopup : UIElement
         rights = new Label("Rights", sheet, Theme.Small).FillWidth(1, 24, -12, 20);
     }
 
-    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(true, false, () =>
+    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) =>
+        base.Open(isFadeIn: true, preservesHovers: false, () =>
     {
         version.Text = $"WENDMOOR™  v.{Device.GameVersion}";
         rights.WithTextKey("CREDITS/RIGHTS", Engine.Current.Clock.Now.Year.ToString(CultureInfo.InvariantCulture));

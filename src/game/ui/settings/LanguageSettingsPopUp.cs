@@ -27,7 +27,7 @@ public sealed class LanguageSettingsPopUp : UIElement
             var button = new Button(name, grid, Theme.White) { Clicked = () => ButtonLanguage(name) }.Sized(192, 80);
             var label = new Label("Own name", button, normalStyle) { Text = Typeface.Heavy.CanShow(nativeName) ? nativeName : name };
             var state = new Label("State", button, Theme.Small).FillWidth(0, 20, 42, 12);
-            var check = new Panel("Chosen", button, new PanelStyle(Theme.Green.Face, 14) { Border = 2.5f, BorderColour = Colour.White })
+            var check = new Panel("Chosen", button, new PanelStyle(Theme.Green.Face, Radius: 14) { Border = 2.5f, BorderColour = Colour.White })
             {
                 BlocksPointer = false,
             }.Centre(Anchor.TopRight, 28, 28, -10, 8);
@@ -50,7 +50,8 @@ public sealed class LanguageSettingsPopUp : UIElement
         return translatedFraction >= 1 ? Texts.Get("SETTINGS_LANGUAGE_COMPLETE") : translatedFraction > 0 ? Texts.FormatPercent(translatedFraction) : Texts.Get("SETTINGS_LANGUAGE_NONE");
     }
 
-    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) => base.Open(true, false, () =>
+    public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) =>
+        base.Open(isFadeIn: true, preservesHovers: false, () =>
     {
         SetSelectedLanguage();
         whenDone?.Invoke();

@@ -37,8 +37,8 @@ sealed class TitleScreenAnimations(Element screen, TitleScreenView view)
 
         static void Paint(Painter painter, Vector2 size)
         {
-            painter.Box(Rect.Around(size / 2, 16, 16), new BoxStyle(Colour.Hex(0xFFE36B).Faded(0.5f), 8, Softness: 8));
-            painter.Box(Rect.Around(size / 2, 4.5f, 4.5f), new BoxStyle(Colour.Hex(0xFFF7BE), 2.25f));
+            painter.Box(Rect.Around(size / 2, 16, 16), new BoxStyle(Colour.Hex(0xFFE36B).Faded(0.5f), Radius: 8, Softness: 8));
+            painter.Box(Rect.Around(size / 2, 4.5f, 4.5f), new BoxStyle(Colour.Hex(0xFFF7BE), Radius: 2.25f));
         }
     }
 

@@ -35,7 +35,7 @@ public sealed class UpdateRewardPopUp : UIElement
     /// </summary>
     public static bool TryGiveReward(GameState player)
     {
-        if (!SaveLoadController.CheckIfGameUpgraded(Device.GameVersion, player.maxGameVersion, false)) return false;
+        if (!SaveLoadController.CheckIfGameUpgraded(Device.GameVersion, player.maxGameVersion, maxCanBeZeroInThisCase: false)) return false;
         Log.Info($"Detected different game version! Rewarding player! old: {player.maxGameVersion} new: {Device.GameVersion}");
         player.maxGameVersion = Device.GameVersion;
         player.AddResource(ResourceType.Diamonds, UPDATE_DIAMOND_AMOUNT, EconomySource.UpdateReward, updateCounter: false);

@@ -29,7 +29,7 @@ public sealed class GoodsPicture(string name, SceneObject parent) : Picture(name
         {
             var area = Rect.Around(Extent / 2 - new Vector2(0, 0.06f) * side, side * 1.24f, side * 1.24f);
             painter.Box(Rect.Around(area.Centre.X, area.Y + area.Height * 0.89f, area.Width * 0.76f, area.Height * 0.12f),
-                new BoxStyle(shadow, area.Height * 0.06f, Softness: 12));
+                new BoxStyle(shadow, Radius: area.Height * 0.06f, Softness: 12));
             foreach (var layer in PrizeBoxes.Layers) PrizeBoxes.Paint(painter, itemModel, layer, area);
             return;
         }

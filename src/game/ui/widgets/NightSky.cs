@@ -14,7 +14,7 @@ static class NightSky
     {
         // Two overlapping gradients make the top of the screen very dark, and leave the sky below it almost clear.
         foreach (var height in (ReadOnlySpan<float>)[Height, Height / 2])
-            new Panel("Dark", screen, new PanelStyle(new Fill(Dark.Faded(0.9f), Dark.Faded(0)), 0)) { BlocksPointer = false }.FillWidth(0, height);
+            new Panel("Dark", screen, new PanelStyle(new Fill(Dark.Faded(0.9f), Dark.Faded(0)), Radius: 0)) { BlocksPointer = false }.FillWidth(0, height);
         for (var i = 0; i < StarGroupCount; i++) Twinkle(new PaintedElement("Stars", screen, CreateStarPainter(i)).FillWidth(0, Height), i);
         new PaintedElement("Moon", screen, PaintMoon).Centre(Anchor.TopRight, 300, 300, -150, 96);
     }
@@ -39,7 +39,7 @@ static class NightSky
     static void PaintMoon(Painter painter, Vector2 size)
     {
         var middle = size / 2;
-        PaintDisc(0, 0, 92, Colour.Hex(0xC7D3FF).Faded(0.30f), 60);
+        PaintDisc(0, 0, 92, Colour.Hex(0xC7D3FF).Faded(0.30f), softness: 60);
         PaintDisc(0, 0, 58, Fill.Of(0xFFFBEA, 0xFFE9B4));
         foreach (var (x, y, radius) in (ReadOnlySpan<(float, float, float)>)[(-22, -14, 13), (16, -28, 8), (20, 12, 17), (-12, 28, 9), (-38, 12, 6)])
             PaintDisc(x, y, radius, Colour.Hex(0xE9CF93).Faded(0.55f));

@@ -20,17 +20,18 @@ public static class PanelBackgrounds
         var ground = size.Y * 0.5f;
         Sky.PaintClouds(painter, size, (0.12f, 0.24f, 74), (0.88f, 0.17f, 92), (0.70f, 0.36f, 44));
         for (var i = 0; i < 4; i++)
-            painter.Box(new Rect(size.X * (i * 0.32f - 0.21f), ground - 22 - i % 2 * 17, size.X * 0.46f, 96), new BoxStyle(Fill.Of(0xCDEFB4, 0xA9DF8C), 48));
+            painter.Box(new Rect(size.X * (i * 0.32f - 0.21f), ground - 22 - i % 2 * 17, size.X * 0.46f, 96),
+                new BoxStyle(Fill.Of(0xCDEFB4, 0xA9DF8C), Radius: 48));
         foreach (var (x, height) in new[] { (0.05f, 62f), (0.13f, 44f), (0.83f, 48f), (0.90f, 66f), (0.98f, 46f) })
             painter.Icon(Icons.Tree, new(x * size.X, ground - height * 0.20f), height);
-        painter.Box(Rect.Around(size.X / 2, ground + size.X * 1.5f, size.X * 3, size.X * 3), new BoxStyle(Fill.Of(0xA6DF78, 0x7CC552), size.X * 1.5f));
+        painter.Box(Rect.Around(size.X / 2, ground + size.X * 1.5f, size.X * 3, size.X * 3), new BoxStyle(Fill.Of(0xA6DF78, 0x7CC552), Radius: size.X * 1.5f));
         painter.Box(Rect.Around(size.X / 2, size.Y * 0.70f, MathF.Min(size.X * 0.62f, size.Y * 1.1f), size.Y * 0.34f),
-            new BoxStyle(Colour.Hex(0x3C7A2E).Faded(0.30f), size.Y * 0.17f, Softness: size.Y * 0.08f));
+            new BoxStyle(Colour.Hex(0x3C7A2E).Faded(0.30f), Radius: size.Y * 0.17f, Softness: size.Y * 0.08f));
         foreach (var (x, y) in new[] { (0.08f, 0.74f), (0.15f, 0.90f), (0.87f, 0.72f), (0.94f, 0.88f), (0.80f, 0.93f), (0.03f, 0.60f) })
             for (var petal = 0; petal < 5; petal++)
             {
                 var (sin, cos) = MathF.SinCos(petal * MathF.Tau / 5);
-                painter.Box(Rect.Around(new Vector2(x, y) * size + new Vector2(cos, sin) * 2.6f, 4.4f, 4.4f), new BoxStyle(Colour.White, 2.2f));
+                painter.Box(Rect.Around(new Vector2(x, y) * size + new Vector2(cos, sin) * 2.6f, 4.4f, 4.4f), new BoxStyle(Colour.White, Radius: 2.2f));
             }
     }
 
@@ -55,9 +56,9 @@ public static class PanelBackgrounds
                         new BoxStyle(new Fill(Colour.White.Faded(0.10f), Colour.White.Faded(i % 2 == 0 ? 0.55f : 0.28f)), Softness: 5));
             }
             painter.Box(Rect.Around(middle, size.Y * 0.80f, size.Y * 0.80f),
-                new BoxStyle(Colour.Hex(0xFFFBEA).Faded(0.62f), size.Y * 0.40f, Softness: size.Y * 0.24f));
+                new BoxStyle(Colour.Hex(0xFFFBEA).Faded(0.62f), Radius: size.Y * 0.40f, Softness: size.Y * 0.24f));
             painter.Box(Rect.Around(size.X / 2, size.Y * 0.74f, size.Y * 0.72f, size.Y * 0.30f),
-                new BoxStyle(Theme.Text.Faded(0.26f), size.Y * 0.15f, Softness: size.Y * 0.07f));
+                new BoxStyle(Theme.Text.Faded(0.26f), Radius: size.Y * 0.15f, Softness: size.Y * 0.07f));
         });
     }
 

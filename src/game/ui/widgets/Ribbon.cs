@@ -39,7 +39,7 @@ sealed class Ribbon : Element
         var height = Extent.Y;
         var drop = height * Drop;
         var fold = height * Fold;
-        painter.Shadow(new Rect(0, 0, width, height), 2, 8, 5);
+        painter.Shadow(new Rect(0, 0, width, height), radius: 2, blur: 8, drop: 5);
         painter.Box(new Rect(0, 0, width, height), new BoxStyle(Cloth.Face));
         foreach (var y in (ReadOnlySpan<float>)[Hem, height - Hem - 2]) painter.Box(new Rect(0, y, width, 2), new BoxStyle(Colour.White.Faded(0.55f)));
         foreach (var (tail, shade, edge, side) in new[] { (leftTail, leftFold, 0f, 1), (rightTail, rightFold, width, -1) })

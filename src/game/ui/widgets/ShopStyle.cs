@@ -24,7 +24,8 @@ public static class ShopStyle
     {
         var stripes = (int)MathF.Round(size.X / 52) | 1;
         var stripeWidth = size.X / stripes;
-        painter.Box(new Rect(6, size.Y - 18, size.X - 12, 30), new BoxStyle(new Fill(new Colour(92, 58, 20, 90), new Colour(92, 58, 20, 0)), 12, Softness: 8));
+        painter.Box(new Rect(6, size.Y - 18, size.X - 12, 30),
+            new BoxStyle(new Fill(new Colour(92, 58, 20, 90), new Colour(92, 58, 20, 0)), Radius: 12, Softness: 8));
         for (var i = 0; i < stripes; i++)
         {
             var (face, edge) = i % 2 == 0 ? (cloth.Face, cloth.Lip) : (Fill.Of(0xFFFFFF, 0xFFEFE2), Colour.Hex(0xE3C9B4));
@@ -32,15 +33,15 @@ public static class ShopStyle
             painter.Box(new Rect(i * stripeWidth, 3, stripeWidth + 0.5f, size.Y - 3), new BoxStyle(edge, Corners: corners));
             painter.Box(new Rect(i * stripeWidth, 0, stripeWidth + 0.5f, size.Y - 4), new BoxStyle(face, Corners: corners));
         }
-        painter.Box(new Rect(18, 5, size.X - 36, 12), new BoxStyle(Colour.White.Faded(0.30f), 6));
+        painter.Box(new Rect(18, 5, size.X - 36, 12), new BoxStyle(Colour.White.Faded(0.30f), Radius: 6));
     })
     { AnchorMax = new(1, 0), Pivot = new(0.5f, 0), AnchorMin = new(0, 0), Offset = new(0, -10), Size = new(16, 74) };
 
     public static PaintedElement AddShelf(Element parent) => new("Plank", parent, static (painter, size) =>
     {
-        painter.Box(new Rect(0, 10, size.X, 16), new BoxStyle(new Fill(new Colour(92, 58, 20, 70), new Colour(92, 58, 20, 0)), 8, Softness: 6));
-        painter.Box(new Rect(0, 4, size.X, 15), new BoxStyle(0xB9824A, 7));
-        painter.Box(new Rect(0, 0, size.X, 14), new BoxStyle(Fill.Of(0xF6CF97, 0xE0AC6C), 7));
-        painter.Box(new Rect(8, 2, size.X - 16, 3), new BoxStyle(Colour.White.Faded(0.45f), 1.5f));
+        painter.Box(new Rect(0, 10, size.X, 16), new BoxStyle(new Fill(new Colour(92, 58, 20, 70), new Colour(92, 58, 20, 0)), Radius: 8, Softness: 6));
+        painter.Box(new Rect(0, 4, size.X, 15), new BoxStyle(0xB9824A, Radius: 7));
+        painter.Box(new Rect(0, 0, size.X, 14), new BoxStyle(Fill.Of(0xF6CF97, 0xE0AC6C), Radius: 7));
+        painter.Box(new Rect(8, 2, size.X - 16, 3), new BoxStyle(Colour.White.Faded(0.45f), Radius: 1.5f));
     });
 }

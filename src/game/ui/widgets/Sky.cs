@@ -9,11 +9,12 @@ public static class Sky
 
     public static void PaintSun(Painter painter, Vector2 position, float size)
     {
-        painter.Rays(position, 14, size * 0.56f, size * 0.2f, size * 5.6f,
-            new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.30f)), 12, Softness: 14),
+        painter.Rays(position, count: 14, width: size * 0.56f, from: size * 0.2f, to: size * 5.6f,
+            new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.30f)), Radius: 12, Softness: 14),
             alternateFill: new Fill(Colour.White.Faded(0), Colour.White.Faded(0.14f)));
-        painter.Box(Rect.Around(position, size * 2.1f, size * 2.1f), new BoxStyle(Colour.Hex(0xFFF6D8).Faded(0.6f), size * 1.05f, Softness: size * 0.65f));
-        painter.Box(Rect.Around(position, size, size), new BoxStyle(Fill.Of(0xFFFBEA, 0xFFE9A6), size / 2));
+        painter.Box(Rect.Around(position, size * 2.1f, size * 2.1f),
+            new BoxStyle(Colour.Hex(0xFFF6D8).Faded(0.6f), Radius: size * 1.05f, Softness: size * 0.65f));
+        painter.Box(Rect.Around(position, size, size), new BoxStyle(Fill.Of(0xFFFBEA, 0xFFE9A6), Radius: size / 2));
     }
 
     /// <param name="clouds">The position of each cloud, as a fraction of the painted area, and its width in units of the canvas.</param>
@@ -23,10 +24,10 @@ public static class Sky
         foreach (var (x, y, width) in clouds)
         {
             var position = new Vector2(x, y) * size;
-            painter.Box(Rect.Around(position, width, width * 0.26f), new BoxStyle(white, width * 0.13f));
+            painter.Box(Rect.Around(position, width, width * 0.26f), new BoxStyle(white, Radius: width * 0.13f));
             foreach (var (puff, height) in (ReadOnlySpan<(float, float)>)[(-0.20f, 0.34f), (0.06f, 0.46f), (0.28f, 0.28f)])
                 painter.Box(Rect.Around(position + new Vector2(puff, -height * 0.24f) * width, height * width, height * width),
-                    new BoxStyle(white, height * width / 2));
+                    new BoxStyle(white, Radius: height * width / 2));
         }
     }
 }
