@@ -5,7 +5,7 @@ namespace Wendmoor.Drawer;
 
 /// <summary>
 /// Defines the tabs and sub-tabs of the drawer, which differ between the hospital and the maternity ward. Also determines which objects are
-/// listed in each sub-tab, and where the camera moves for each tab. The list of a sub-tab is called a shelf.
+/// listed in each sub-tab, and where the camera moves for each tab.
 /// </summary>
 public abstract class DrawerPlan
 {

@@ -1,7 +1,7 @@
 namespace Wendmoor.Drawer;
 
-// Shows badges after a level-up, for new types of objects and for those of which the player can now build more. The badges on a shelf disappear
-// once the player has looked at it.
+// Shows badges after a level-up, for new types of objects and for those of which the player can now build more. The badges in a sub-tab
+// disappear once the player has looked at it.
 public sealed partial class RefactoredDrawerController
 {
     /// <summary>Decorations that are unlocked before this level never get a badge.</summary>

@@ -1,6 +1,6 @@
 namespace Wendmoor.Drawer;
 
-// Determines which types of objects each shelf contains, and which shelf is shown. A shelf is the list of one sub-tab.
+// Determines which types of objects each sub-tab lists, and which sub-tab is shown.
 public sealed partial class RefactoredDrawerController
 {
     Dictionary<(int Tab, int SubTab), List<Rotations>>? shelves;
@@ -8,7 +8,7 @@ public sealed partial class RefactoredDrawerController
     float pastDrawerPosition;
     bool openAtLast;
 
-    /// <summary>The types of objects on each shelf, in the order in which they are unlocked.</summary>
+    /// <summary>The types of objects in each sub-tab, in the order in which they are unlocked.</summary>
     Dictionary<(int Tab, int SubTab), List<Rotations>> Shelves => shelves ??= AreaMapController.Map is not { } map ? [] : map.rotationsIDs
         .Where(static type => type.infos is ShopRoomInfo)
         .OrderBy(static type => ((ShopRoomInfo)type.infos).unlockLVL)
