@@ -170,7 +170,7 @@ public sealed class BaseWalkingState(BasePatientAI parent, InterLevelPathInfo? p
 
     // Returns the middle of the door near this tile, unless the person has just passed it.
     Vector3 FindDoorCentre(Vector2i next) =>
-        AreaMapController.Map?.CheckIsPositionInDoorNearAndGetCenterOfDoor(next, parent.Object.Position, 1, DoorRange) is { } middle
+        AreaMapController.Map?.CheckIsPositionInDoorNearAndGetCenterOfDoor(next, parent.Object.Position, searchRange: 1, DoorRange) is { } middle
             && middle != actualTilePosition
             ? middle : default;
 

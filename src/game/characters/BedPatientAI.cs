@@ -134,7 +134,7 @@ public abstract partial class BedPatientAI
             parent.StopMovement();
             parent.abortPath();
             parent.position = room.GetMachineSpot();
-            parent.SetHealingAnimation(Room, -1);
+            parent.SetHealingAnimation(Room, kids: -1);
             parent.SetCloud(CloudsManager.CloudState.notActive, CloudsManager.MessageType.diagnosis);
             parent.AddHappyEffect(Room);
             room.SetHealing(true);
@@ -144,7 +144,7 @@ public abstract partial class BedPatientAI
         {
             if (id != (int)StateNotifications.OfficeMoved) return;
             parent.position = room.GetMachineSpot();
-            parent.SetHealingAnimation(Room, -1);
+            parent.SetHealingAnimation(Room, kids: -1);
         }
 
         public override void OnExit()

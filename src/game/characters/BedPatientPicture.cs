@@ -85,10 +85,10 @@ sealed class BedPatientPicture : Picture
         if (!isLoaded) return;
 
         using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));
-        DrawPart(CloseUps.Pillow, "Pillow", CloseUpFace.Rests, 0);
+        DrawPart(CloseUps.Pillow, "Pillow", CloseUpFace.Rests, offset: 0);
         if (patient.HasLongHair)
         {
-            using (painter.ScaleAndRotate(GetRestPosition(Speakers.NeckPoint, Extent.X), 1, turn * 0.6f))
+            using (painter.ScaleAndRotate(GetRestPosition(Speakers.NeckPoint, Extent.X), scale: 1, turn * 0.6f))
                 DrawPart(CloseUps.HairBehind, "Mane", CloseUpFace.Rests, BodyOffset);
         }
         using (painter.ScaleAndRotate(GetRestPosition(new(0, Waist), Extent.X), 1 + breath * 0.006f, turn * 0.35f))
@@ -100,9 +100,9 @@ sealed class BedPatientPicture : Picture
         }
         // The lower corners of the bed are rounded to fit into the panel around it.
         var quiltBottom = Extent.Y - CornerRadius;
-        using (painter.Clip(new Rect(0, 0, Extent.X, quiltBottom))) DrawPart(CloseUps.Quilt, "Quilt", CloseUpFace.Rests, 0);
+        using (painter.Clip(new Rect(0, 0, Extent.X, quiltBottom))) DrawPart(CloseUps.Quilt, "Quilt", CloseUpFace.Rests, offset: 0);
         painter.Box(new Rect(0, quiltBottom, Extent.X, CornerRadius), new BoxStyle(mattress, Corners: new Vector4(0, 0, CornerRadius, CornerRadius)));
-        using (painter.Clip(new Rect(CornerRadius, quiltBottom, Extent.X - 2 * CornerRadius, CornerRadius))) DrawPart(CloseUps.Quilt, "Quilt", CloseUpFace.Rests, 0);
+        using (painter.Clip(new Rect(CornerRadius, quiltBottom, Extent.X - 2 * CornerRadius, CornerRadius))) DrawPart(CloseUps.Quilt, "Quilt", CloseUpFace.Rests, offset: 0);
 
         void DrawPart(Speakers.Part part, string name, CloseUpFace face, float offset) =>
             part.Draw(painter, GetRestPosition(new(part.X, part.Y), Extent.X) - new Vector2(0, offset), PixelsPerUnit, GetPictureNames(part, name, face));
@@ -119,7 +119,7 @@ sealed class BedPatientPicture : Picture
         if (!hasPlayedSneeze && patient.IsSneezing(seconds))
         {
             hasPlayedSneeze = true;
-            SoundsController.Instance.PlaySound("Sneeze", 0.7f);
+            SoundsController.Instance.PlaySound("Sneeze", volume: 0.7f);
         }
         if (previousPose == (breath, turn, rise, nod, face)) return;
         Repaint();

@@ -104,12 +104,12 @@ public sealed partial class CharacterCreator : Component
 
     public SceneObject CreateNurse(string machineTag) => CreateStaff(Pools.GetInactiveNurse(), machineTag switch
     {
-        "Xray" => new(0, 1, PersonType.Nurse, 1, 0, 0),
-        "UltraSound" => new(1, 1, PersonType.Nurse, 1, 0, 0),
-        "Mri" => new(0, 1, PersonType.Nurse, 0, 0, 0),
-        "Laser" => new(0, 1, PersonType.Nurse, 2, 0, 0),
-        "BloodPressure" => new(1, 1, PersonType.Nurse, 0, 0, 0),
-        _ => new(0, 0, PersonType.Nurse, 0, 0, 0),
+        "Xray" => new(Race: 0, Gender: 1, PersonType.Nurse, Head: 1, Body: 0, Legs: 0),
+        "UltraSound" => new(Race: 1, Gender: 1, PersonType.Nurse, Head: 1, Body: 0, Legs: 0),
+        "Mri" => new(Race: 0, Gender: 1, PersonType.Nurse, Head: 0, Body: 0, Legs: 0),
+        "Laser" => new(Race: 0, Gender: 1, PersonType.Nurse, Head: 2, Body: 0, Legs: 0),
+        "BloodPressure" => new(Race: 1, Gender: 1, PersonType.Nurse, Head: 0, Body: 0, Legs: 0),
+        _ => new(Race: 0, Gender: 0, PersonType.Nurse, Head: 0, Body: 0, Legs: 0),
     });
 
     SceneObject CreateStaff(SceneObject person, LookIndices looks)

@@ -35,7 +35,7 @@ public sealed class PersonTapHandler : Component
         }
         if (!input.WasReleased(MouseButton.Left) || now - pressedTime > MaxTapSeconds || Vector2.Distance(pixel, pressPosition) > MaxTapDistance) return;
         pressedTime = double.NegativeInfinity;
-        if (FindPersonAt(pixel) is { } person && !IsHidden(person, pixel)) Greet(person, Engine.Current.World.Pick(pixel)?.Get<IPointerTarget>() is not null);
+        if (FindPersonAt(pixel) is { } person && !IsHidden(person, pixel)) Greet(person, isQuiet: Engine.Current.World.Pick(pixel)?.Get<IPointerTarget>() is not null);
     }
 
     /// <summary>Whether a building or another fixed object hides the person.</summary>

@@ -17,7 +17,7 @@ public sealed class Remarks
     {
         if (!speaker.IsAlive() || UIController.Current is null) return;
         Stop();
-        var cloud = openCloud = SpeechCloud.CreateBig(() => speaker.IsAlive() ? speaker.WorldPosition + new Vector3(0, HeadHeight, 0) : default, "",
+        var cloud = openCloud = SpeechCloud.CreateBig(() => speaker.IsAlive() ? speaker.WorldPosition + new Vector3(0, HeadHeight, 0) : default, name: "",
             Texts.Get(keyPrefix + Engine.Current.VisualRandom.Below(textCount)), tapped: null);
         Routines.After(ShownSeconds, cloud.Close);
     }

@@ -102,7 +102,7 @@ public sealed class SpeechCloud
                 && (tapped is not null || !hub.MainScreen.Covers(new Rect(corner.X, corner.Y, size.X, size.Y).Inset(Margin)));
             if (isVisible == wasVisible || !root.IsInteractive) return;
             wasVisible = isVisible;
-            AnimateZoom(root, isVisible ? 1 : 0);
+            AnimateZoom(root, to: isVisible ? 1 : 0);
         }
     }
 
@@ -116,7 +116,7 @@ public sealed class SpeechCloud
     {
         if (!root.IsAlive()) return;
         root.IsInteractive = false;
-        AnimateZoom(root, 0);
+        AnimateZoom(root, to: 0);
         root.DestroyAfter(Durations.PopupOut);
     }
 

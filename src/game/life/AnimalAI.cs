@@ -61,9 +61,9 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, RandomGenerator random) : 
 
     // Walking -------------------------------------------------------------------------------------------------------------
 
-    void Step(float factor)
+    void Step(float speedFactor)
     {
-        var distance = speed * factor * Engine.Current.Clock.Delta;
+        var distance = speed * speedFactor * Engine.Current.Clock.Delta;
         var at = Object.Position;
         var next = at + new Vector3(movingUP ? distance : -distance, 0, movingRight ? distance : -distance);
         foreach (var tree in trees)
@@ -87,7 +87,7 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, RandomGenerator random) : 
             X = Math.Clamp(at.X, startPosition.X - height / 2, startPosition.X + height / 2),
             Z = Math.Clamp(at.Z, startPosition.Z - width / 2, startPosition.Z + width / 2),
         };
-        Step(2);
+        Step(speedFactor: 2);
     }
 
     sealed class WalkingState(AnimalAI parent) : BaseState<AnimalAI>(parent)
@@ -111,7 +111,7 @@ public sealed class AnimalAI(AnimalAI.AnimaType type, RandomGenerator random) : 
                 parent.movingUP = offset.X < 0;
                 isAtEdge = true;
             }
-            if (isAtEdge) parent.ReturnToArea(); else parent.Step(1);
+            if (isAtEdge) parent.ReturnToArea(); else parent.Step(speedFactor: 1);
             if (parent.hasWaitState && (isAtEdge || TimeLeft <= 0)) parent.moveStateManager.State = new WaitingState(parent);
         }
     }

@@ -53,7 +53,7 @@ sealed class CarsManager(Roads.Street street, RandomGenerator random) : Componen
         var at = driver.Object;
         if (Vector3.Distance(Engine.Current.World.Camera.Target, at.Position) < HornDistance) SoundsController.Instance.PlayFBCarHorn();
         speechBubble = UIController.Current is null ? null
-            : SpeechCloud.CreateBig(() => at.IsAlive() ? at.Position + new Vector3(0, RoofHeight, 0) : default, "",
+            : SpeechCloud.CreateBig(() => at.IsAlive() ? at.Position + new Vector3(0, RoofHeight, 0) : default, name: "",
                 Texts.Get(lines.GetKey(lines.PickLine(random))), tapped: null);
         yield return Routines.Seconds(street.waitTime);
         CloseSpeechBubble();

@@ -25,7 +25,7 @@ public static class PathBenchmark
             tiles = 0;
             bytes = GC.GetAllocatedBytesForCurrentThread();
             var start = Stopwatch.GetTimestamp();
-            foreach (var (from, to) in walks) tiles += level.GetPath(from, to, PathType.GoHealingPath, true)!.path.Count;
+            foreach (var (from, to) in walks) tiles += level.GetPath(from, to, PathType.GoHealingPath, isPathForPatient: true)!.path.Count;
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         }
@@ -40,7 +40,7 @@ public static class PathBenchmark
         var places = new List<Vector2i> { from };
         for (var i = 0; i < places.Count; i++)
             foreach (var next in level.GetNeighbours(places[i], PathType.GoHealingPath))
-                if (!level.Passability.IsClosed(level.Passability.IndexOf(next.x, next.y), false) && seen.Add(next)) places.Add(next);
+                if (!level.Passability.IsClosed(level.Passability.IndexOf(next.x, next.y), forPlacementCheck: false) && seen.Add(next)) places.Add(next);
         return places;
     }
 }

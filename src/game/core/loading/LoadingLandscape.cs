@@ -11,7 +11,7 @@ sealed class LoadingLandscape
     public LoadingLandscape(Element screen, Daytime day)
     {
         this.day = day;
-        new Panel("Sky", screen, new PanelStyle(day.Sky, 0)).Fill();
+        new Panel("Sky", screen, new PanelStyle(day.Sky, Radius: 0)).Fill();
         new PaintedElement("Sun", screen, PaintSun).Centre(Anchor.TopRight, 360, 360, x: -190, y: 120);
         AddCloud(screen, start: 0.05f, height: 120, size: 1.15f, secondsAcross: 90);
         AddCloud(screen, start: 0.42f, height: 60, size: 0.75f, secondsAcross: 120);
@@ -46,7 +46,7 @@ sealed class LoadingLandscape
     void PaintCloud(Painter painter, Vector2 size)
     {
         var fill = day.Cloud;
-        painter.Box(new Rect(10, 62, 220, 40), new BoxStyle(fill, 20));
+        painter.Box(new Rect(10, 62, 220, 40), new BoxStyle(fill, Radius: 20));
         PaintDisc(painter, 70, 62, 36, fill);
         PaintDisc(painter, 122, 48, 46, fill);
         PaintDisc(painter, 174, 66, 32, fill);
@@ -76,7 +76,7 @@ public sealed class FloatingIsland : Picture
     {
         if (!Engine.Current.Ui.Pictures.HasAll(tiles)) return;
         for (var i = 0; i < tiles.Length; i++)
-            painter.Picture(tiles[i], new Rect(i % LoadingScene.Columns * TileSize, i / LoadingScene.Columns * TileSize, TileSize, TileSize), 0, Tint, 1);
+            painter.Picture(tiles[i], new Rect(i % LoadingScene.Columns * TileSize, i / LoadingScene.Columns * TileSize, TileSize, TileSize), tint: Tint);
     }
 
     sealed class Bobbing : Component

@@ -116,7 +116,7 @@ public abstract partial class BaseGameState
     {
         AnalyticsGeneralParameters.softCurrency = Coins;
         AnalyticsGeneralParameters.hardCurrency = Diamonds;
-        AnalyticsController.instance.ReportInGameItem(action, type, source, amount, MedicineType.BaseElixir, -1, -1, buildingTag);
+        AnalyticsController.instance.ReportInGameItem(action, type, source, amount, MedicineType.BaseElixir, medIndex: -1, boosterId: -1, buildingTag);
     }
 
     static int AddClamped(int held, int amount) => (int)Math.Clamp((long)held + amount, 0, int.MaxValue);

@@ -79,7 +79,7 @@ public abstract partial class BaseGameState
             if (Game.Instance.gameState().GetHospitalLevel() > 15) return Shovel;
         }
         else if (target is SpecialItemTarget.Storage && ElixirStore is { actualLvl: 1 } || target is SpecialItemTarget.Tank && ElixirTank is { actualLvl: 1 })
-            return PickForBeginner(tools, 3);
+            return PickForBeginner(tools, count: 3);
         else if (TryToDrawShovel(DrawShovelSource.Standard) is { } shovel) return shovel;
 
         if (GetCureCount(tools[0]) == GetCureCount(tools[2])) return tools[RandomNumber(3)];
@@ -90,7 +90,7 @@ public abstract partial class BaseGameState
     public MedicineRef GetRandomSpecial(DrawShovelSource drawShovelSource)
     {
         var tools = SortByAmountHeld([.. storageGiftCounter.Tools, .. tankGiftCounter.Tools]);
-        if (ElixirStore is { actualLvl: 1 } && ElixirTank is { actualLvl: 1 }) return PickForBeginner(tools, 6);
+        if (ElixirStore is { actualLvl: 1 } && ElixirTank is { actualLvl: 1 }) return PickForBeginner(tools, count: 6);
         if (TryToDrawShovel(drawShovelSource) is { } shovel) return shovel;
         if (GetCureCount(tools[0]) == GetCureCount(tools[5])) return tools[RandomNumber(6)];
         return tools[RandomFloat(0, 1) switch { < 0.20f => 5, < 0.38f => 4, < 0.55f => 3, < 0.71f => 2, < 0.86f => 1, _ => 0 }];

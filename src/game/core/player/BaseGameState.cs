@@ -21,7 +21,7 @@ public abstract partial class BaseGameState : Component
 
     public delegate void onLvl();
 
-    public hospitalBoosters HospitalBoosters { get; } = new(1, 1, 1, 1);
+    public hospitalBoosters HospitalBoosters { get; } = new(coinsPatientCard: 1, coinsDoctorPatient: 1, xpPatientCard: 1, xpDoctorPatient: 1);
 
     /// <summary>The hospital's name; null or <see cref="HospitalNames.Default"/> until the player has chosen one.</summary>
     public string? HospitalName

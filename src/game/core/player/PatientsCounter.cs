@@ -38,7 +38,7 @@ public sealed partial class GameState
 
         public void Load(string? text)
         {
-            var counts = ReadCounts(text, 6);
+            var counts = ReadCounts(text, count: 6);
             PatientsCuredCountBed = counts[0];
             PatientsCuredCountDoctor = counts[1];
             PatientsCuredCountVIP = counts[2];
@@ -68,7 +68,7 @@ public sealed partial class GameState
 
         public void Load(string? text)
         {
-            var counts = ReadCounts(text, 4);
+            var counts = ReadCounts(text, count: 4);
             ProducedMedicinesCount = counts[0];
             ProducedElixirsCount = counts[1];
             ProducedPlantsCount = counts[2];

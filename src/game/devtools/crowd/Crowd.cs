@@ -98,7 +98,7 @@ public sealed class Crowd : IDisposable
     public static string Measure()
     {
         const int WarmUpSteps = 3000, Steps = 9000;
-        using var crowd = new Crowd(100);
+        using var crowd = new Crowd(count: 100);
         for (var i = 0; i < WarmUpSteps; i++) crowd.Step();
         var times = new double[Steps];
         var allocatedBytes = new long[Steps];

@@ -57,7 +57,7 @@ public static class NeighbourBuilder
             foreach (var pause in PlayVocabulary.Current.Execute(new PlayLine("away 86400"))) yield return pause;
         }
         var guests = HospitalAreasMapController.HospitalMap!.GetBuilding<Vip.VipRoom>()!.VIPSystem;
-        foreach (var mastery in (ManualMasterableProperties[])[guests.vipMastership, guests.heliMastership]) mastery.LoadFromString(HighestMastery, 0);
+        foreach (var mastery in (ManualMasterableProperties[])[guests.vipMastership, guests.heliMastership]) mastery.LoadFromString(HighestMastery, actionsDone: 0);
         foreach (var pause in FillBeds()) yield return pause;
         var record = CreateRecord();
         record["ID"] = VisitingController.WiseSaveID;

@@ -59,7 +59,7 @@ public sealed partial class SimulatedPlayer
             if (store is not ElixirContainer { actualLvl: var level } container
                 || !Array.TrueForAll(tools, tool => Player.GetCureCount(tool) >= level)) continue;
             foreach (var tool in tools) Player.GetCure(tool, level, EconomySource.StorageUpgrade);
-            container.Upgrade(1);
+            container.Upgrade(byLevel: 1);
         }
     }
 
@@ -68,7 +68,7 @@ public sealed partial class SimulatedPlayer
     {
         if (type is not { infos: ShopRoomInfo { ComingSoon: null } room } || Map.FindRotatableObjectExist(room.Tag) || room.unlockLVL > Player.hospitalLevel)
             return;
-        if (room.GetPriceInCoins(0) <= Player.GetCoinAmount()) TryBuild(type); else isSavingCoins.Value[0] = true;
+        if (room.GetPriceInCoins(owned: 0) <= Player.GetCoinAmount()) TryBuild(type); else isSavingCoins.Value[0] = true;
     }
 
     static void Produce(MedicineDatabaseEntry medicine, int amount)

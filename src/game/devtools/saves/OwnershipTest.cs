@@ -127,12 +127,12 @@ static class OwnershipTest
         // If a bought box was opened during the trip, the player has received its contents.
         var isOpened = current[UnopenedBox] < before[UnopenedBox];
         var changes = before.Keys.Union(current.Keys).Order(StringComparer.Ordinal)
-            .Select(name => (What: name, By: current.GetValueOrDefault(name) - before.GetValueOrDefault(name)))
+            .Select(name => (Name: name, Difference: current.GetValueOrDefault(name) - before.GetValueOrDefault(name)))
             // Coins and achievements may increase during the trip, because friends may have packed boxes for an outbreak and machines may have
             // continued to work.
-            .Where(change => change.What != UnopenedBox
-                && (change.By < 0 || change.By > 0 && !isOpened && change.What != "coins" && !change.What.EndsWith(AchievementSuffix, StringComparison.Ordinal)))
-            .Select(static change => $"{change.What} {change.By:+0;-0}").ToList();
+            .Where(change => change.Name != UnopenedBox
+                && (change.Difference < 0 || change.Difference > 0 && !isOpened && change.Name != "coins" && !change.Name.EndsWith(AchievementSuffix, StringComparison.Ordinal)))
+            .Select(static change => $"{change.Name} {change.Difference:+0;-0}").ToList();
         if (changes.Count > 0) Log.Error($"After {string.Join(", ", actionLog.Append(trip))}: {string.Join(", ", changes)}");
     }
 

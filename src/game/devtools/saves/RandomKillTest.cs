@@ -57,7 +57,7 @@ public sealed class RandomKillTest
             if (RunAndKill(program(folder), random.Next(MaxLifeMilliseconds), fromStart: kill < FirstStarts || random.Next(5) == 0) is { } fault)
                 return $"{folder}, kill {kill}: {fault}";
         // The game must still start after the last kill.
-        if (RunAndKill(program(folder), 0, fromStart: false) is { } finalFault) return $"{folder}, after the last kill: {finalFault}";
+        if (RunAndKill(program(folder), millisecondsUntilKill: 0, fromStart: false) is { } finalFault) return $"{folder}, after the last kill: {finalFault}";
         Directory.Delete(folder, recursive: true);
         return null;
     }

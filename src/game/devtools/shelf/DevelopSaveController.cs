@@ -25,7 +25,7 @@ public sealed class DevelopSaveController : Component
 
         new Label("Version", sheet, Theme.Heading) { Text = "Saved by version" }.Pin(Anchor.TopLeft, 200, 28, 20, 14);
         var list = new ScrollView("Versions", sheet).Pin(Anchor.TopLeft, 200, 450, 20, 48);
-        list.Content.Layout = Layout.Column(8, new Insets(4, 4, 14, 8));
+        list.Content.Layout = Layout.Column(gap: 8, new Insets(4, 4, 14, 8));
         foreach (var version in versions)
             versionButtons[version.Version] = new Button(version.Version, list.Content)
             {
@@ -35,7 +35,7 @@ public sealed class DevelopSaveController : Component
 
         heading = new Label("Heading", sheet, Theme.Heading).Pin(Anchor.TopLeft, 820, 28, 240, 14);
         saves = new ScrollView("Saves", sheet).Pin(Anchor.TopLeft, 830, 450, 240, 48);
-        saves.Content.Layout = Layout.Grid(3, 10, new Insets(4, 4, 14, 8));
+        saves.Content.Layout = Layout.Grid(columns: 3, gap: 10, new Insets(4, 4, 14, 8));
         new Button("Own", sheet, Theme.Green) { Text = "My own hospital", TextSize = Theme.MainButtonText, Clicked = RunNormal }
             .Pin(Anchor.Bottom, 300, 54, y: -12);
 

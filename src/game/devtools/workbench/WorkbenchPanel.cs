@@ -13,7 +13,7 @@ sealed partial class WorkbenchPanel : Component
     const int MaxLines = 300, MaxOutputLength = 600;
 
     /// <summary>The commands on the buttons. Each has a description, which is printed after the command like a comment in a play.</summary>
-    static (string Word, string Use)[] OfferedCommands =>
+    static (string Command, string Description)[] OfferedCommands =>
     [
         ("speed slower", "the game at half its speed"), ("speed 1", "at its own speed"), ("speed faster", "at twice its speed"),
         ($"experience {Math.Max(DevelopGameParameters.Current.expDevIncrease, 100)}", "for the player"), ("level-up", "the next level, with its gifts"),
@@ -50,14 +50,14 @@ sealed partial class WorkbenchPanel : Component
         frame.Size = new Vector2(390, -92);
         frame.Offset = new Vector2(-8, 34);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(8);
-        var grid = new Element("Offered", sheet) { Layout = Layout.Grid(3, 6) }.Pin(Anchor.TopLeft, 354, 234, 10, 10);
-        foreach (var (word, description) in OfferedCommands)
+        var grid = new Element("Offered", sheet) { Layout = Layout.Grid(columns: 3, gap: 6) }.Pin(Anchor.TopLeft, 354, 234, 10, 10);
+        foreach (var (command, description) in OfferedCommands)
         {
-            var isLong = word.StartsWith("prize ", StringComparison.Ordinal);
-            new Button(word, grid) { Text = isLong ? "prize" : word, TextSize = 13, Clicked = () => RunCommand(word, description) }.Sized(114, 34);
+            var isLong = command.StartsWith("prize ", StringComparison.Ordinal);
+            new Button(command, grid) { Text = isLong ? "prize" : command, TextSize = 13, Clicked = () => RunCommand(command, description) }.Sized(114, 34);
         }
         outputView = new ScrollView("Answers", new Panel("Paper", sheet, Theme.Well).Fill(10, 252, 10, 118)).Fill(12, 8, 4, 8);
-        outputView.Content.Layout = Layout.Column(0, new Insets(0, 0, 12, 0));
+        outputView.Content.Layout = Layout.Column(gap: 0, new Insets(0, 0, 12, 0));
         text = new Label("Text", outputView.Content, Theme.Body(13)) { Wraps = true, Align = Align.Left, IsAtTop = true }.Stretched();
         rewardLabel = new Label("Reward", sheet, Theme.Small) { Wraps = true, Align = Align.Left, Text = "The next patient's reward is explained here." }
             .FillWidth(1, 50, -62, 14);

@@ -112,7 +112,7 @@ public abstract partial class BaseCameraController
         if (Input.WasReleased(MouseButton.Right) && rotating)
         {
             rotating = false;
-            SmoothRotation(-Deviation, Settings.ReturnTime, false);
+            SmoothRotation(-Deviation, Settings.ReturnTime, BlockUser: false);
         }
     }
 
@@ -301,12 +301,12 @@ public abstract partial class BaseCameraController
             else if (Settings.RotateAroundMousePoint)
             {
                 RestrictedRotateAroundPoint(angle, middle);
-                SmoothRotationAroundPoint(-Deviation, Settings.ReturnTime, middle, false);
+                SmoothRotationAroundPoint(-Deviation, Settings.ReturnTime, middle, BlockUser: false);
             }
             else
             {
                 RestrictedRotate(angle);
-                SmoothRotation(-Deviation, Settings.ReturnTime, false);
+                SmoothRotation(-Deviation, Settings.ReturnTime, BlockUser: false);
             }
         }
         lastZoomPoint = Settings.RotateAroundMousePoint ? middle : null;

@@ -113,9 +113,9 @@ public abstract partial class BaseCameraController : ComponentController
     // First views ---------------------------------------------------------------------------------------------------------
 
     /// <summary>Shows the hospital from afar. The view then zooms in to the ordinary range.</summary>
-    public void ResetCamera() => Reset(new Vector3(29.8f, 0, 40.5f), 14);
+    public void ResetCamera() => Reset(new Vector3(29.8f, 0, 40.5f), size: 14);
 
-    public void ResetMaternityCamera() => Reset(new Vector3(55, 0, 50.5f), 7.5f);
+    public void ResetMaternityCamera() => Reset(new Vector3(55, 0, 50.5f), size: 7.5f);
 
     void Reset(Vector3 point, float size)
     {

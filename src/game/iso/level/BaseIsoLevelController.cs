@@ -39,7 +39,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
         tiles = new IsoTile[width, height];
         for (var x = 0; x < width; x++)
             for (var y = 0; y < height; y++) tiles[x, y] = new IsoTile(this, levelData.tileData[x, y] ?? new IsoTileData(x, y));
-        foreach (var data in levelData.objectsData) AddObject(data, null);
+        foreach (var data in levelData.objectsData) AddObject(data, pathTypes: null);
         foreach (var data in levelData.backgroundData) AddBackground(data);
         AddGroundCollider();
         SetTouchable(false);
@@ -113,14 +113,14 @@ public abstract partial class BaseIsoLevelController : ComponentController
         var template = engineController.Templates[objectData.objectID];
         template.prefabData.pathTypes = pathTypes ?? [PathType.Default];
         return IsBlocker(objectData.objectID) || CanAddObject(objectData, template, isExistedBefore: false)
-            ? PlaceObject(objectData, template, null, pathTypes) : null;
+            ? PlaceObject(objectData, template, existing: null, pathTypes) : null;
     }
 
     public IsoObject AddObjectWithoutValidation(IsoObjectData objectData, PathType[]? pathTypes)
     {
         var template = engineController.Templates[objectData.objectID];
         template.prefabData.pathTypes = pathTypes ?? [PathType.Default];
-        return PlaceObject(objectData, template, null, pathTypes);
+        return PlaceObject(objectData, template, existing: null, pathTypes);
     }
 
     /// <summary>Puts an object that was removed with <see cref="LightRemoveObject"/> back on the level. Returns null if it can't be placed there.</summary>
@@ -131,7 +131,7 @@ public abstract partial class BaseIsoLevelController : ComponentController
     }
 
     bool CanAddObject(IsoObjectData data, ObjectTemplate template, bool isExistedBefore) =>
-        CanAddObject(data.x, data.y, template.prefabData.tilesX, template.prefabData.tilesY, template.prefabData, isExistedBefore, false, data.objectID);
+        CanAddObject(data.x, data.y, template.prefabData.tilesX, template.prefabData.tilesY, template.prefabData, isExistedBefore, isTemporary: false, data.objectID);
 
     IsoObject PlaceObject(IsoObjectData data, ObjectTemplate template, SceneObject? existing, PathType[]? pathTypes)
     {

@@ -90,7 +90,7 @@ public abstract partial class AreaMapController
     }
 
     public int GetLandPrice(IMapArea land) =>
-        ExpansionIsFree && land.GetExpansionType() != ExpansionType.Lab ? 0 : DiamondCostCalculator.GetExpansionCost(land.GetExpansionType(), false);
+        ExpansionIsFree && land.GetExpansionType() != ExpansionType.Lab ? 0 : DiamondCostCalculator.GetExpansionCost(land.GetExpansionType(), tutorialMode: false);
 
     void OnCanBuy(Action? onBought, IMapArea land, int price)
     {

@@ -59,7 +59,7 @@ public abstract partial class AreaMapController
             foreach (var room in section.defaultAreas)
                 AddStaticWallsArea(room.position.x, room.position.y, new RectWallInfo(room, section.wallType, section.outsideWallType).data);
         foreach (var blocked in mapConfig.blockedArea)
-            ForEachTile(blocked, (x, y) => GetLevel(0).AddObject(new IsoObjectData(areaBlockerId, x, y), null));
+            ForEachTile(blocked, (x, y) => GetLevel(0).AddObject(new IsoObjectData(areaBlockerId, x, y), pathTypes: null));
         foreach (var blocked in mapConfig.fakeWallDoorBlocker)
             ForEachTile(blocked, (x, y) => BlockPath(x, y, [PathType.NoPath]));
 

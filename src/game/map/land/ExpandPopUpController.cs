@@ -24,12 +24,12 @@ public sealed class ExpandPopUpController : UIElement
     public void Open(IMapArea areaData)
     {
         lastUsedAreaData = areaData;
-        var price = inTutorialMode ? DiamondCostCalculator.GetExpansionCost(areaData.GetExpansionType(), true) : AreaMapController.Map!.GetLandPrice(areaData);
+        var price = inTutorialMode ? DiamondCostCalculator.GetExpansionCost(areaData.GetExpansionType(), tutorialMode: true) : AreaMapController.Map!.GetLandPrice(areaData);
         confirm.Text = price > 0 ? Texts.FormatNumber(price) : Texts.ToCapitals(Texts.Get("FREE"));
         confirm.Icon = price > 0 ? Icons.Coin : null;
         // If the land is free, the button pulses to attract the player's attention.
         confirm.Name = price > 0 ? "Confirm" : "Take";
-        confirm.SetPulsing(price == 0, 1.04f);
+        confirm.SetPulsing(price == 0, maxZoom: 1.04f);
         Title = Texts.Get("EXPAND_AREA", Texts.Get(areaData.GetAreaName()));
         Show();
     }
@@ -44,7 +44,7 @@ public sealed class ExpandPopUpController : UIElement
     {
         if (!IsVisible) return;
         Exit();
-        AreaMapController.Map?.ConfirmPurchase(null, Reopen);
+        AreaMapController.Map?.ConfirmPurchase(onBought: null, Reopen);
     }
 
     public override void Exit(bool hidePopupWithShowMainUI = true)

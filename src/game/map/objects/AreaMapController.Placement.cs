@@ -34,7 +34,7 @@ public abstract partial class AreaMapController
         var template = engineController.Templates[id].prefabData;
         var fits = CheckArea(position.x, position.y, template, info) && GetLevel(0).IsFree(position.x, position.y, template.tilesX, template.tilesY);
         BaseGameState.Display.SetPlacementMessage(null);
-        return fits ? GetLevel(0).AddObjectWithoutValidation(new IsoObjectData(id, position.x, position.y), null) : null;
+        return fits ? GetLevel(0).AddObjectWithoutValidation(new IsoObjectData(id, position.x, position.y), pathTypes: null) : null;
     }
 
     /// <summary>Returns the new object. If it blocks a path, it is removed again and null is returned.</summary>
@@ -66,7 +66,7 @@ public abstract partial class AreaMapController
     {
         var template = engineController.Templates[objectID].prefabData;
         if (!CheckArea(x, y, template, info)) return false;
-        var fits = GetLevel(0).CanAddObject(x, y, template.tilesX, template.tilesY, template, false, false, objectID);
+        var fits = GetLevel(0).CanAddObject(x, y, template.tilesX, template.tilesY, template, isExistedBefore: false, isTemporary: false, objectID);
         BaseGameState.Display.SetPlacementMessage(null);
         return fits;
     }

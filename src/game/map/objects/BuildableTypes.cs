@@ -48,10 +48,10 @@ public sealed class BuildableTypes
                 return info;
             })],
             BuildDummies = constructionSites.ToDictionary(ground => ground.dummyType, ground =>
-                Footprints.CreateTemplates($"{ground.name} site", ground, HospitalArea.Ignore, null,
+                Footprints.CreateTemplates($"{ground.name} site", ground, HospitalArea.Ignore, wallType: null,
                     rotation => sceneObject => DefaultModels.AddConstructionSite(sceneObject, ground, rotation), isDummy: true)),
             BuildEndedDummies = constructionSites.ToDictionary(ground => ground.dummyType, ground =>
-                Footprints.CreateTemplates($"{ground.name} wrapped", ground, HospitalArea.Ignore, null,
+                Footprints.CreateTemplates($"{ground.name} wrapped", ground, HospitalArea.Ignore, wallType: null,
                     rotation => sceneObject => DefaultModels.AddWrappedBox(sceneObject, ground, rotation), isDummy: true)),
         };
     }

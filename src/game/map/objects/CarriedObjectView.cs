@@ -35,7 +35,7 @@ sealed class CarriedObjectView : Component
     {
         rotatable = Get<RotatableObject>()!;
         position = Object.WorldPosition;
-        rotatable.map.SetLifted(this, true);
+        rotatable.map.SetLifted(this, isLifted: true);
     }
 
     public static CarriedObjectView Lift(RotatableObject rotatable)
@@ -156,7 +156,7 @@ sealed class CarriedObjectView : Component
         source = null;
         roomModel = null;
         shadow = null;
-        rotatable.map.SetLifted(this, false);
+        rotatable.map.SetLifted(this, isLifted: false);
         foreach (var model in shiftedModels)
         {
             model.Shift = default;

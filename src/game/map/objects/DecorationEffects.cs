@@ -36,9 +36,9 @@ static class DecorationEffects
     // force the screen to be redrawn all the time.
     static readonly Dictionary<string, Effect> effects = new()
     {
-        ["model_volcano"] = new(1, (Smoke, "Poof"), (Lava, "Fire")),
-        ["frog_fountain"] = new(0.95f, (Splash, "Water")),
-        ["jukebox"] = new(1.1f, (Hearts, "Reward")),
+        ["model_volcano"] = new(Height: 1, (Smoke, "Poof"), (Lava, "Fire")),
+        ["frog_fountain"] = new(Height: 0.95f, (Splash, "Water")),
+        ["jukebox"] = new(Height: 1.1f, (Hearts, "Reward")),
     };
 
     public static void AddTo(SceneObject target, string tag, float middleX, float middleY)

@@ -71,7 +71,7 @@ public sealed class Footprints
         Vector2 RotatePoint(Point point) => FloorPlan.RotatePosition(point.x, point.y, (int)side, footprint.tilesX, footprint.tilesY);
         Vector2i RotateTile(int x, int y) => RotatePoint(new Point(x, y)) is var at ? new Vector2i((int)at.X, (int)at.Y) : default;
         var tiles = new IsoObjectPrefabData.TileData[width * depth];
-        void MarkPassable(int x, int y) => tiles[RotateTile(x, y).x * depth + RotateTile(x, y).y] = new(true);
+        void MarkPassable(int x, int y) => tiles[RotateTile(x, y).x * depth + RotateTile(x, y).y] = new(isPassable: true);
         if (!isDummy)
             foreach (var free in footprint.passable) MarkPassable(free.x, free.y);
         else

@@ -14,7 +14,7 @@ public sealed class HandHover : BaseHover
     protected override void Build()
     {
         var bubble = MakeBubble(232, 92);
-        var buttons = new Element("Buttons", bubble) { Layout = Layout.Row(14, across: Align.Centre, along: Align.Centre) }.Fill(10, 8, 10, 10);
+        var buttons = new Element("Buttons", bubble) { Layout = Layout.Row(gap: 14, across: Align.Centre, along: Align.Centre) }.Fill(10, 8, 10, 10);
         new Button("Cancel", buttons, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = () => controller?.CancelDrag() }.Sized(56, 56);
         new Button("Rotate", buttons, Theme.Blue) { IsRound = true, Icon = RotateHover.TurnIcon, Clicked = Turn }.Sized(56, 56);
         confirm = new Button("Confirm", buttons, Theme.Green)

@@ -51,10 +51,10 @@ public partial class RotatableObject
             SpentAt = Middle,
             Retry = () =>
             {
-                Buy(OnSuccess, true, OnFailure);
+                Buy(OnSuccess, afterMissingResources: true, OnFailure);
                 Controller.ReopenDrawerIfUseful();
             },
-            Declined = () => CancelPurchase(null),
+            Declined = () => CancelPurchase(OnFailure: null),
             Deliver = () =>
             {
                 if (info.infos is DecorationInfo)

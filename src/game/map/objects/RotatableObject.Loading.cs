@@ -122,7 +122,7 @@ public partial class RotatableObject
     /// <summary>Loads the object's own data from the save, and makes up for the time that has passed since the game was saved.</summary>
     public void Load(string text, TimePassedObject timePassed)
     {
-        SafeParsing.Run(text, () => LoadFromString(text, timePassed, 0));
+        SafeParsing.Run(text, () => LoadFromString(text, timePassed, actionsDone: 0));
         SafeParsing.Run(text, () => EmulateTime(timePassed));
         ShowMastery();
     }
@@ -135,9 +135,9 @@ public partial class RotatableObject
         {
             if (item.Split('!') is not [var number, var kind, .. var more] || !SaveText.TryParse(number, out int amount) || amount < 0)
                 Log.Warning($"{Tag}: cannot read the reward \"{item}\"; it is left out.");
-            else if (kind is Coins or PositiveEnergy) CreateCollectable(null, amount, kind == PositiveEnergy);
-            else if (kind == BloodResult && more is [var patient, ..]) CreateCollectable(null, amount, false, patient);
-            else if (MedicineRef.Parse(kind) is { } medicine) CreateCollectable(medicine, amount, false);
+            else if (kind is Coins or PositiveEnergy) CreateCollectable(medicine: null, amount, kind == PositiveEnergy);
+            else if (kind == BloodResult && more is [var patient, ..]) CreateCollectable(medicine: null, amount, isPositiveEnergy: false, patient);
+            else if (MedicineRef.Parse(kind) is { } medicine) CreateCollectable(medicine, amount, isPositiveEnergy: false);
         }
     }
 

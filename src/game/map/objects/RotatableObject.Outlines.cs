@@ -28,13 +28,13 @@ public partial class RotatableObject
             if (model.Shape is { } shape) copy.Add(new MovingShape(shape.FullShape) { Tint = InvalidPlaceTint, GhostOpacity = 1 });
         }
         original.Destroy();
-        SetBorderColor(false);
+        SetBorderColor(isValid: false);
     }
 
     void HideDummy()
     {
         IsDummy = false;
-        SetBorderColor(true);
+        SetBorderColor(isValid: true);
     }
 
     bool hardShow;
@@ -56,17 +56,17 @@ public partial class RotatableObject
         if (state) SetBorderColor(!IsDummy);
     }
 
-    void SetBorderColor(bool ok)
+    void SetBorderColor(bool isValid)
     {
         var size = new Rectangle(0, 0, actualData.tilesX, actualData.tilesY);
-        UpdateOutline(border, size, Anchored ? Borders.Mode.Active : ok ? Borders.Mode.Buildable : Borders.Mode.Collision);
+        UpdateOutline(border, size, Anchored ? Borders.Mode.Active : isValid ? Borders.Mode.Buildable : Borders.Mode.Collision);
         UpdateOutline(mutalBorder, actualData.mutalTiles switch
         {
             MutalType.North => new(size.xSize, 0, 1, size.ySize),
             MutalType.South => new(-1, 0, 1, size.ySize),
             MutalType.West => new(0, size.ySize, size.xSize, 1),
             _ => new(0, -1, size.xSize, 1),
-        }, ok ? Borders.Mode.MutalPath : Borders.Mode.Collision);
+        }, isValid ? Borders.Mode.MutalPath : Borders.Mode.Collision);
 
         void UpdateOutline(Borders? outline, Rectangle area, Borders.Mode mode)
         {

@@ -85,7 +85,7 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
         masterableProperties ??= SetupMasterableProperties();
         ApplyTemplate(rotation);
         AddToMap();
-        if (!map.VisitingMode) ChangeBuiltCount(1);
+        if (!map.VisitingMode) ChangeBuiltCount(change: 1);
     }
 
     void ChangeBuiltCount(int change)
@@ -139,10 +139,10 @@ public partial class RotatableObject : Component, IPricedItem, ILevelUnlockableI
         rewards?.Destroy();
         map.RemoveRotatableObject(this);
         map.RemoveDecorationFromMap(this);
-        if (!map.VisitingMode) ChangeBuiltCount(-1);
+        if (!map.VisitingMode) ChangeBuiltCount(change: -1);
         Object.Destroy();
         // People who stopped when the object was lifted can walk on now.
-        BasePatientAI.NotifyAll(StateNotifications.OfficeAnchored, true);
+        BasePatientAI.NotifyAll(StateNotifications.OfficeAnchored, parameters: true);
     }
 
     /// <summary>Returns the scene object with the model; null while the object isn't on the map.</summary>

@@ -83,7 +83,7 @@ public sealed partial class RotatableSimpleController
         }
         var isPutDown = dropsAtRelease && Input.WasReleased(MouseButton.Left);
         // Before the object is put down, move it to the pointer's current position.
-        if (isPutDown) Follow(0);
+        if (isPutDown) Follow(seconds: 0);
         if (isPutDown || Input.WasPressed(Key.Enter))
         {
             ConfirmPlacement();
@@ -103,7 +103,7 @@ public sealed partial class RotatableSimpleController
         else if (Input.Pointer != lastPointer) waitsForPointer = false;
         if (Input.Pointer != lastPointer) pointerMovedAt = Now;
         lastPointer = Input.Pointer;
-        Follow(0);
+        Follow(seconds: 0);
         ShowButtons();
     }
 

@@ -108,11 +108,11 @@ public sealed partial class RotatableSimpleController : Component, IPointerTarge
             else if (Input.Touches.Count > 1) CancelDrag();
             else if (Input.WasPressed(Key.R) || Input.WasPressed(MouseButton.Right)) Turn();
             else if (isCarried) UpdateCarrying();
-            else if (Input.IsHeld(MouseButton.Left) || Input.Touches.Count == 1) Follow(0);
+            else if (Input.IsHeld(MouseButton.Left) || Input.Touches.Count == 1) Follow(seconds: 0);
             else
             {
                 // Before the object is put down, move it to the pointer's current position.
-                Follow(0);
+                Follow(seconds: 0);
                 StopDragging();
             }
             return;

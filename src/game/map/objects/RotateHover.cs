@@ -7,7 +7,7 @@ public sealed class RotateHover : BaseHover
 {
     internal static readonly IconArt TurnIcon =
         IconArt.Symbol("M 50 16 Q 82 16 84 48 L 96 48 L 77 72 L 58 48 L 70 48 Q 68 30 50 30 Q 30 30 30 50 Q 30 70 50 70 L 50 84 Q 16 84 16 50 Q 16 16 50 16 Z",
-        3);
+        growth: 3);
 
     RotatableObject? rotatable;
     RotatableSimpleController? controller;
@@ -18,7 +18,7 @@ public sealed class RotateHover : BaseHover
     protected override void Build()
     {
         var bubble = MakeBubble(176, 100);
-        var buttons = new Element("Buttons", bubble) { Layout = Layout.Row(18, across: Align.Centre, along: Align.Centre) }.Fill(12, 8, 12, 12);
+        var buttons = new Element("Buttons", bubble) { Layout = Layout.Row(gap: 18, across: Align.Centre, along: Align.Centre) }.Fill(12, 8, 12, 12);
         new Button("Rotate", buttons, Theme.Blue) { IsRound = true, Icon = TurnIcon, Clicked = Rotate }.Sized(60, 60);
         storeButton = new Button("Store", buttons, Theme.Orange) { IsRound = true, Icon = Symbols.Down, Clicked = StoreItem }.Sized(60, 60);
     }
@@ -79,7 +79,7 @@ public sealed class RotateHover : BaseHover
 /// <summary>The arrow that fills up beside the pointer while the player presses on an object. When it is full, the object is lifted.</summary>
 public sealed class UnanchorArrow : Element
 {
-    static readonly IconArt ArrowIcon = IconArt.Symbol("M 50 12 L 84 50 L 62 50 L 62 86 L 38 86 L 38 50 L 16 50 Z", 4);
+    static readonly IconArt ArrowIcon = IconArt.Symbol("M 50 12 L 84 50 L 62 50 L 62 86 L 38 86 L 38 50 L 16 50 Z", growth: 4);
 
     const float BounceSeconds = 0.3f;
 
@@ -104,7 +104,7 @@ public sealed class UnanchorArrow : Element
     /// <summary>Makes the full arrow leap away and disappear when the long press is complete.</summary>
     public void UnanchorBounce()
     {
-        UpdateArrow(1);
+        UpdateArrow(scaleFactor: 1);
         this.Animate(BounceSeconds, t =>
         {
             Shift = new Vector2(0, -46 * MathF.Sin(t * MathF.PI / 2));

@@ -109,7 +109,7 @@ public sealed class OcclusionFading(AreaMapController map) : Component
         if (FadesForDecorations)
             foreach (var decoration in map.allDecorationsOnMap)
                 if (decoration.GetObj()?.Get<StillModel>()?.Shape is { } decorationShape
-                    && Hides(decorationShape.FullShape.Bounds.Centre + decoration.Object.WorldPosition, 0)) return true;
+                    && Hides(decorationShape.FullShape.Bounds.Centre + decoration.Object.WorldPosition, height: 0)) return true;
         if (!FadesForRooms || map.Dragged is null && !(IsPointerRestingOn(bounds) && IsRoomUnderPointer())) return false;
         // The part of the ground that the roof hides depends on the roof's height.
         var from = new Vector2(bounds.Min.X, bounds.Min.Z) + new Vector2(bounds.Max.Y * 0.4f);

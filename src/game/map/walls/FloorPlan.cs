@@ -19,14 +19,14 @@ public abstract partial class AreaMapController
     {
         if (!Ground.IsPointInBounds(x, y)) return null;
         if (Ground.GetObject(x, y) is { prefabData: { hasWalls: true, walls: { } walls } } room && !(skipLifted && IsLifted(room)))
-            return new Floor(room, walls.InnerWallType, true, RoomStyles.GetHue(walls.InnerWallType, room.X, room.Y));
+            return new Floor(room, walls.InnerWallType, IsRoom: true, RoomStyles.GetHue(walls.InnerWallType, room.X, room.Y));
         foreach (var (kind, area) in areas)
             if (kind is not (HospitalArea.Patio or HospitalArea.MaternityWardPatio) && area.ContainsPoint(x, y))
-                return new Floor(area, GetSection(kind)!.wallType, false);
+                return new Floor(area, GetSection(kind)!.wallType, IsRoom: false);
         foreach (var section in mapConfig.StaticAreas)
             if (section.wallType != WallType.None)
                 foreach (var hall in section.defaultAreas)
-                    if (new Rectangle(hall.position, hall.size).Contains(x, y)) return new Floor(section, section.wallType, false);
+                    if (new Rectangle(hall.position, hall.size).Contains(x, y)) return new Floor(section, section.wallType, IsRoom: false);
         return null;
     }
 

@@ -90,7 +90,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
         if (isoObject.prefabData is not { walls: { } wall } room) return;
         if (!room.hasWalls)
         {
-            PlanWalls(isoObject, wall, true);
+            PlanWalls(isoObject, wall, isPlanned: true);
             return;
         }
         CreateWallsAround(isoObject.X, isoObject.Y, wall);
@@ -103,7 +103,7 @@ public sealed class HospitalAreasLevelController : PFLevelController
         if (isoObject.prefabData is not { walls: { } wall } room) return;
         if (!room.hasWalls)
         {
-            PlanWalls(isoObject, wall, false);
+            PlanWalls(isoObject, wall, isPlanned: false);
             return;
         }
         foreach (var (x, y, side) in GetEdges(GetWallRectangle(isoObject, wall)))

@@ -80,7 +80,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
         {
             var middle = run.Start + (run.Length - 1) / 2f;
             var piece = new SceneObject("wall", Object) { Position = inColumn ? new Vector3(line + 0.5f, 0, middle) : new Vector3(middle, 0, line + 0.5f) };
-            piece.Add(new StillModel(GetShape(run), inColumn ? 1 : 0));
+            piece.Add(new StillModel(GetShape(run), quarterTurns: inColumn ? 1 : 0));
             if (run.Height == Walls.TallHeight) piece.Add(new OcclusionFading(map) { FadesForDecorations = true });
             pieces.Add((run, piece));
         }
@@ -112,7 +112,7 @@ public sealed class WallDrawing(AreaMapController map) : Component
         if (GetVisibleWall(x, y, inColumn) is not { } wall) return null;
         var height = GetHeight(x, y, inColumn);
         var windows = height == Walls.TallHeight && (wall.piece.Kind == Wallz.window || !wall.IsStatic);
-        return new WallRun(at, 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows,
+        return new WallRun(at, Length: 1, wall.wallID, wall.isDoor ? Wallz.door : Wallz.wall, height, windows,
             RoomStyles.GetWallHue(wall.wallID, map.GetFloorsBesideWall(x, y, inColumn, skipLifted: true)));
     }
 
@@ -177,10 +177,10 @@ public sealed class WallDrawing(AreaMapController map) : Component
     void UpdatePost(int x, int y)
     {
         float GetHeightOrZero(int i, int j, bool inColumn) => GetVisibleWall(i, j, inColumn) is null ? 0 : GetHeight(i, j, inColumn);
-        var n = GetHeightOrZero(x, y, true);
-        var northOfWest = GetHeightOrZero(x, y + 1, true);
-        var w = GetHeightOrZero(x, y, false);
-        var westOfNorth = GetHeightOrZero(x + 1, y, false);
+        var n = GetHeightOrZero(x, y, inColumn: true);
+        var northOfWest = GetHeightOrZero(x, y + 1, inColumn: true);
+        var w = GetHeightOrZero(x, y, inColumn: false);
+        var westOfNorth = GetHeightOrZero(x + 1, y, inColumn: false);
         var isStraight = n == northOfWest && w == 0 && westOfNorth == 0 || w == westOfNorth && n == 0 && northOfWest == 0;
         var height = isStraight ? 0 : MathF.Max(MathF.Max(n, northOfWest), MathF.Max(w, westOfNorth));
         if (height <= Walls.LowHeight) height = 0;
