@@ -30,7 +30,7 @@ public sealed record StartOptions
     /// <summary>Whether new players see the intro and the welcome popup. Off by default, so that tests and automated plays begin immediately.</summary>
     public bool ShowsWelcome { get; init; }
 
-    /// <summary>Always false without <see cref="ShowsWelcome"/>.</summary>
+    /// <summary>Whether the player still has to answer the welcome popup. Always false if <see cref="ShowsWelcome"/> is false.</summary>
     public bool IsWelcomePending => ShowsWelcome && Preferences.GetInt(WelcomeAnsweredKey) == 0;
 
     /// <summary>Whether new players see a title screen before the game begins. They only see it if <see cref="ShowsWelcome"/> is also true.</summary>
