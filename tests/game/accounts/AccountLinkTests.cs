@@ -46,7 +46,7 @@ public sealed class AccountLinkTests : FullGameTest
             Refusal is null ? Task.FromResult(account = new SocialAccount("ANNA", "Anna")) : Task.FromException<SocialAccount>(Refusal);
 
         public void SignOut(string provider) => account = null;
-        public readonly List<(string, double)> Reports = [];
+        public readonly List<(string Achievement, double Percent)> Reports = [];
 
         public Task Report(string provider, string achievement, double percent)
         {
@@ -391,7 +391,7 @@ public sealed class AccountLinkTests : FullGameTest
         AchievementBridge.Instance.OpenList!();
         Step(5);
         Assert.Equal([100, 100.0 * achievement.progress / achievement.achievementInfo.requiredValues[1]],
-            reports.Where(static report => report.Item1.StartsWith("whats_up_doc")).Select(static report => report.Item2));
+            reports.Where(static report => report.Achievement.StartsWith("whats_up_doc")).Select(static report => report.Percent));
         return 0;
     });
 

@@ -48,7 +48,7 @@ public class ModelTests
     public void The_wardrobe_has_all_looks_that_saves_refer_to()
     {
         // The very first patient of a hospital always has head 7 and body 7.
-        var first = Wardrobe.GetTable(PersonGroup.Patient, 0, 0);
+        var first = Wardrobe.GetTable(PersonGroup.Patient, race: 0, gender: 0);
         Assert.True(first.Heads.Count > 7 && first.Bodies.Count > 7);
         for (var race = 0; race < Wardrobe.Races; race++)
             for (var gender = 0; gender < Wardrobe.Genders; gender++)
@@ -58,8 +58,8 @@ public class ModelTests
                 Assert.True(Wardrobe.GetTable(PersonGroup.Patient, race, gender).Legs.Count > 3);
                 Assert.True(Wardrobe.GetTable(PersonGroup.WardClothes, race, gender) is { Bodies.Count: > 1, Legs.Count: > 1 });
             }
-        Assert.Equal(Wardrobe.GetLook(PersonGroup.Kid, 0, 0, 1, 0, 0),
-            Wardrobe.GetLook(PersonGroup.Kid, 0, -5, 1 + Wardrobe.GetTable(PersonGroup.Kid, 0, 0).Heads.Count, 0, 0));
+        Assert.Equal(Wardrobe.GetLook(PersonGroup.Kid, race: 0, gender: 0, head: 1, body: 0, legs: 0),
+            Wardrobe.GetLook(PersonGroup.Kid, race: 0, gender: -5, head: 1 + Wardrobe.GetTable(PersonGroup.Kid, race: 0, gender: 0).Heads.Count, body: 0, legs: 0));
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public class ModelTests
         Assert.Equal(gender == 1, parts.Contains("Mane"));
         foreach (var (part, face) in parts.Select(part => (part, CloseUpFace.Rests)).Append(("Face", CloseUpFace.Blinks)).Append(("Face", CloseUpFace.Acts)))
         {
-            var name = CloseUps.GetBedPictureName(race, gender, head, isSilk, Mood.Ill, ailment, part, face, 0);
+            var name = CloseUps.GetBedPictureName(race, gender, head, isSilk, Mood.Ill, ailment, part, face, square: 0);
             Assert.True(pictures.Has(name), $"there is no {part}");
             Assert.NotEmpty(pictures.Find(name).Build().Indices);
         }
@@ -102,9 +102,9 @@ public class ModelTests
     [Fact]
     public void No_child_has_grey_hair()
     {
-        var grey = PersonColours.GetHair(0, 4);
-        Assert.Contains(Wardrobe.GetTable(PersonGroup.Patient, 0, 0).Heads, head => head.HairColour == grey);
+        var grey = PersonColours.GetHair(race: 0, index: 4);
+        Assert.Contains(Wardrobe.GetTable(PersonGroup.Patient, race: 0, gender: 0).Heads, head => head.HairColour == grey);
         foreach (var group in (ReadOnlySpan<PersonGroup>)[PersonGroup.Kid, PersonGroup.Baby])
-            Assert.DoesNotContain(Wardrobe.GetTable(group, 0, 0).Heads.Concat(Wardrobe.GetTable(group, 1, 1).Heads), head => head.HairColour == grey);
+            Assert.DoesNotContain(Wardrobe.GetTable(group, race: 0, gender: 0).Heads.Concat(Wardrobe.GetTable(group, race: 1, gender: 1).Heads), head => head.HairColour == grey);
     }
 }

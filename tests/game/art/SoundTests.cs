@@ -36,7 +36,7 @@ public class SoundTests
     {
         const float OctavesPerCent = 1 / 1200f;
         var buffer = new SoundBuffer(0.5f);
-        buffer.Pluck(0, note, length: 0.5f);
+        buffer.Pluck(at: 0, note, length: 0.5f);
         var sound = buffer.Finish();
         var bestCents = 0f;
         var maxPower = 0d;

@@ -48,9 +48,9 @@ public sealed class AccountTests : IDisposable
             Assert.Equal([CognitoEntry.UserID], receivedIds);
             return CognitoEntry.UserID;
         }
-        var first = Start(1);
+        var first = Start(seed: 1);
         Assert.Matches("^eu-west-1:[0-9a-f-]{36}$", first);
-        Assert.Equal(first, Start(2));
+        Assert.Equal(first, Start(seed: 2));
     }
 
     /// <summary>
@@ -73,7 +73,7 @@ public sealed class AccountTests : IDisposable
             Preferences.Flush();
             return CognitoEntry.UserID!;
         }
-        var first = Start(1);
+        var first = Start(seed: 1);
         using (var file = new DataFile(Path.Combine(folder, PlayerData.FileName)))
             Assert.Equal(1, file.Write(connection =>
             {

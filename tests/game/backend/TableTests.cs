@@ -51,7 +51,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         public int Amount;
     }
 
-    static readonly (string Name, string Expected, Func<DynamoDBContext, Task<string>> Do)[] Cases =
+    static readonly (string Name, string Expected, Func<DynamoDBContext, Task<string>> Request)[] Cases =
     [
         ("a missing item is null", "null", async tables => await tables.LoadAsync<ConfigModel>("none") is null ? "null" : "?"),
 
@@ -82,20 +82,20 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
 
         ("a batch of many finds those that exist", "120 7140", async tables =>
         {
-            var put = tables.CreateBatchWrite<PublicSaveModel>();
-            put.AddPutItems(Enumerable.Range(0, 120).Select(i => new PublicSaveModel { SaveID = "b" + i, Level = i }));
-            await put.ExecuteAsync();
-            var get = tables.CreateBatchGet<PublicSaveModel>();
-            for (var i = 0; i < 130; i++) get.AddKey("b" + i);
-            await get.ExecuteAsync();
-            return $"{get.Results.Count} {get.Results.Sum(card => card.Level)}";
+            var batchWrite = tables.CreateBatchWrite<PublicSaveModel>();
+            batchWrite.AddPutItems(Enumerable.Range(0, 120).Select(i => new PublicSaveModel { SaveID = "b" + i, Level = i }));
+            await batchWrite.ExecuteAsync();
+            var batchGet = tables.CreateBatchGet<PublicSaveModel>();
+            for (var i = 0; i < 130; i++) batchGet.AddKey("b" + i);
+            await batchGet.ExecuteAsync();
+            return $"{batchGet.Results.Count} {batchGet.Results.Sum(card => card.Level)}";
         }),
 
         ("a page is counted before its filter", "o10 o11|o13||", async tables =>
         {
-            var put = tables.CreateBatchWrite<Order>();
-            put.AddPutItems(Enumerable.Range(10, 5).Select(i => new Order { UserID = "seller", ID = "o" + i, requiredLevel = 20, bought = i is 12 or 14 }));
-            await put.ExecuteAsync();
+            var batchWrite = tables.CreateBatchWrite<Order>();
+            batchWrite.AddPutItems(Enumerable.Range(10, 5).Select(i => new Order { UserID = "seller", ID = "o" + i, requiredLevel = 20, bought = i is 12 or 14 }));
+            await batchWrite.ExecuteAsync();
             var search = tables.FromQueryAsync<Order>(new QueryOperationConfig
             {
                 Limit = 2,
@@ -114,9 +114,9 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
 
         ("an index orders by another key, highest first", "300 200", async tables =>
         {
-            var put = tables.CreateBatchWrite<Score>();
-            put.AddPutItems(Enumerable.Range(1, 3).Select(i => new Score { CategoryID = "cat", SaveID = "s" + (9 - i), Amount = i * 100 }));
-            await put.ExecuteAsync();
+            var batchWrite = tables.CreateBatchWrite<Score>();
+            batchWrite.AddPutItems(Enumerable.Range(1, 3).Select(i => new Score { CategoryID = "cat", SaveID = "s" + (9 - i), Amount = i * 100 }));
+            await batchWrite.ExecuteAsync();
             var best = await tables.FromQueryAsync<Score>(new QueryOperationConfig
             {
                 IndexName = "CategoryID-Amount-index",
@@ -145,17 +145,17 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     ];
 
     /// <summary>The cloud refuses impossible keys, but some emulators accept them.</summary>
-    static readonly (string Name, string Expected, Func<DynamoDBContext, Task<string>> Do) ImpossibleKeys =
+    static readonly (string Name, string Expected, Func<DynamoDBContext, Task<string>> Request) ImpossibleKeys =
         ("one key that no row can have spoils a whole request", "refused refused found", async tables =>
         {
             await tables.SaveAsync(new PublicSaveModel { SaveID = "good" });
             async Task<string> Fetch(params string[] keys)
             {
-                var get = tables.CreateBatchGet<PublicSaveModel>();
-                foreach (var key in keys) get.AddKey(key);
-                try { await get.ExecuteAsync(); }
+                var batchGet = tables.CreateBatchGet<PublicSaveModel>();
+                foreach (var key in keys) batchGet.AddKey(key);
+                try { await batchGet.ExecuteAsync(); }
                 catch (AmazonDynamoDBException) { return "refused"; }
-                return get.Results.Count == 1 ? "found" : "?";
+                return batchGet.Results.Count == 1 ? "found" : "?";
             }
             return $"{await Fetch("good", "")} {await Fetch("good", new('x', 2049))} {await Fetch("good", new('x', 2048))}";
         }
@@ -196,13 +196,13 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     }
 
     [Fact]
-    public void The_local_tables_index_a_missing_number_as_zero() => CheckMissingNumbers(null);
+    public void The_local_tables_index_a_missing_number_as_zero() => CheckMissingNumbers(settings: null);
 
     [EmulatorFact]
     public void The_clouds_tables_index_a_missing_number_as_zero() => CheckMissingNumbers(CloudSettings);
 
     [Fact]
-    public void The_local_tables_dont_delete_an_offer_that_was_just_sold() => CheckConditionalWrites(null);
+    public void The_local_tables_dont_delete_an_offer_that_was_just_sold() => CheckConditionalWrites(settings: null);
 
     [EmulatorFact]
     public void The_clouds_tables_dont_delete_an_offer_that_was_just_sold() => CheckConditionalWrites(CloudSettings);
@@ -244,7 +244,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     }
 
     [Fact]
-    public void Impossible_keys_dont_affect_other_rows_in_the_local_tables() => CheckHostileRows(null);
+    public void Impossible_keys_dont_affect_other_rows_in_the_local_tables() => CheckHostileRows(settings: null);
 
     [EmulatorFact]
     public void Impossible_keys_dont_affect_other_rows_in_the_clouds_tables() => CheckHostileRows(CloudSettings);
@@ -316,7 +316,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
     };
 
     [Fact]
-    public void The_local_tables_give_the_expected_answers() => CheckAll(null, [.. Cases, ImpossibleKeys]);
+    public void The_local_tables_give_the_expected_answers() => CheckAll(settings: null, [.. Cases, ImpossibleKeys]);
 
     [EmulatorFact]
     public void The_clouds_tables_give_the_same_answers() => CheckAll(CloudSettings, Emulator.IsDynalite ? [.. Cases, ImpossibleKeys] : Cases);
@@ -334,7 +334,7 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
                 "services/town-events.json")), WaitFor(ConfigConnector.LoadAsync<StandardEventsConfigModel>("specialDays", "services/special-days.json"))];
             return [.. rows.Select(static row => JsonSerializer.Serialize(row, Content.JsonOptions))];
         }
-        var localSettings = LoadSettings(null);
+        var localSettings = LoadSettings(settings: null);
         localSettings[0] = localSettings[0].Replace("\"SocialFriendsPoolinSeconds\":10,", "\"SocialFriendsPoolinSeconds\":60,", StringComparison.Ordinal);
         CheckAll(CloudSettings, ("only the newest game knows all settings", "", async tables =>
         {
@@ -475,14 +475,14 @@ public sealed class TableTests(Emulator emulator) : IClassFixture<Emulator>
         Assert.Equal(alert is null ? null : Platform.Ui.Texts.Get(alert), (engine.Ui.Find("AlertPopupController/Title") as Platform.Ui.Label)?.Text);
     }
 
-    static void CheckAll(BackendSettings? settings, params (string Name, string Expected, Func<DynamoDBContext, Task<string>> Do)[] cases)
+    static void CheckAll(BackendSettings? settings, params (string Name, string Expected, Func<DynamoDBContext, Task<string>> Request)[] cases)
     {
         using var engine = new Engine();
         if (settings is not null) BackendSettings.Current = settings;
         CognitoEntry.AuthCognito();
         engine.Step();
         Assert.NotNull(CognitoEntry.UserID);
-        Assert.Equal(cases.Select(each => $"{each.Name}: {each.Expected}"), cases.Select(each => $"{each.Name}: {GetResponse(engine, each.Do)}"));
+        Assert.Equal(cases.Select(testCase => $"{testCase.Name}: {testCase.Expected}"), cases.Select(testCase => $"{testCase.Name}: {GetResponse(engine, testCase.Request)}"));
     }
 
     static string GetResponse(Engine engine, Func<DynamoDBContext, Task<string>> request)

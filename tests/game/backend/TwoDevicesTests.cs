@@ -124,8 +124,8 @@ public sealed class TwoDevicesTests : IDisposable
     public TwoDevicesTests()
     {
         // With the same random seed, both devices would get the same identity.
-        sofa = CreateDevice("sofa", 100);
-        desk = CreateDevice("desk", 1000);
+        sofa = CreateDevice("sofa", seed: 100);
+        desk = CreateDevice("desk", seed: 1000);
         sofa.Start();
         hospital = sofa.Run(static () => CognitoEntry.SaveID!);
         SaveWithReceipt(sofa, "0");
@@ -280,7 +280,7 @@ public sealed class TwoDevicesTests : IDisposable
         desk.Start();
         SaveWithReceipt(desk, "2");
         sofa.Run(static () => Receipts.Add(ReceiptKind.Purchase, "3"));
-        sofa.Run(static () => SaveSynchronizer.Instance.MarkToSave(1));
+        sofa.Run(static () => SaveSynchronizer.Instance.MarkToSave(priority: 1));
         sofa.Run(static () => VisitingController.Instance.Restore());
         sofa.Step(300);
         Assert.False(sofa.Run(static () => VisitingController.Visiting));
@@ -440,7 +440,7 @@ public sealed class TwoDevicesTests : IDisposable
         foreach (var file in Directory.GetFiles(Path.Combine(folder, "sofa"))) File.Copy(file, Path.Combine(copiedFolder, Path.GetFileName(file)));
         if (!isPlayedMeanwhile) sofa.Start();
         SaveWithReceipt(sofa, "1");
-        using var copiedDevice = CreateDevice("copy", 5000);
+        using var copiedDevice = CreateDevice("copy", seed: 5000);
         copiedDevice.Start();
         SaveWithReceipt(copiedDevice, "2");
         Assert.Equal(["Purchase;0", "Purchase;1", "Purchase;2"], GetReceipts(copiedDevice));
@@ -464,7 +464,7 @@ public sealed class TwoDevicesTests : IDisposable
         for (var i = 1; i <= SaveCount; i++)
         {
             var device = random.Below(2) == 0 ? sofa : desk;
-            if (!device.IsRunning) device.Start(random.Between(-4000, 4000));
+            if (!device.IsRunning) device.Start(clockShiftSeconds: random.Between(-4000, 4000));
             device.Run(() =>
                 OutsideServices.Current.Tables.State = random.Below(8) switch
                 {

@@ -7,7 +7,7 @@ namespace Wendmoor.Tests.Balance;
 /// <summary>Checks that the data of the economy fits together. A test that fails lists everything that breaks a rule.</summary>
 public sealed class EconomyTests : IDisposable
 {
-    readonly TestEngine game = new(52);
+    readonly TestEngine game = new(level: 52);
     readonly GameData data = GameData.Current;
     readonly List<MedicineDatabaseEntry> medicines;
     readonly List<string> problems = [];
@@ -81,9 +81,9 @@ public sealed class EconomyTests : IDisposable
         Check(650 > new[] { "BlueDoc", "SyrupLab", "YellowDoc" }.Sum(tag => data.Shop.Find(tag)!.cost), "The first 650 coins must pay for the tutorial");
         var blue = GetRoom<DoctorRoomInfo>("BlueDoc");
         Check(blue.buildXPReward + 4 * blue.cureXpReward >= 6, "The tutorial's four cures must lead to level 2");
-        Check(new[] { (2, 6), (4, 8), (5, 10) }.All(step => GetRoom<ProbeTableInfo>("ProbTab").GetMaxAmountOnLvl(step.Item1) >= step.Item2),
+        Check(new (int Level, int Amount)[] { (2, 6), (4, 8), (5, 10) }.All(step => GetRoom<ProbeTableInfo>("ProbTab").GetMaxAmountOnLvl(step.Level) >= step.Amount),
             "Too few probe tables for the first goals");
-        Check(new[] { (1, 1), (5, 2), (7, 3) }.All(step => GetRoom<HospitalRoomInfo>("2xBedsRoom").GetMaxAmountOnLvl(step.Item1) >= step.Item2),
+        Check(new (int Level, int Amount)[] { (1, 1), (5, 2), (7, 3) }.All(step => GetRoom<HospitalRoomInfo>("2xBedsRoom").GetMaxAmountOnLvl(step.Level) >= step.Amount),
             "Too few wards for the first goals");
     }
 

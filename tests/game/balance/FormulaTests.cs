@@ -17,7 +17,7 @@ public sealed class FormulaTests
     {
         using var game = new TestEngine();
         Assert.Equal([20, 26, 36, 50, 70, 100, 140, 200, 282],
-            Enumerable.Range(8, 9).Select(slot => AlgorithmHolder.GetCostForNewGlobalSlot(slot, 8)));
+            Enumerable.Range(8, 9).Select(slot => AlgorithmHolder.GetCostForNewGlobalSlot(slot, firstBuyIndex: 8)));
     }
 
     [Theory]
@@ -60,18 +60,18 @@ public sealed class FormulaTests
     [Fact]
     public void Level_goals_grow_with_their_number()
     {
-        using var game = new TestEngine(20);
+        using var game = new TestEngine(level: 20);
         Assert.Equal([9, 12, 85, 260, 273, 516, 759], new[] { 0, 10, 20, 24, 25, 50, 100 }.Select(AlgorithmHolder.GetObjectiveRewardAmount));
-        Assert.Equal(14, AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(10, HospitalPatientType.AnyPatient));
-        Assert.Equal(2, AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(10, HospitalPatientType.RandomDisease));
+        Assert.Equal(14, AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(goals: 10, HospitalPatientType.AnyPatient));
+        Assert.Equal(2, AlgorithmHolder.GetObjectiveProgressForCurePatientInHospitalRoom(goals: 10, HospitalPatientType.RandomDisease));
         Assert.Equal([1, 6, 11], new[] { 0, 10, 20 }.Select(AlgorithmHolder.GetObjectiveProgressForCureKidstInDoctor));
-        Assert.Equal(12, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(10, DiagnosePatientType.SingleMachine));
-        Assert.Equal(15, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(10, DiagnosePatientType.AnyMachine));
-        Assert.Equal(1, AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(10, "NoSuchRoom", IsAnyDoctor: false));
-        Assert.InRange(AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(10, "BlueDoc", IsAnyDoctor: false), 10, 80);
+        Assert.Equal(12, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(goals: 10, DiagnosePatientType.SingleMachine));
+        Assert.Equal(15, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(goals: 10, DiagnosePatientType.AnyMachine));
+        Assert.Equal(1, AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(goals: 10, "NoSuchRoom", IsAnyDoctor: false));
+        Assert.InRange(AlgorithmHolder.GetObjectiveProgressForCurePatientInDoctor(goals: 10, "BlueDoc", IsAnyDoctor: false), 10, 80);
 
         BundleManager.Instance.config = new ConfigModel { ObjectiveProgressForDiagnosePatientFactor1 = new() { ["logBase"] = 1 } };
-        Assert.Equal(1, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(10, DiagnosePatientType.AnyMachine));
+        Assert.Equal(1, AlgorithmHolder.GetObjectiveProgressForDiagnosePatient(goals: 10, DiagnosePatientType.AnyMachine));
     }
 
     [Fact]

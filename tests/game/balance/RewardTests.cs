@@ -21,7 +21,7 @@ public sealed class RewardTests
     [InlineData("bundle;1|1||1@goodieBox", "bundle;||1@goodieBox")]
     public void A_random_reward_is_saved_with_the_amount_that_was_chosen(string text, string saved)
     {
-        using var game = new TestEngine(20);
+        using var game = new TestEngine(level: 20);
         var reward = Read(text);
         Assert.Equal(saved, BaseResourceParser.GiftableToString(reward!));
         Assert.Equal(saved, BaseResourceParser.GiftableToString(Read(saved)!));
@@ -45,7 +45,7 @@ public sealed class RewardTests
     [InlineData("bundle;||1@noBox", 1)]
     public void Invalid_rewards_are_not_given(string text, int minErrors)
     {
-        using var game = new TestEngine(20);
+        using var game = new TestEngine(level: 20);
         Assert.Null(Read(text));
         Assert.InRange(game.TakeErrors(), minErrors, minErrors * 2);
     }
@@ -53,7 +53,7 @@ public sealed class RewardTests
     [Fact]
     public void Every_reward_has_a_picture()
     {
-        using var game = new TestEngine(20);
+        using var game = new TestEngine(level: 20);
         var pictures = new PictureRegistry();
         GamePictures.Register(pictures);
         string[] boxes = [.. Enum.GetNames<BundledRewardTypes>().Skip(1).Select(box => $"bundle;||1@{box}")];
@@ -65,7 +65,7 @@ public sealed class RewardTests
     [Fact]
     public void Random_rewards_stay_within_their_bounds()
     {
-        using var game = new TestEngine(5);
+        using var game = new TestEngine(level: 5);
         var coins = Enumerable.Range(0, 400).Select(_ => Read("coin;10|12||0.5")?.GetGiftAmount() ?? 0).ToList();
         Assert.Equal([0, 10, 11, 12], coins.Distinct().Order());
         Assert.InRange(coins.Count(amount => amount == 0), 150, 250);
@@ -81,7 +81,7 @@ public sealed class RewardTests
     [Fact]
     public void Collecting_a_reward_gives_its_contents_as_often_as_it_says()
     {
-        using var game = new TestEngine(20);
+        using var game = new TestEngine(level: 20);
         BundledRewardDefinitionConfig.InstantiateConfig([
             new("premiumBox", "NAME@premiumBox@coin;||100#dynamic@coin;||100#dynamic@booster;||1#3#dynamic@medicine;||2#Syrop(1)#dynamic@potion;||1"),
             new("goodieBox", 5), new("noBox", "text"),
@@ -107,28 +107,28 @@ public sealed class RewardTests
     public void A_counter_shows_the_amount_without_the_rewards_still_flying_there(ResourceType type, string name, int countAfterGift, int countAfterSpending,
         int countAfterArrival)
     {
-        using var game = new TestEngine(12);
+        using var game = new TestEngine(level: 12);
         CreateMainScreen();
         game.Player.AddResource(type, 100, EconomySource.Tutorial, updateCounter: true);
         game.Player.Give(new Gift(type, 30), EconomySource.KidCured);
-        Assert.Equal(countAfterGift, GetCounterAfter(game, name, 28));
+        Assert.Equal(countAfterGift, GetCounterAfter(game, name, steps: 28));
         game.Player.RemoveResources(type, 40, EconomySource.Diagnose);
-        Assert.Equal(countAfterSpending, GetCounterAfter(game, name, 18));
-        Assert.Equal(countAfterArrival, GetCounterAfter(game, name, 60));
+        Assert.Equal(countAfterSpending, GetCounterAfter(game, name, steps: 18));
+        Assert.Equal(countAfterArrival, GetCounterAfter(game, name, steps: 60));
         Assert.Equal(countAfterArrival, game.Player.GetResourceAmount(type));
     }
 
     [Fact]
     public void A_collected_reward_is_counted_on_the_screen_when_it_arrives()
     {
-        using var game = new TestEngine(12);
+        using var game = new TestEngine(level: 12);
         CreateMainScreen();
         var gift = Read("positiveEnergy;||3")!;
         gift.Collect(updateCounter: false);
         game.Player.AddPositiveEnergy(4, EconomySource.KidCured);
         gift.SpawnParticle(default);
-        Assert.Equal(4, GetCounterAfter(game, "Energy", 30));
-        Assert.Equal(7, GetCounterAfter(game, "Energy", 90));
+        Assert.Equal(4, GetCounterAfter(game, "Energy", steps: 30));
+        Assert.Equal(7, GetCounterAfter(game, "Energy", steps: 90));
     }
 
     static void CreateMainScreen()

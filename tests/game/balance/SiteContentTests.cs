@@ -3,7 +3,7 @@ namespace Wendmoor.Tests.Balance;
 /// <summary>Checks various data, for example about scenery, buildings and stores.</summary>
 public sealed class SiteContentTests : IDisposable
 {
-    readonly TestEngine game = new(52);
+    readonly TestEngine game = new(level: 52);
     readonly GameData data = GameData.Current;
 
     public void Dispose() => game.Dispose();

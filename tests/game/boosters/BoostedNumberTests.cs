@@ -16,8 +16,8 @@ public sealed class BoostedNumberTests
     {
         using var game = new TestEngine(level: 14);
         var now = Engine.Current.Clock.Now;
-        if (eventKey is { } key) StandardEventConfig.SetCurrentEvent(new("a", now.AddHours(-1), now.AddHours(1)), new StandardEventPartialData(key, 2, 13));
-        if (booster >= 0) BoosterManager.Instance.SetBooster(booster, 60, onLoad: false);
+        if (eventKey is { } key) StandardEventConfig.SetCurrentEvent(new("a", now.AddHours(-1), now.AddHours(1)), new StandardEventPartialData(key, eventValue: 2, minLevel: 13));
+        if (booster >= 0) BoosterManager.Instance.SetBooster(booster, duration: 60, onLoad: false);
         StandardEventKeys[] shownNumbers =
         [
             generalData, doctorsWorkingTime_FACTOR, expForDoctors_FACTOR, expForTreatmentRooms_FACTOR, coinsForDoctorRooms_FACTOR,

@@ -62,14 +62,14 @@ public sealed class BoosterTests : IDisposable
     [InlineData(7, 2, 2, 2, 2)]
     public void Each_booster_raises_its_own_rewards(int booster, float bedCoins, float doctorCoins, float bedExperience, float doctorExperience)
     {
-        Boosters.SetBooster(7, 60, onLoad: false);
-        Boosters.SetBooster(booster, 60, onLoad: false);
+        Boosters.SetBooster(7, duration: 60, onLoad: false);
+        Boosters.SetBooster(booster, duration: 60, onLoad: false);
         var factors = player.HospitalBoosters;
         Assert.Equal((bedCoins, doctorCoins, bedExperience, doctorExperience),
             (factors.coinsPatientCard, factors.coinsDoctorPatient, factors.xpPatientCard, factors.xpDoctorPatient));
         Assert.Equal((10 * doctorCoins, 10 * bedExperience, booster == 3), (BalanceableFactory.CreateGoldForDoctorRoomsBalanceable(10, null).GetBalancedValue(),
             BalanceableFactory.CreateXPForTreatmentRoomsBalanceable(10).GetBalancedValue(), Boosters.NeedsNoIngredients));
-        Boosters.SetBooster(booster, 0, onLoad: false);
+        Boosters.SetBooster(booster, duration: 0, onLoad: false);
         Assert.Equal((false, 1f, 1f), (Boosters.boosterActive, factors.coinsDoctorPatient, factors.xpPatientCard));
     }
 

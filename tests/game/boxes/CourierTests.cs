@@ -27,9 +27,9 @@ public sealed class CourierTests : IDisposable
         {
             Assert.Equal(wait, cases.SecondsLeft);
             clock.Now = clock.Now.AddSeconds(wait - 1);
-            Assert.False(cases.OrderDelivery(0));
+            Assert.False(cases.OrderDelivery(tier: 0));
             clock.Now = clock.Now.AddSeconds(1);
-            Assert.True(cases.OrderDelivery(0));
+            Assert.True(cases.OrderDelivery(tier: 0));
         }
         Assert.Equal([0, 0, 0, 0], cases.Cargo);
         Assert.EndsWith("?0!0!0?!0!0!0!0", cases.SaveToString());
@@ -43,14 +43,14 @@ public sealed class CourierTests : IDisposable
     public void Four_boxes_make_a_larger_one_and_a_full_shelf_takes_no_fifth()
     {
         cases.LoadFromString("5?1700000000?4!1!0");
-        Assert.Equal((true, false), (cases.CanDeliver(0), cases.CanCollect(0)));
-        Assert.Equal(0, cases.Collect(0));
-        Assert.True(cases.Collect(1) > 0);
-        Assert.Equal((0, 2), (cases.CountOnShelf(0), cases.CountOnShelf(1)));
-        Assert.False(cases.OrderDelivery(1));
-        Assert.Equal(4 * 2 * DiamondCostCalculator.GetCostForCase(21600, 21600), cases.GetPrice(2));
-        Assert.True(cases.Collect(0) > 0);
-        Assert.Equal(1, cases.CountOnShelf(0));
+        Assert.Equal((true, false), (cases.CanDeliver(tier: 0), cases.CanCollect(tier: 0)));
+        Assert.Equal(0, cases.Collect(tier: 0));
+        Assert.True(cases.Collect(tier: 1) > 0);
+        Assert.Equal((0, 2), (cases.CountOnShelf(tier: 0), cases.CountOnShelf(tier: 1)));
+        Assert.False(cases.OrderDelivery(tier: 1));
+        Assert.Equal(4 * 2 * DiamondCostCalculator.GetCostForCase(timeRemaining: 21600, baseTime: 21600), cases.GetPrice(tier: 2));
+        Assert.True(cases.Collect(tier: 0) > 0);
+        Assert.Equal(1, cases.CountOnShelf(tier: 0));
     }
 
     [Fact]
@@ -58,11 +58,11 @@ public sealed class CourierTests : IDisposable
     {
         player.Diamonds = 500;
         cases.LoadFromString("5?0?1!0!0");
-        var offer = cases.CreateOffer(1);
+        var offer = cases.CreateOffer(tier: 1);
         offer.Buy();
         offer.Buy();
         Assert.Equal(500 - offer.Price, player.Diamonds);
-        Assert.True(cases.CanDeliver(1));
+        Assert.True(cases.CanDeliver(tier: 1));
     }
 
     [Theory]

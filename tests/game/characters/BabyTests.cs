@@ -9,7 +9,7 @@ public class BabyTests
     {
         using var engine = new Engine();
         var creator = new SceneObject("people").Add<CharacterCreator>();
-        var mother = creator.CreateRandomMotherPatient(2, PersonType.Mother, new MaternityCharacterInfo()).Get<BaseCharacterInfo>()!;
+        var mother = creator.CreateRandomMotherPatient(race: 2, PersonType.Mother, new MaternityCharacterInfo()).Get<BaseCharacterInfo>()!;
         var baby = creator.CreateBaby(mother).Get<BaseCharacterInfo>()!;
         Assert.Equal((2, "", 0, PersonType.Baby), (baby.Race, baby.Surname, baby.Age, baby.Type));
 

@@ -12,7 +12,7 @@ public class CrowdTests
         // The greatest distance that a person can walk in one step, in tiles. It includes some room for paths that don't lead through the middle of a tile.
         const float MaxStepLength = 1.3f * 1.16f / 30;
         const int Steps = 20 * 60 * 30, MaxIdleSteps = 3;
-        using var crowd = new Crowd(100);
+        using var crowd = new Crowd(count: 100);
         var lastPositions = new Vector3[100];
         var idleSteps = new int[100];
         var faults = new List<string>();

@@ -47,7 +47,7 @@ public class SpeechCloudTests
         DailyQuestNotificationCenter.Instance.dailyQuestTaskUpdate.Notification += update =>
             conversations += update.taskType == DailyTask.DailyTaskType.PatientTalk ? 1 : 0;
         var clouds = CreateManager();
-        var talker = CreateTalkers(1, CloudsManager.MessageType.aDocQueue)[0];
+        var talker = CreateTalkers(count: 1, CloudsManager.MessageType.aDocQueue)[0];
         Assert.True(talker.Cloud.ExpandCloud());
         Assert.False(talker.Cloud.ExpandCloud());
         Assert.Equal((1, 1), (conversations, clouds.ActiveCloudCount));
@@ -97,7 +97,7 @@ public class SpeechCloudTests
         var layer = Engine.Current.Ui.World;
         var tapped = 0;
         var badge = new Button("Badge", layer, Theme.Green) { Pivot = Anchor.Bottom, Size = new(48), Clicked = () => tapped++, FollowedPoint = static () => default };
-        var talker = CreateTalkers(1, CloudsManager.MessageType.inBed)[0];
+        var talker = CreateTalkers(count: 1, CloudsManager.MessageType.inBed)[0];
         SpeechCloud.CreateSmall(talker, isThankful: false, static () => { });
         engine.Step(15);
         Assert.False(((Element)layer.Find("Cloud 1")!).Area.Overlaps(badge.Area));

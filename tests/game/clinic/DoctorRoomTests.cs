@@ -125,7 +125,7 @@ public class DoctorRoomTests
         hospital.Room.ShowQueuePopup();
         hospital.Play(1);
         Assert.Equal("Made with the Test-Tube Table", GetStatus());
-        hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave("ProbTab$(58,53)/North/working/null;null", new HospitalTimePassedObject(0, 0))!);
+        hospital.Map.AddRotatableObject(RotatableObject.GenerateSingleFromSave("ProbTab$(58,53)/North/working/null;null", new HospitalTimePassedObject(0, maternitySaveTime: 0))!);
         hospital.Room.ShowQueuePopup();
         hospital.Play(1);
         Assert.Equal("Waits for an elixir from the laboratory", GetStatus());

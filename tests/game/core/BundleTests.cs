@@ -68,13 +68,13 @@ public sealed class BundleTests : IDisposable
         var cache = new BundleCache(dataFolder.FullName);
         var file = Publish("flags");
         File.WriteAllText(file, "no bundle");
-        Assert.Throws<InvalidDataException>(() => Get(7));
-        Assert.False(cache.Has(file, 7));
+        Assert.Throws<InvalidDataException>(() => Get(version: 7));
+        Assert.False(cache.Has(file, version: 7));
         File.Delete(file);
         Publish("flags");
-        Assert.Equal(["hello.txt"], Get(7).FileNames);
-        Assert.True(cache.Has(file, 7));
-        Assert.False(cache.Has(file, 8));
+        Assert.Equal(["hello.txt"], Get(version: 7).FileNames);
+        Assert.True(cache.Has(file, version: 7));
+        Assert.False(cache.Has(file, version: 8));
 
         AssetBundle Get(int version)
         {

@@ -40,12 +40,12 @@ public sealed class ClockChangeTests : IDisposable
                 var initialBalance = GetBalance();
                 return (7 * Day, () => GetBalance() > initialBalance);
             case "booster":
-                BoosterManager.Instance.SetBooster(1, Hour, onLoad: false);
+                BoosterManager.Instance.SetBooster(1, duration: Hour, onLoad: false);
                 return (Hour, static () => BoosterManager.Instance.BoosterTimeLeft == 0);
             case "courier's box":
                 var boxes = new HospitalCasesManager();
                 boxes.StartCounting();
-                return (boxes.deliveryIntervalSeconds, () => boxes.CanDeliver(0));
+                return (boxes.deliveryIntervalSeconds, () => boxes.CanDeliver(tier: 0));
             case "germs":
                 var carrier = new SceneObject("Carrier").Add<HospitalCharacterInfo>();
                 var roommate = new SceneObject("Other").Add<HospitalCharacterInfo>();
@@ -64,7 +64,7 @@ public sealed class ClockChangeTests : IDisposable
                 );
             case "season's chest":
                 var season = new GameEventsChestsManager();
-                season.Load(Now, 1);
+                season.Load(Now, chestsCount: 1);
                 return (Hour, () => Now - season.LastSpawnTime >= Hour);
             case "find of the town":
                 var finds = new CollectOnMapActivityGlobalEvent { LastGlobalEventChestSpawnTime = Now };
@@ -91,7 +91,7 @@ public sealed class ClockChangeTests : IDisposable
                 helpRequests.AddPushes(Now, ["anna"]);
                 return (Hour, () =>
                 {
-                    helpRequests.Normalize(Now, Hour, Hour);
+                    helpRequests.Normalize(Now, requestCooldown: Hour, pushCooldown: Hour);
                     return helpRequests.GetRequestCooldownTimers().Count + helpRequests.GetTreatmentRoomPushData().Count == 0;
                 }
                 );

@@ -2,12 +2,12 @@ namespace Wendmoor.Tests;
 
 public sealed class FeatureTests
 {
-    sealed class Hasty : Feature
+    sealed class FeatureWithEarlyField : Feature
     {
         public readonly int Offers = BundleManager.GetGlobalOffersMaxSlotsCount();
     }
 
-    sealed class Eager : Feature
+    sealed class FeatureWithEarlyDrawerItems : Feature
     {
         public override IEnumerable<ShopRoomInfo> DrawerItems
         {
@@ -21,7 +21,11 @@ public sealed class FeatureTests
     [Fact]
     public void Using_the_game_before_it_exists_fails_with_the_name_and_line_of_the_feature()
     {
-        foreach (var (name, createFeatures) in new (string, Func<Feature[]>)[] { ("Hasty", static () => [new Hasty()]), ("Eager", static () => [new Eager()]) })
+        foreach (var (name, createFeatures) in new (string, Func<Feature[]>)[]
+        {
+            (nameof(FeatureWithEarlyField), static () => [new FeatureWithEarlyField()]),
+            (nameof(FeatureWithEarlyDrawerItems), static () => [new FeatureWithEarlyDrawerItems()]),
+        })
             Assert.Matches($@"^{name} fails .*FeatureTests\.cs line \d+: No engine",
                 Assert.Throws<InvalidDataException>(() => AllFeatures.GetDrawerItems(createFeatures)).Message);
     }
@@ -36,7 +40,7 @@ public sealed class FeatureTests
         record.VipHouse = "renewing$30$0";
         hospital.Map.ReloadGame(record, visitingMode: false, reloadGameState: true);
         Assert.Equal(1, hospital.TakeErrors());
-        hospital.Map.GetBuilding<Vip.VipRoom>()!.EmulateTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - 5, 0));
+        hospital.Map.GetBuilding<Vip.VipRoom>()!.EmulateTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - 5, maternitySaveTime: 0));
 
         hospital.Map.SaveGame(record);
         Assert.True(BaseGameState.saveFilePrepared);

@@ -104,7 +104,7 @@ public sealed class PlayerTests : IDisposable
     {
         var syrup = new MedicineRef(MedicineType.Syrop, 0);
         var changes = new List<(int By, int Amount)>();
-        var storage = new Storage(2, 50);
+        var storage = new Storage(level: 2, capacity: 50);
         player.ElixirStore = storage;
         player.ElixirTank = storage;
         NotificationCenter.Instance.ResourceAmountChanged.Notification += change => changes.Add((change.by, change.newAmount));
@@ -123,8 +123,8 @@ public sealed class PlayerTests : IDisposable
     [Fact]
     public void A_beginner_soon_gets_one_of_each_tool()
     {
-        player.ElixirStore = new Storage(1, 50);
-        player.ElixirTank = new Storage(1, 50);
+        player.ElixirStore = new Storage(level: 1, capacity: 50);
+        player.ElixirTank = new Storage(level: 1, capacity: 50);
         player.hospitalLevel = 2;
         for (var i = 0; i < 100; i++) player.UpdateExtraGift(default, isDoctor: false, SpecialItemTarget.All);
         Assert.Equal((0, 0), (player.ResourceCount(), player.ActionsCounterForExtraGiftStorage));

@@ -52,7 +52,7 @@ public sealed class CustomisationTests : IDisposable
     [Fact]
     public void The_hospital_gets_the_players_name_for_it_or_the_default_one()
     {
-        LoadPlayer(12);
+        LoadPlayer(level: 12);
         var names = new List<string>();
         NotificationCenter.Instance.NamedHospital.Notification += named => names.Add(named.Name);
         Feature.Rename("Willow Hill");
@@ -74,7 +74,7 @@ public sealed class CustomisationTests : IDisposable
     [Fact]
     public void A_paint_can_is_always_visible_in_the_hand_and_red_outside_and_beside_walls()
     {
-        LoadPlayer(12);
+        LoadPlayer(level: 12);
         var can = RotatableObject.GenerateRotatableObject(36, 38, hospital.Map.GetPrefabInfo("PeachCan")!, Rotation.North);
         foreach (var (x, isRefused) in new[] { (36, false), (10, true), (37, false), (24, true) })
         {
@@ -87,7 +87,7 @@ public sealed class CustomisationTests : IDisposable
     [Fact]
     public void Each_colour_costs_more_than_the_last_and_is_paid_for_only_once()
     {
-        LoadPlayer(12, coins: 550 + 950 + 100, diamonds: 25);
+        LoadPlayer(level: 12, coins: 550 + 950 + 100, diamonds: 25);
         Assert.Equal((1050, 25, 1, "PeachCan"), PourPaint("PeachCan"));
         Assert.Equal((1050, 25, 1, "PeachCan"), PourPaint("PeachCan"));
         Assert.Equal((1050, 5, 1, "PearlCan"), PourPaint("PearlCan"));
@@ -103,7 +103,7 @@ public sealed class CustomisationTests : IDisposable
     [Fact]
     public void A_free_sign_appears_at_its_level_unless_a_bought_one_hangs_there()
     {
-        LoadPlayer(10, diamonds: 20);
+        LoadPlayer(level: 10, diamonds: 20);
         void ReachLevel(int level)
         {
             var player = GameState.Get();
@@ -131,7 +131,7 @@ public sealed class CustomisationTests : IDisposable
     [Fact]
     public void A_tap_for_one_sign_never_buys_another_and_no_sign_is_paid_for_twice()
     {
-        LoadPlayer(10, diamonds: 100);
+        LoadPlayer(level: 10, diamonds: 100);
         DiamondTransactionController.Instance.ToggleSystem(true);
         var popup = UIController.CreateHospitalUI().Popup<HospitalSignPopupController>();
         popup.InitializeID();
@@ -145,7 +145,7 @@ public sealed class CustomisationTests : IDisposable
     [Fact]
     public void A_word_in_the_middle_of_the_name_can_be_replaced()
     {
-        LoadPlayer(10, diamonds: 0);
+        LoadPlayer(level: 10, diamonds: 0);
         GameState.Get().HospitalName = "My old hospital";
         UIController.CreateHospitalUI().Popup<HospitalSignPopupController>().Open();
         hospital.Play(1);
@@ -184,7 +184,7 @@ public sealed class CustomisationTests : IDisposable
     [InlineData("Krankenhausamwaldsee", 1)]
     public void Long_names_are_written_smaller_and_then_on_two_lines(string name, int lines)
     {
-        var fitted = ShapeBuilder.FitText(name, 2.66f, 0.61f);
+        var fitted = ShapeBuilder.FitText(name, width: 2.66f, height: 0.61f);
         Assert.Equal((lines, name), (fitted.Lines.Length, string.Join(' ', fitted.Lines)));
         Assert.True(fitted.Size > 0.2f, $"{fitted.Size} of a tile is too small to be read");
     }

@@ -129,10 +129,10 @@ public sealed class DailyTests : IDisposable
     {
         Quests.FirstWeeklyStart();
         foreach (var task in Quests.GetCurrentDailyQuest.taskCollection) CompleteTask(task);
-        Assert.NotNull(Quests.ClaimRewardForQuest(0));
+        Assert.NotNull(Quests.ClaimRewardForQuest(day: 0));
         AdvanceDays(1);
         AdvanceDays(-1);
-        Assert.Null(Quests.ClaimRewardForQuest(0));
+        Assert.Null(Quests.ClaimRewardForQuest(day: 0));
         // After the clock has been set back by years, the week continues from the new date.
         AdvanceDays(-1000);
         Restart();
@@ -161,9 +161,9 @@ public sealed class DailyTests : IDisposable
         CompleteTask(Quests.GetCurrentDailyQuest.taskCollection[0]);
         Assert.Equal(1, Quests.GetCurrentDailyQuest.GetCompletedTasksCount());
         // Only one of the day's tasks is complete, so the reward can't be claimed until the next day.
-        Assert.Null(Quests.ClaimRewardForQuest(1));
+        Assert.Null(Quests.ClaimRewardForQuest(day: 1));
         AdvanceDays(1);
-        Assert.Equal(RewardPackage.RewardQuality.Starx1, Quests.ClaimRewardForQuest(1)?.PackageRewardQuality);
+        Assert.Equal(RewardPackage.RewardQuality.Starx1, Quests.ClaimRewardForQuest(day: 1)?.PackageRewardQuality);
     }
 
     [Fact]
@@ -202,7 +202,7 @@ public sealed class DailyTests : IDisposable
     public void Tasks_get_larger_over_the_week(DailyTaskType type, int first, int last)
     {
         var generator = new DailyQuestGenerator();
-        Assert.Equal((first, last), (generator.CreateTask(type, 0).TaskProgressGoal, generator.CreateTask(type, 6).TaskProgressGoal));
+        Assert.Equal((first, last), (generator.CreateTask(type, day: 0).TaskProgressGoal, generator.CreateTask(type, day: 6).TaskProgressGoal));
     }
 
     [Fact]
@@ -287,7 +287,7 @@ public sealed class DailyTests : IDisposable
         AdsController.instance.ShowAd(AdsController.AdType.rewarded_ad_missed_daily_reward, static () => Rewards.CollectRewardForDay(0, fromAdd: true));
         AdvanceDays(0.25);
         for (var i = 0; i < 5; i++) AdvanceDays(0);
-        Assert.Equal((true, 2), (Rewards.IsClaimed(0), Rewards.GetCurrentDayInWeek()));
+        Assert.Equal((true, 2), (Rewards.IsClaimed(day: 0), Rewards.GetCurrentDayInWeek()));
     }
 
     /// <summary>
@@ -387,7 +387,7 @@ public sealed class DailyTests : IDisposable
         record[3] = "coin;||1#coin2!nonsense";
         Rewards.LoadFromString(record);
         Assert.Equal(1, Rewards.GetCurrentDayInWeek());
-        Assert.True(Rewards.IsClaimed(0));
+        Assert.True(Rewards.IsClaimed(day: 0));
         player.hospitalLevel = 10;
         Rewards.LoadFromString(record);
         Assert.Null(Rewards.SaveToString());

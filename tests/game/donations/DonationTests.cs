@@ -25,7 +25,7 @@ public sealed class DonationTests : FullGameTest
         ReferenceHolder.GetHospital()!.BedPatientHooks.Patients().FirstOrDefault(static patient => patient.ID == PatientId);
     static List<TreatmentHelpPackage> LoadRequests(string owner) => WaitFor(TreatmentHelpAPI.Download(owner));
 
-    static Save CreateSave() => CreateSave(null);
+    static Save CreateSave() => CreateSave(id: null);
 
     static Save CreateSave(string? id)
     {
@@ -54,10 +54,10 @@ public sealed class DonationTests : FullGameTest
             WaitUntil(() => LoadRequests(me).Count == 1);
             Assert.Equal((2, 3), (requester.AvailableRequests, LoadRequests(me)[0].MedicinesGoals[0].amount));
             Assert.Equal(HelpStatus.HelpRequested, ReferenceHolder.GetHospital()!.BedPatientHooks.GetHelpStatus(patient));
-            Donate(me, "anna", 1, syrup, 2);
-            Donate(me, "bert", 2, syrup, 4);
-            Donate(me, "carl", 4, balm, 1);
-            Donate(me, "", 3, balm, -5);
+            Donate(me, "anna", id: 1, syrup, amount: 2);
+            Donate(me, "bert", id: 2, syrup, amount: 4);
+            Donate(me, "carl", id: 4, balm, amount: 1);
+            Donate(me, "", id: 3, balm, amount: -5);
         }, record: CreateSave);
         Run(static () =>
         {
@@ -159,14 +159,14 @@ public sealed class DonationTests : FullGameTest
         try
         {
             // Nobody has asked for help, so there is no reason to query the tables.
-            Assert.Equal(0, CountQueries(25));
+            Assert.Equal(0, CountQueries(seconds: 25));
             Assert.True(Help.Requester.RequestHelp(Patient!));
             WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 1);
-            Assert.InRange(CountQueries(25), 1, 3);
+            Assert.InRange(CountQueries(seconds: 25), 1, 3);
             // Below the required level, the tables aren't queried, even after a visit.
             Player.hospitalLevel = 8;
             Help.ReadAfterRooms(new LoadContext(CreateSave("me"), new NullableTimePassedObject(), IsReturnFromVisit: true));
-            Assert.Equal(0, CountQueries(25));
+            Assert.Equal(0, CountQueries(seconds: 25));
         }
         finally { Log.ListenInContext(null); }
 
@@ -189,7 +189,7 @@ public sealed class DonationTests : FullGameTest
         {
             Assert.True(Help.Requester.RequestHelp(Patient!));
             WaitUntil(static () => LoadRequests(CognitoEntry.SaveID!).Count == 1);
-            Donate(CognitoEntry.SaveID!, "anna", 1, syrup, 3);
+            Donate(CognitoEntry.SaveID!, "anna", id: 1, syrup, amount: 3);
             Player.AddResource(balm, 1, canExceedLimit: true, EconomySource.DebugCheats);
             Assert.True(WaitFor(SaveSynchronizer.Instance.SaveBeforeRequest()));
             WaitUntil(static () => Patient!.CheckCurePosible(out _));
@@ -258,10 +258,10 @@ public sealed class DonationTests : FullGameTest
             clock.Now = clock.Now.AddSeconds(seconds);
             WaitFor(Neighbours.NeighbourSimulation.CatchUp());
         }
-        SimulateNeighbours(60);
+        SimulateNeighbours(seconds: 60);
         Assert.True(Help.Requester.RequestHelp(Patient!));
         WaitUntil(() => LoadRequests(me).Count == 1);
-        for (var minute = 0; minute < 5; minute++) SimulateNeighbours(60);
+        for (var minute = 0; minute < 5; minute++) SimulateNeighbours(seconds: 60);
         Assert.True(LoadRequests(me)[0].IsComplete);
 
         for (var visit = 0; visit < 6; visit++)
@@ -277,8 +277,8 @@ public sealed class DonationTests : FullGameTest
                 WaitFor(CloudTables.Save(TreatmentRoomHelpMapper.Map(new TreatmentHelpCure(visit, request.PatientID, neighbour.SaveID,
                     request.MedicinesGoals[0], me))));
             }
-            SimulateNeighbours(60);
-            SimulateNeighbours(visit * 5 * 3600);
+            SimulateNeighbours(seconds: 60);
+            SimulateNeighbours(seconds: visit * 5 * 3600);
         }
     }, clock, CreateSave);
 }

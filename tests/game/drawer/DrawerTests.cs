@@ -46,8 +46,8 @@ public sealed class DrawerTests : IDisposable
     void Click(Vector2 pixel)
     {
         PointAt(pixel);
-        SetMouseButton(true);
-        SetMouseButton(false);
+        SetMouseButton(isDown: true);
+        SetMouseButton(isDown: false);
     }
 
     void PressKey(Key key)
@@ -125,10 +125,10 @@ public sealed class DrawerTests : IDisposable
         GameState.Get().LevelUp();
         Drawer.ToggleVisible();
         Wait(0.5f);
-        (bool, bool) GetBadges() => (hospital.Engine.Ui.Find("SubTab 1/Badge") is { Active: true }, hospital.Engine.Ui.Find("SubTab 2/Badge") is { Active: true });
+        (bool IsFirstMarked, bool IsSecondMarked) GetBadges() => (hospital.Engine.Ui.Find("SubTab 1/Badge") is { Active: true }, hospital.Engine.Ui.Find("SubTab 2/Badge") is { Active: true });
         Assert.Equal((true, false), GetBadges());
         Drawer.SwitchToTab(1);
-        Assert.True(GetBadges().Item2);
+        Assert.True(GetBadges().IsSecondMarked);
         ((RefactoredDrawerController)Drawer).SwitchToSubtab(1);
         Drawer.SwitchToTab(0);
         Assert.Equal((false, false), GetBadges());
@@ -154,7 +154,7 @@ public sealed class DrawerTests : IDisposable
         Drawer.ToggleVisible();
         Wait(0.5f);
         PointAt(GetPixel("BlueDoc/Hand"));
-        SetMouseButton(true);
+        SetMouseButton(isDown: true);
         PointAt(hospital.Engine.Input.Pointer + new Vector2(55, 0));
         Assert.False(Drawer.IsDraggingAnything());
         PointAt(GetPixel(30, 35));
@@ -166,7 +166,7 @@ public sealed class DrawerTests : IDisposable
         // The room also follows the pointer back to where it first appeared.
         PointAt(GetPixel(35, 37));
         PointAt(GetPixel(30, 35));
-        SetMouseButton(false);
+        SetMouseButton(isDown: false);
         var room = hospital.Map.FindRotatableObject("BlueDoc")!;
         Assert.Equal((RotatableObject.State.building, true, 99900), (room.state, room.Anchored, GameState.Get().GetCoinAmount()));
         Assert.Equal(new Vector2i(28, 33), room.position);
@@ -184,11 +184,11 @@ public sealed class DrawerTests : IDisposable
         Drawer.ToggleVisible();
         Wait(0.5f);
         PointAt(GetPixel("BlueDoc/Hand"));
-        SetMouseButton(true);
+        SetMouseButton(isDown: true);
         // On a busy machine, the game may receive the whole movement of the pointer at once.
         hospital.Engine.Input.MovePointer(GetPixel(x, 35));
         Wait(steps / 30f);
-        SetMouseButton(false);
+        SetMouseButton(isDown: false);
         Assert.Equal(isBuilt, hospital.Map.FindRotatableObject("BlueDoc") is { state: RotatableObject.State.building });
         Assert.Equal((isBuilt ? 99900 : 100000, false), (GameState.Get().GetCoinAmount(), Drawer.IsDraggingAnything()));
     }
@@ -250,7 +250,7 @@ public sealed class DrawerTests : IDisposable
         BaseGameState.StoredObjects["kiosk"] = ownedCount;
         var row = new RefactoredDrawerItem((RefactoredDrawerController)Drawer, hospital.Engine.Ui.Popups);
         row.Initialize(new Rotations([0, 0, 0, 0], new Kiosk { Tag = "kiosk", cost = 77, ShopTitle = "BUILD", ShopDescription = "BUILD" }),
-            20, shouldBeBadged: false);
+            currentLevel: 20, shouldBeBadged: false);
         Assert.Equal((!canBePlaced, false), (((Button)row.Find("Hand")!).IsDisabled, ((Label)row.Find("Price")!).Text.Contains("77", StringComparison.Ordinal)));
     }
 
@@ -268,7 +268,7 @@ public sealed class DrawerTests : IDisposable
         {
             var before = GetPossessions();
             PointAt(GetPixel(33, 36));
-            SetMouseButton(true);
+            SetMouseButton(isDown: true);
             Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
             Assert.NotNull(hospital.Map.Dragged);
             // Nothing can be placed outside the player's land.
@@ -286,7 +286,7 @@ public sealed class DrawerTests : IDisposable
                     hospital.Engine.Input.ReportTouch(2, GetPixel(30, 35), TouchPhase.Ended);
                     break;
             }
-            SetMouseButton(false);
+            SetMouseButton(isDown: false);
             Assert.Equal((before, false), (GetPossessions(), Drawer.IsDraggingAnything()));
             Assert.Empty(UIController.get.ActivePopUps);
             if (Drawer.IsVisible) Drawer.ToggleVisible();
@@ -302,10 +302,10 @@ public sealed class DrawerTests : IDisposable
         LoadPlayer(level: 6, coins, diamonds);
         var before = GetPossessions();
         PointAt(GetPixel(33, 36));
-        SetMouseButton(true);
+        SetMouseButton(isDown: true);
         Drawer.GenerateSimpleRotatableItem(hospital.Map.GetPrefabInfo(tag)!);
         PointAt(GetPixel(32, 35));
-        SetMouseButton(false);
+        SetMouseButton(isDown: false);
         Wait(1);
         Assert.Equal((coins, diamonds), (GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount()));
         foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit();
@@ -343,7 +343,7 @@ public sealed class DrawerTests : IDisposable
         sheet.RemoveCover();
         Assert.Equal((BuildOffer.ItemBuildState.UnlockedCantBuild, covered), (covered.State, CreateOffer()));
 
-        BuildOffer CreateOffer() => new((ShopRoomInfo)hospital.Map.GetPrefabInfo("ProbTab")!.infos, 2);
+        BuildOffer CreateOffer() => new((ShopRoomInfo)hospital.Map.GetPrefabInfo("ProbTab")!.infos, currentLevel: 2);
     }
 
     [Theory]
@@ -365,7 +365,7 @@ public sealed class DrawerTests : IDisposable
         foreach (var info in GameData.Current.Shop.DrawerItems.Where(static info => info is not CanInfo))
             for (var copy = 0; copy < 4; copy++)
             {
-                var offer = new BuildOffer(info, 50);
+                var offer = new BuildOffer(info, currentLevel: 50);
                 var player = GameState.Get();
                 if (offer.State != BuildOffer.ItemBuildState.CanBuild) break;
                 var price = offer.GetItemCost();

@@ -86,7 +86,7 @@ public sealed class OutbreakOrderTests
     public void A_box_packed_by_a_visitor_opens_again_only_for_a_new_request()
     {
         using var engine = new TestEngine();
-        var box = new Package(0, 1, 2, 57, 60);
+        var box = new Package(medicineIndex: 0, packageID: 1, amount: 2, coinsReward: 57, expReward: 60);
         var request = new PackageHelpRequest { BoxID = "1", Asked = 5 };
         box.UpdateRequest(request);
         Assert.True(box.HasOpenRequest);

@@ -99,7 +99,7 @@ public sealed class OutbreakTests : FullGameTest
     public void An_outbreak_that_begins_between_two_taps_costs_nothing_and_keeps_its_boxes() => Run(static () =>
     {
         LoadOutbreak(savedOutbreak);
-        Epidemy.StopEpidemy(20_000);
+        Epidemy.StopEpidemy(secondsUntilNext: 20_000);
         WaitUntil(static () => !Epidemy.IsHelicopterInAction);
         DiamondTransactionController.Instance.ToggleSystem(true);
         Player.SetDiamondAmount(500);
@@ -135,7 +135,7 @@ public sealed class OutbreakTests : FullGameTest
             var phases = new HashSet<bool>();
             for (var i = 0; i < 34; i++)
             {
-                Epidemy.CatchUp(new Absence(7 * 3600));
+                Epidemy.CatchUp(new Absence(seconds: 7 * 3600));
                 phases.Add(Epidemy.Outbreak);
                 var before = Epidemy.Outbreak ? Epidemy.TimeTillEpidemyEnd : Epidemy.TimeTillOutbreak;
                 Step(60);
@@ -181,7 +181,7 @@ public sealed class OutbreakTests : FullGameTest
             PackAs("bert", "2");
             // The outbreak ends while the tables fail. Then the game is killed.
             OutsideServices.Current.Tables.State = ServiceState.Failing;
-            Epidemy.StopEpidemy(5);
+            Epidemy.StopEpidemy(secondsUntilNext: 5);
             Step(30);
             SaveSynchronizer.Instance.SaveGameState();
             Step(30);
@@ -207,7 +207,7 @@ public sealed class OutbreakTests : FullGameTest
         var display = DispatchProxy.Create<IPlayerDisplay, MessageRecorder>();
         var news = Texts.Get("EPIDEMIC/OVER", Epidemy.PlaceName);
         BaseGameState.Display = display;
-        Epidemy.CatchUp(new Absence(60_000));
+        Epidemy.CatchUp(new Absence(seconds: 60_000));
         WaitUntil(() => ((MessageRecorder)display).Messages.Count == 2);
         Assert.Equal(news, ((MessageRecorder)display).Messages[^1]);
     });

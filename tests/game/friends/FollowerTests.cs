@@ -33,8 +33,8 @@ public sealed class FollowerTests : IDisposable
     [Fact]
     public void Friends_from_several_sources_are_merged_into_one_list()
     {
-        FriendsDataZipper.FacebookFriends = () => [CreateFriend("both", 5), CreateFriend("old", 1, hasHelpRequest: true)];
-        FriendsDataZipper.InGameFriends = () => [CreateFriend("new", 9), CreateFriend("both", 500), CreateFriend("high", 1, level: 30), CreateFriend("silent")];
+        FriendsDataZipper.FacebookFriends = () => [CreateFriend("both", lastActivity: 5), CreateFriend("old", lastActivity: 1, hasHelpRequest: true)];
+        FriendsDataZipper.InGameFriends = () => [CreateFriend("new", lastActivity: 9), CreateFriend("both", lastActivity: 500), CreateFriend("high", lastActivity: 1, level: 30), CreateFriend("silent")];
         FriendsDataZipper.PendingInvitationsSendByMe = () => [CreateFriend("invited", level: 8)];
         var mergeCount = 0;
         FriendsDataZipper.onFriendsZipped += () => mergeCount++;

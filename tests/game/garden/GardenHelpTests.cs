@@ -57,7 +57,7 @@ public sealed class GardenHelpTests : FullGameTest
         });
         Run(static () =>
         {
-            WaitUntil(static () => GetStates(1)[0] == EPatchState.producing && !GardenHelp.HaveHelpRequests);
+            WaitUntil(static () => GetStates(count: 1)[0] == EPatchState.producing && !GardenHelp.HaveHelpRequests);
             Assert.Equal((0, "anna"), (Garden.OpenPatches.First().RegrowthLeft, LastHelpersSynchronizer.Instance.SaveToString().First()));
             WaitUntil(static () => LoadRequestedPlaces(CognitoEntry.SaveID!).Count == 0);
             // After the next harvest, friends can't help again, so the soil needs a shovel.
@@ -79,7 +79,7 @@ public sealed class GardenHelpTests : FullGameTest
         HelpAs("(1,0)", "bert");
         HelpAs("(2,0)", "bert");
         LoadPatches(Exhausted, Growing, Exhausted, WaitingForHelp);
-        WaitUntil(static () => GetStates(4).SequenceEqual([EPatchState.waitingForHelp, EPatchState.producing, EPatchState.producing, EPatchState.fallow]));
+        WaitUntil(static () => GetStates(count: 4).SequenceEqual([EPatchState.waitingForHelp, EPatchState.producing, EPatchState.producing, EPatchState.fallow]));
         Assert.Equal((new MedicineRef(MedicineType.BasePlant, 1), 2),
             (Garden.OpenPatches.ElementAt(1).GrowingPlant, Garden.OpenPatches.ElementAt(1).RegrowthLeft));
         WaitUntil(static () => LoadRequestedPlaces(CognitoEntry.SaveID!).SequenceEqual(["(0,0)"]));
@@ -126,9 +126,9 @@ public sealed class GardenHelpTests : FullGameTest
         OutsideServices.Current.Tables.State = ServiceState.Mute;
         Assert.True(Garden.OpenPatches.First().HelpAsk());
         Step(30);
-        Assert.Equal(EPatchState.fallow, GetStates(1)[0]);
+        Assert.Equal(EPatchState.fallow, GetStates(count: 1)[0]);
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        WaitUntil(static () => GetStates(1)[0] == EPatchState.waitingForHelp);
+        WaitUntil(static () => GetStates(count: 1)[0] == EPatchState.waitingForHelp);
     });
 
     [Theory]

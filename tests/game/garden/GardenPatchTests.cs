@@ -30,7 +30,7 @@ public sealed class GardenPatchTests
     {
         using var game = new TestEngine(level: 16);
         var player = game.Player;
-        player.ElixirStore = new FakeStorage(8);
+        player.ElixirStore = new FakeStorage(capacity: 8);
         var patch = GetFirstPatch(CreateGarden());
         player.AddResource(ResourceType.Coin, 20, EconomySource.DebugCheats, updateCounter: false);
         var coins = player.GetCoinAmount();
@@ -50,7 +50,7 @@ public sealed class GardenPatchTests
         // There isn't enough room in the stock for the whole third harvest.
         Assert.False(patch.Collect());
         Assert.Equal((9 - patch.HarvestLeft, 8, EPatchState.waitingForUser), (player.GetCureCount(Aloe), player.elixirStorageAmount, patch.PatchState));
-        player.ElixirStore = new FakeStorage(99);
+        player.ElixirStore = new FakeStorage(capacity: 99);
         Assert.True(patch.Collect());
         Assert.Equal((9, EPatchState.fallow, true, coins - price), (player.GetCureCount(Aloe), patch.PatchState, patch.CanAskForHelp, player.GetCoinAmount()));
 

@@ -85,7 +85,7 @@ public sealed class LevelGoalTests : IDisposable
     [Fact]
     public void Every_goal_of_every_level_can_be_reached_with_what_the_player_has_by_then()
     {
-        LoadGoals(2);
+        LoadGoals(level: 2);
         Assert.Empty(Goals.List.Objectives);
         var kinds = new HashSet<string>();
         var texts = new HashSet<string>();
@@ -127,7 +127,7 @@ public sealed class LevelGoalTests : IDisposable
     [InlineData("12#True#LevelUpObjective!0!0!1!Coin^40^False", "12#True#LevelUpObjective!0!0!1!Coin^40^False##True")]
     public void A_list_of_goals_is_read_back_as_it_was_written(string saved, string? repaired)
     {
-        LoadGoals(12, saved);
+        LoadGoals(level: 12, saved);
         Assert.Equal(repaired ?? saved, SavedGoals);
     }
 
@@ -140,7 +140,7 @@ public sealed class LevelGoalTests : IDisposable
     {
         List<LogLine> log = [];
         Log.ListenInContext(log.Add);
-        LoadGoals(3, campaigns: saved);
+        LoadGoals(level: 3, campaigns: saved);
         Log.ListenInContext(null);
         var feature = AllFeatures.Get<LevelGoals>();
         Assert.Equal((hasGoals, expected), (!feature.Campaigns.hintSystemEnabled, feature.Campaigns.SaveToString()));
@@ -151,10 +151,10 @@ public sealed class LevelGoalTests : IDisposable
     public void A_goal_to_buy_land_is_complete_if_none_is_for_sale_any_more()
     {
         const string LandGoal = "12#True#ExpandAreaObjective!0!0!2!Coin^40^False!Laboratory##True";
-        LoadGoals(12, LandGoal);
+        LoadGoals(level: 12, LandGoal);
         Assert.False(Goals.List.ObjectivesCompleted);
         AreaMapController.Map!.GetAreas()[HospitalArea.Laboratory].areasToBuy.Clear();
-        LoadGoals(12, LandGoal);
+        LoadGoals(level: 12, LandGoal);
         Assert.True(Goals.List.ObjectivesCompleted);
     }
 
@@ -163,15 +163,15 @@ public sealed class LevelGoalTests : IDisposable
     [InlineData("a list of wishes")]
     public void Players_without_a_list_get_a_new_one_and_not_another_players(string saved)
     {
-        LoadGoals(12, "40#True#LevelUpObjective!0!0!1!Coin^40^False##False");
-        LoadGoals(12, saved);
+        LoadGoals(level: 12, "40#True#LevelUpObjective!0!0!1!Coin^40^False##False");
+        LoadGoals(level: 12, saved);
         Assert.Equal((11, 1, true), (Goals.List.ObjectivesCounter, Goals.ToDoCounter, Goals.List.RewardSeen));
     }
 
     [Fact]
     public void A_goal_counts_its_own_patients_and_pays_once()
     {
-        LoadGoals(4, "4#False#CurePatientDoctorRoomObjective!8!8!10!Coin^25^False!SingleRoom!BlueDoc##True");
+        LoadGoals(level: 4, "4#False#CurePatientDoctorRoomObjective!8!8!10!Coin^25^False!SingleRoom!BlueDoc##True");
         var goal = Goals.List.Objectives[0];
         var before = Player.Coins;
         Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, "YellowDoc", isKid: false));
@@ -180,14 +180,14 @@ public sealed class LevelGoalTests : IDisposable
         Assert.Equal((10, true, false), (goal.Progress, Goals.Claim(goal), Goals.Claim(goal)));
         Assert.Equal(before + 25, Player.Coins);
         // After a restart, a goal whose reward has been paid can't be claimed again, even if the coins were still flying.
-        LoadGoals(4, SavedGoals);
+        LoadGoals(level: 4, SavedGoals);
         Assert.False(Goals.Claim(Goals.List.Objectives[0]));
     }
 
     [Fact]
     public void A_new_level_pays_the_completed_goals_of_the_last_one_and_brings_its_own()
     {
-        LoadGoals(3, "3#False#CurePatientDoctorRoomObjective!4!4!4!Coin^25^False!AnyRoom?LevelUpObjective!0!0!2!Coin^500^False##True");
+        LoadGoals(level: 3, "3#False#CurePatientDoctorRoomObjective!4!4!4!Coin^25^False!AnyRoom?LevelUpObjective!0!0!2!Coin^500^False##True");
         var before = Player.Coins;
         Player.LevelUp();
         Assert.Equal((4, 25, false), (Goals.List.ObjectivesCounter, Player.Coins - before - GetCoinGift(4), Goals.List.IsDynamicObjective));
@@ -200,7 +200,7 @@ public sealed class LevelGoalTests : IDisposable
     [Fact]
     public void A_level_gained_on_a_visit_brings_its_goals_when_the_player_is_home_again()
     {
-        LoadGoals(4);
+        LoadGoals(level: 4);
         var ownSave = SaveLoadController.GenerateDefaultSave();
         hospital.Map.ReloadGame(SaveLoadController.GenerateDefaultSave(), visitingMode: true, reloadGameState: false);
         Player.LevelUp();
@@ -213,7 +213,7 @@ public sealed class LevelGoalTests : IDisposable
     [Fact]
     public void A_random_list_of_goals_outlasts_new_levels_and_ends_with_a_tool()
     {
-        LoadGoals(12);
+        LoadGoals(level: 12);
         var list = Goals.List.Objectives.ToArray();
         Player.LevelUp();
         Assert.Equal(list, Goals.List.Objectives);

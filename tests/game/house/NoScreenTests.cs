@@ -16,7 +16,7 @@ public sealed class NoScreenTests
     [Fact]
     public void A_day_in_the_hospital_is_the_same_without_a_screen_or_with_a_broken_one()
     {
-        var (recordWithoutScreen, errorsWithoutScreen) = PlayDay(null);
+        var (recordWithoutScreen, errorsWithoutScreen) = PlayDay(screen: null);
         var (recordWithBrokenScreen, errors) = PlayDay(DispatchProxy.Create<IPlayerDisplay, BrokenScreen>());
         Assert.Equal(recordWithoutScreen, recordWithBrokenScreen);
         Assert.Equal(0, errorsWithoutScreen);
@@ -75,7 +75,7 @@ public sealed class NoScreenTests
         var player = GameState.Get();
 
         var room = CreateObject("BlueDoc", 24, 38);
-        room.Buy(_ => room.StartBuilding(), false);
+        room.Buy(_ => room.StartBuilding(), afterMissingResources: false);
         hospital.Play(40);
         room.OnClickWaitForUser();
         hospital.Play(1);
@@ -85,19 +85,19 @@ public sealed class NoScreenTests
         var vipRoom = map.GetBuilding<VipRoom>()!;
         vipRoom.confirmRenew();
         Assert.Equal(EExternalHouseState.renewing, vipRoom.ExternalHouseState);
-        var plot = map.GetArea(HospitalArea.Clinic)!.GetAreaToBuy(54)!.GetRectangles()[0].rect;
+        var plot = map.GetArea(HospitalArea.Clinic)!.GetAreaToBuy(id: 54)!.GetRectangles()[0].rect;
         map.OnTilePress(new Vector2i(plot.x, plot.y));
         Assert.True(map.ConfirmPurchase(onBought: null, onResigned: null));
 
         player.RemoveCoins(player.Coins, EconomySource.DrawerPurchase);
         var unaffordable = CreateObject("BlueDoc", 28, 38);
-        unaffordable.Buy(static _ => Assert.Fail("Nothing was paid."), false);
+        unaffordable.Buy(static _ => Assert.Fail("Nothing was paid."), afterMissingResources: false);
         Assert.True(unaffordable.IsDestroyed);
 
         player.AddExperience(player.GetExpForLevel(9), EconomySource.Tutorial);
         hospital.Play(1);
         Assert.Empty(player.GiftsToShow);
-        map.EmulateMapObjectTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - 40_000, 0));
+        map.EmulateMapObjectTime(new HospitalTimePassedObject(hospital.Engine.Clock.Now.ToUnixTimeSeconds() - 40_000, maternitySaveTime: 0));
         hospital.Play(1);
         Assert.Equal(EExternalHouseState.waitingForUser, vipRoom.ExternalHouseState);
         map.SaveGame(record);

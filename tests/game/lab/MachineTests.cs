@@ -30,7 +30,7 @@ public sealed class MachineTests
     public void Every_saved_machine_loads_catches_up_and_saves_again(string saved, long secondsAway, string expected, int finishedCount)
     {
         using var hospital = new TestHospital();
-        var machine = PlaceMachine("SyrupLab", 54);
+        var machine = PlaceMachine("SyrupLab", x: 54);
         machine.Load("x;" + saved, new Absence(secondsAway));
         var text = GetSavedState(machine);
         Assert.Equal((expected, finishedCount), (expected.Contains(';') ? text : text.Split(';')[0], machine.Collectables.Count));
@@ -40,7 +40,7 @@ public sealed class MachineTests
     public void A_machine_saved_without_a_state_begins_as_a_new_one()
     {
         using var hospital = new TestHospital();
-        var machine = (MedicineProductionMachine)RotatableObject.GenerateSingleFromSave("ElixirLab$(54,49)/North/working/null", new Absence(500))!;
+        var machine = (MedicineProductionMachine)RotatableObject.GenerateSingleFromSave("ElixirLab$(54,49)/North/working/null", new Absence(seconds: 500))!;
         Assert.Equal("3/0.00/0/0;0/0", GetSavedState(machine));
         Assert.Same(machine, BaseGameState.GetMedicineProductionMachine(new MedicineRef(MedicineType.AdvancedElixir, 0).Entry));
         machine.IsoDestroy();
@@ -75,24 +75,24 @@ public sealed class MachineTests
         using var hospital = new TestClinic();
         var hub = UIController.CreateHospitalUI();
         var player = GameState.Get();
-        var machine = PlaceMachine("SyrupLab", 54);
+        var machine = PlaceMachine("SyrupLab", x: 54);
         var red = new MedicineRef(MedicineType.Syrop, 2);
-        foreach (var medicine in (MedicineRef[])[red, BlueSyrup, red]) machine.CreateCollectable(medicine, 1, isPositiveEnergy: false);
-        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, 1));
+        foreach (var medicine in (MedicineRef[])[red, BlueSyrup, red]) machine.CreateCollectable(medicine, amount: 1, isPositiveEnergy: false);
+        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, missing: 1));
         Assert.Equal((1, 1, 1), (player.GetCureCount(BlueSyrup), player.GetCureCount(red), machine.Collectables.Count));
         Assert.Null(hub.ActiveHover);
-        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, 1));
+        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, missing: 1));
         Assert.Equal((machine, 1), (hub.ActiveHover?.Owner, machine.Collectables.Count));
         hub.CloseActiveHover();
         // The player needs two medicines, but only one is ready. The panel therefore opens, so that the other one can be made.
-        machine.CreateCollectable(BlueSyrup, 1, isPositiveEnergy: false);
-        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, 2));
+        machine.CreateCollectable(BlueSyrup, amount: 1, isPositiveEnergy: false);
+        Assert.True(hospital.Map.ShowMakerOf(BlueSyrup, missing: 2));
         Assert.Equal((machine, 2), (hub.ActiveHover?.Owner, player.GetCureCount(BlueSyrup)));
 
         var tables = Enumerable.Range(0, 3).Select(static i => (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag,
             new Vector2i(58 + i, 52), Rotation.North, RotatableObject.State.working)!).ToArray();
         tables[1].AddFinishedElixir(Blue);
-        Assert.True(hospital.Map.ShowMakerOf(Blue, 1));
+        Assert.True(hospital.Map.ShowMakerOf(Blue, missing: 1));
         Assert.Equal(tables[1], hub.ActiveHover?.Owner);
     }
 
@@ -101,7 +101,7 @@ public sealed class MachineTests
     {
         using var hospital = new TestHospital();
         var player = GameState.Get();
-        var machine = PlaceMachine("SyrupLab", 54);
+        var machine = PlaceMachine("SyrupLab", x: 54);
         machine.AddMedicineToQueue(BlueSyrup);
         Assert.Null(machine.actualMedicine);
         player.AddResource(Blue, 8, canExceedLimit: true, EconomySource.DailyRewards);
@@ -128,7 +128,7 @@ public sealed class MachineTests
         // Levelling up would close the panel, so the player starts at a level that can't be completed during the test.
         player.hospitalLevel = 100;
         player.AddDiamonds(100, EconomySource.DailyRewards);
-        var machine = PlaceMachine("SyrupLab", 54, "3/100.00/2/Syrop(1)/Syrop(1)/0");
+        var machine = PlaceMachine("SyrupLab", x: 54, "3/100.00/2/Syrop(1)/Syrop(1)/0");
         var before = player.GetDiamondAmount();
         machine.ShowMachineHoover();
         var panel = hub.Hover<MedicineProductionHover>();
@@ -156,7 +156,7 @@ public sealed class MachineTests
         var player = GameState.Get();
         player.hospitalLevel = 100;
         player.AddResource(Blue, 8, canExceedLimit: true, EconomySource.DailyRewards);
-        var machine = PlaceMachine("SyrupLab", 54, "5/0.00/0/0");
+        var machine = PlaceMachine("SyrupLab", x: 54, "5/0.00/0/0");
         machine.ShowMachineHoover();
         hospital.Play(1);
         // The first click starts the machine, which changes what the panel shows. The other two clicks must still count.
@@ -172,7 +172,7 @@ public sealed class MachineTests
         var player = GameState.Get();
         player.hospitalLevel = 100;
         player.AddDiamonds(100, EconomySource.DailyRewards);
-        var machine = PlaceMachine("SyrupLab", 54, "3/3.00/2/Syrop(1)/Syrop(1)/0");
+        var machine = PlaceMachine("SyrupLab", x: 54, "3/3.00/2/Syrop(1)/Syrop(1)/0");
         var before = player.GetDiamondAmount();
         machine.ShowMachineHoover();
         while (machine.Collectables.Count == 0) hospital.Engine.Step();
@@ -193,8 +193,8 @@ public sealed class MachineTests
         GameState.Get().hospitalLevel = 15;
         var elixir = new MedicineRef(MedicineType.AdvancedElixir, 0);
         var normalTime = elixir.Entry.ProductionTime;
-        RotatableObject[] mixers = [PlaceMachine("ElixirLab", 54, $"3/10.00/3/{elixir}/{elixir}/{elixir}/0;0/399"),
-            PlaceMachine("ElixirLab", 58, $"3/10.00/1/{elixir}/0;0/399")];
+        RotatableObject[] mixers = [PlaceMachine("ElixirLab", x: 54, $"3/10.00/3/{elixir}/{elixir}/{elixir}/0;0/399"),
+            PlaceMachine("ElixirLab", x: 58, $"3/10.00/1/{elixir}/0;0/399")];
         var absence = new Absence((long)(10 + normalTime * 0.95f + 5));
         if (isRestart)
         {
@@ -216,10 +216,10 @@ public sealed class MachineTests
     {
         using var hospital = new TestHospital();
         var player = GameState.Get();
-        var first = PlaceMachine("SyrupLab", 54);
+        var first = PlaceMachine("SyrupLab", x: 54);
         var diamonds = player.GetDiamondAmount();
         Assert.Null(RotatableObject.GenerateSingleFromSave("SyrupLab$(54,49)/North/working/null/1!Syrop(0)&1!Syrop(1);4/12.50/2/Syrop(1)/Syrop(2)/41;1/5",
-            new Absence(0)));
+            new Absence(seconds: 0)));
         Assert.Equal((diamonds + 6 + 9, 1, 2, 1), (player.GetDiamondAmount(), player.GetCureCount(new(MedicineType.Syrop, 0)), player.GetCureCount(BlueSyrup),
             player.GetCureCount(new(MedicineType.Syrop, 2))));
         Assert.Equal((1, 1), (BaseGameState.StoredObjects["SyrupLab"], BaseGameState.BuiltProductionMachines.Count(machine => machine == first)));

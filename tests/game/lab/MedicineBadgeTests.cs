@@ -16,29 +16,29 @@ public sealed class MedicineBadgeTests
     [Fact]
     public void Ingredients_are_not_missing_for_medicines_in_stock_or_in_production()
     {
-        using var game = new TestEngine(10);
+        using var game = new TestEngine(level: 10);
         SetBuiltObjects("SyrupLab", "ProbTab");
         var badges = MedicineBadgeHintsController.Get();
-        badges.AddMedNeededToHeal(Cherry.Entry, 2, machineExist: true);
+        badges.AddMedNeededToHeal(Cherry.Entry, amount: 2, machineExist: true);
         Assert.Equal((2, 4, 4), GetMissingCounts());
-        badges.AddSingleMedInProduction(Cherry, 1, producedIn: null);
+        badges.AddSingleMedInProduction(Cherry, amount: 1, producedIn: null);
         Assert.Equal((1, 2, 2), GetMissingCounts());
         game.Player.AddResource(Blue, 2, canExceedLimit: true, EconomySource.DailyRewards);
         Assert.Equal((1, 2, 0), GetMissingCounts());
         badges.RemoveMedInProduction(Cherry);
         badges.RemoveMedInProduction(Cherry);
         Assert.Equal((2, 4, 2), GetMissingCounts());
-        badges.RemoveMedicineNeededToHeal(Cherry.Entry, 2, machineExist: true);
+        badges.RemoveMedicineNeededToHeal(Cherry.Entry, amount: 2, machineExist: true);
         Assert.Equal((0, 0, 0), GetMissingCounts());
     }
 
     [Fact]
     public void Ingredients_are_only_missing_once_there_is_a_machine_for_the_medicine()
     {
-        using var game = new TestEngine(10);
+        using var game = new TestEngine(level: 10);
         SetBuiltObjects("ProbTab");
         var badges = MedicineBadgeHintsController.Get();
-        badges.AddMedNeededToHeal(Cherry.Entry, 1, machineExist: true);
+        badges.AddMedNeededToHeal(Cherry.Entry, amount: 1, machineExist: true);
         Assert.Equal((0, 0, 0), GetMissingCounts());
         SetBuiltObjects("ProbTab", "SyrupLab");
         badges.UpdateMedicineWillBeNeededToHealWithMachine(GameData.Current.Shop.Find("SyrupLab")!);
@@ -48,14 +48,14 @@ public sealed class MedicineBadgeTests
     [Fact]
     public void Patients_who_left_before_the_machine_was_finished_leave_nothing_missing()
     {
-        using var game = new TestEngine(10);
+        using var game = new TestEngine(level: 10);
         SetBuiltObjects("ProbTab");
         var badges = MedicineBadgeHintsController.Get();
-        badges.AddMedNeededToHeal(Cherry.Entry, 1, machineExist: true);
+        badges.AddMedNeededToHeal(Cherry.Entry, amount: 1, machineExist: true);
         SetBuiltObjects("ProbTab", "SyrupLab");
-        badges.AddMedNeededToHeal(Cherry.Entry, 2, machineExist: true);
-        badges.RemoveMedicineNeededToHeal(Cherry.Entry, 2, machineExist: true);
-        badges.RemoveMedicineNeededToHeal(Cherry.Entry, 1, machineExist: true);
+        badges.AddMedNeededToHeal(Cherry.Entry, amount: 2, machineExist: true);
+        badges.RemoveMedicineNeededToHeal(Cherry.Entry, amount: 2, machineExist: true);
+        badges.RemoveMedicineNeededToHeal(Cherry.Entry, amount: 1, machineExist: true);
         badges.UpdateMedicineWillBeNeededToHealWithMachine(GameData.Current.Shop.Find("SyrupLab")!);
         Assert.Equal((0, 0, 0), GetMissingCounts());
     }

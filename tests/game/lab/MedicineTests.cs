@@ -36,7 +36,7 @@ public sealed class MedicineTests
     [Fact]
     public void A_record_with_medicines_that_no_longer_exist_loads_without_them()
     {
-        using var game = new TestEngine(8);
+        using var game = new TestEngine(level: 8);
         game.Player.LoadData(new Save
         {
             Level = 8, Elixirs = ["101+2", "199+5", "9999+1", "101", "1500+-4"],
@@ -51,7 +51,7 @@ public sealed class MedicineTests
     [Fact]
     public void Patients_need_every_known_medicine_once_before_any_is_repeated()
     {
-        using var game = new TestEngine(4);
+        using var game = new TestEngine(level: 4);
         game.Player.lastSpawnedPatientLevel = 4;
         var unlocked = GameData.Current.Medicines.GetUnlocked(4).Where(medicine => medicine.Disease is not null).Select(medicine => medicine.reference)
             .ToHashSet();

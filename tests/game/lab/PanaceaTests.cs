@@ -34,7 +34,7 @@ public sealed class PanaceaTests
     public void An_absence_doesnt_delay_the_collectors_next_unit()
     {
         using var hospital = new TestHospital();
-        var collector = CreateCollector("0/10", 40);
+        var collector = CreateCollector("0/10", secondsAway: 40);
         hospital.Play(18);
         Assert.Equal(10, collector.actualAmount);
         hospital.Play(3);
@@ -50,7 +50,7 @@ public sealed class PanaceaTests
     public void The_collector_keeps_filling_during_a_short_pause(long secondsAway, int amount, int amountSoonAfter)
     {
         using var hospital = new TestHospital();
-        var collector = CreateCollector("0/10", 0);
+        var collector = CreateCollector("0/10", secondsAway: 0);
         hospital.Play(20);
         hospital.Map.EmulateMapObjectTime(new Absence(secondsAway));
         Assert.Equal(amount, collector.actualAmount);
@@ -63,7 +63,7 @@ public sealed class PanaceaTests
     {
         using var hospital = new TestHospital();
         RotatableObject.CreateRotatableObject(CoverController.ObjectTag, new Vector2i(58, 52), Rotation.North, RotatableObject.State.working);
-        var collector = CreateCollector("0/0", 0);
+        var collector = CreateCollector("0/0", secondsAway: 0);
         Assert.True(collector.blockedByTutorial);
         GameState.Get().UnblockPanacea();
         // The amount rises gradually, but is saved in full at once, so that nothing is lost if the player closes the game in the meantime.
@@ -81,7 +81,7 @@ public sealed class PanaceaTests
     public void A_loaded_collector_without_a_sheet_works_and_keeps_its_amount()
     {
         using var hospital = new TestHospital();
-        var collector = CreateCollector("0/49", 0);
+        var collector = CreateCollector("0/49", secondsAway: 0);
         Assert.Equal((false, 49), (collector.blockedByTutorial, collector.actualAmount));
     }
 
@@ -89,7 +89,7 @@ public sealed class PanaceaTests
     public void An_upgrade_fills_the_collector()
     {
         using var hospital = new TestHospital();
-        var collector = CreateCollector("0/3", 0);
+        var collector = CreateCollector("0/3", secondsAway: 0);
         collector.Upgrade(1);
         collector.SetPanaceaFull(forLvlUp: false);
         Assert.Equal(("1/66", 3), (collector.SaveLevelToString(), GameState.Get().ExperienceAmount));
@@ -100,7 +100,7 @@ public sealed class PanaceaTests
     {
         using var hospital = new TestHospital();
         var hub = UIController.CreateHospitalUI();
-        var collector = CreateCollector("0/3", 0);
+        var collector = CreateCollector("0/3", secondsAway: 0);
         GameState.Get().AddCoins(1000, EconomySource.DailyRewards);
         var table = (ProbeTable)RotatableObject.CreateRotatableObject(ProbeTable.ObjectTag, new Vector2i(58, 52), Rotation.North,
             RotatableObject.State.working, "empty/-")!;

@@ -40,7 +40,7 @@ public sealed class ProbeTableTests
     public void Every_saved_table_loads_and_saves_again(string saved, long secondsAway, string expected)
     {
         using var hospital = new TestHospital();
-        var table = PlaceTable(58, settings: null);
+        var table = PlaceTable(x: 58, settings: null);
         table.Load("x;" + saved, new Absence(secondsAway));
         Assert.Equal(expected, table.SaveToString().Split(';')[1]);
     }
@@ -49,8 +49,8 @@ public sealed class ProbeTableTests
     public void A_drag_fills_tables_as_long_as_there_is_panacea()
     {
         using var hospital = new TestHospital();
-        GameState.Get().PanaceaCollector = new FakeCollector(2);
-        var tables = new[] { PlaceTable(58), PlaceTable(59), PlaceTable(60) };
+        GameState.Get().PanaceaCollector = new FakeCollector(amount: 2);
+        var tables = new[] { PlaceTable(x: 58), PlaceTable(x: 59), PlaceTable(x: 60) };
         foreach (var table in tables) table.Fill(table.position, Blue);
         Assert.Equal([TableState.producing, TableState.producing, TableState.empty], tables.Select(table => table.tableState));
         Assert.False(tables[0].Fill(tables[0].position, Blue));
@@ -62,9 +62,9 @@ public sealed class ProbeTableTests
     {
         using var hospital = new TestHospital();
         var player = GameState.Get();
-        player.PanaceaCollector = new FakeCollector(10);
+        player.PanaceaCollector = new FakeCollector(amount: 10);
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
-        var table = PlaceTable(58);
+        var table = PlaceTable(x: 58);
         table.Fill(table.position, Blue);
         Assert.False(table.Collect(table.position));
         hospital.Play(91);
@@ -82,9 +82,9 @@ public sealed class ProbeTableTests
         using var hospital = new TestHospital();
         var player = GameState.Get();
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
-        var table = PlaceTable(58, "waitingForUser/BaseElixir(1)/0.00");
+        var table = PlaceTable(x: 58, "waitingForUser/BaseElixir(1)/0.00");
         var notifications = 0;
-        PlaceTable(59);
+        PlaceTable(x: 59);
         Assert.Same(table, hospital.Map.FindRotatableObject(ProbeTable.ObjectTag, isProbeTabForHintSystem: true));
         NotificationCenter.Instance.ExpAmountChanged.Notification += _ => table.Collect(table.position);
         RotatableObject.OnMedicineCollected += _ => RotatableObject.isNewCureAvailable = ++notifications > 0;
@@ -112,7 +112,7 @@ public sealed class ProbeTableTests
         var hub = UIController.CreateHospitalUI();
         GameState.Get().AddDiamonds(10, EconomySource.DailyRewards);
         var diamonds = GameState.Get().GetDiamondAmount();
-        var tables = new[] { PlaceTable(58, "producing/BaseElixir(1)/80.00"), PlaceTable(59, "producing/BaseElixir(1)/80.00") };
+        var tables = new[] { PlaceTable(x: 58, "producing/BaseElixir(1)/80.00"), PlaceTable(x: 59, "producing/BaseElixir(1)/80.00") };
         tables[0].ShowHover();
         hospital.Play(1);
         var hover = hub.Hover<ProbeTableHover>();
@@ -128,7 +128,7 @@ public sealed class ProbeTableTests
     public void A_table_that_finishes_while_it_is_being_moved_is_ready_once_it_is_put_down()
     {
         using var hospital = new TestHospital();
-        var table = PlaceTable(58, "producing/BaseElixir(1)/1.00");
+        var table = PlaceTable(x: 58, "producing/BaseElixir(1)/1.00");
         table.SetAnchored(false);
         hospital.Play(2);
         Assert.Equal((TableState.producing, 0f), (table.tableState, table.ProductionTimeLeft));
@@ -145,8 +145,8 @@ public sealed class ProbeTableTests
         RotatableObject.CreateRotatableObject(ElixirTank.ObjectTag, new Vector2i(62, 50), Rotation.South, RotatableObject.State.working);
         var freeCapacity = player.GetTankSorageLeftCapacity();
         var machine = RotatableObject.CreateRotatableObject("ElixirLab", new Vector2i(54, 49), Rotation.East, RotatableObject.State.working)!;
-        machine.CreateCollectable(Blue, 2, isPositiveEnergy: false);
-        machine.CreateCollectable(Blue, 1, isPositiveEnergy: false);
+        machine.CreateCollectable(Blue, amount: 2, isPositiveEnergy: false);
+        machine.CreateCollectable(Blue, amount: 1, isPositiveEnergy: false);
         player.AddResource(Blue, freeCapacity - 1, canExceedLimit: false, EconomySource.DailyRewards);
         machine.OnClick(forceClick: true);
         Assert.Equal((freeCapacity - 1, 2, 0), (player.GetCureCount(Blue), machine.Collectables.Count, player.ExperienceAmount));

@@ -35,13 +35,13 @@ public sealed class StorageScreenTests
         // A payment of diamonds now needs a second tap. A tap for a different tool doesn't count as one.
         player.GetCure(Tool(1), 1, EconomySource.DebugCheats);
         DiamondTransactionController.Instance.ToggleSystem(true);
-        popup.BuyMissing(0);
-        popup.BuyMissing(1);
+        popup.BuyMissing(itemID: 0);
+        popup.BuyMissing(itemID: 1);
         Assert.Equal(diamonds, player.GetDiamondAmount());
         DiamondTransactionController.Instance.ToggleSystem(false);
         player.AddResource(Tool(1), 1, canExceedLimit: true, EconomySource.DailyRewards);
 
-        popup.BuyMissing(0);
+        popup.BuyMissing(itemID: 0);
         Assert.Equal(diamonds - 2 * Tool(0).Entry.diamondPrice, player.GetDiamondAmount());
         popup.Upgrade();
         Assert.Equal((4, 0, 0, 2), (storage.actualLvl, player.GetCureCount(Tool(0)), player.GetCureCount(Tool(1)), player.GetCureCount(Tool(2))));

@@ -30,7 +30,7 @@ public sealed class StorageTests
     [InlineData(999, 1, 999, 0)]
     public void Enlarging_the_tank_brings_experience(int level, int levels, int expectedLevel, int experience)
     {
-        using var game = new TestEngine(50);
+        using var game = new TestEngine(level: 50);
         new SceneObject("services").Add<HospitalReferenceHolder>().Object.Add<ReferenceHolder>();
         var tank = new SceneObject("tank").Add<ElixirTank>();
         tank.SetLevel(level);
@@ -41,7 +41,7 @@ public sealed class StorageTests
     [Fact]
     public void The_storage_and_the_tank_follow_the_players_stock()
     {
-        using var game = new TestEngine(10);
+        using var game = new TestEngine(level: 10);
         var storage = new SceneObject("store").Add<ElixirStorage>();
         var tank = new SceneObject("tank").Add<ElixirTank>();
         game.Player.ElixirStore = storage;
@@ -57,21 +57,21 @@ public sealed class StorageTests
     [Fact]
     public void The_counter_trails_the_stock_until_everything_has_arrived()
     {
-        using var game = new TestEngine(10);
+        using var game = new TestEngine(level: 10);
         var counter = UIController.CreateHospitalUI().storageCounter;
         var frame = (Element)counter.Object;
         string GetText() => ((ProgressBar)frame.Find("Bar")!).Text;
         game.Player.ElixirStore = new SceneObject("store").Add<ElixirStorage>();
         game.Player.AddResource(Syrup, 20, canExceedLimit: false, EconomySource.ProductionMachine);
 
-        counter.AddLater(2, isTankElixir: false);
+        counter.AddLater(medicineAmount: 2, isTankElixir: false);
         game.Player.AddResource(Syrup, 1, canExceedLimit: false, EconomySource.ProductionMachine);
-        counter.AddLater(1, isTankElixir: false);
+        counter.AddLater(medicineAmount: 1, isTankElixir: false);
         Assert.Equal("18/30", GetText());
-        for (var i = 0; i < 2; i++) counter.Remove(1, isTankElixir: false);
+        for (var i = 0; i < 2; i++) counter.Remove(medicineAmount: 1, isTankElixir: false);
         game.Step(90);
         Assert.True(frame.Active);
-        counter.Remove(1, isTankElixir: false);
+        counter.Remove(medicineAmount: 1, isTankElixir: false);
         Assert.Equal("21/30", GetText());
         game.Step(80);
         Assert.False(frame.Active);
@@ -80,30 +80,30 @@ public sealed class StorageTests
     [Fact]
     public void Gifts_received_together_are_counted_one_by_one_as_they_arrive()
     {
-        using var game = new TestEngine(10);
+        using var game = new TestEngine(level: 10);
         var counter = UIController.CreateHospitalUI().storageCounter;
         string GetText() => ((ProgressBar)((Element)counter.Object).Find("Bar")!).Text;
         game.Player.ElixirStore = new SceneObject("store").Add<ElixirStorage>();
         game.Player.AddResource(Syrup, 9, canExceedLimit: true, EconomySource.LevelUpGift);
         int[] gifts = [1, 2, 4];
-        foreach (var gift in gifts) counter.AddLater(gift, isTankElixir: false);
+        foreach (var gift in gifts) counter.AddLater(medicineAmount: gift, isTankElixir: false);
         Assert.Equal("2/30", GetText());
-        foreach (var gift in gifts) counter.Remove(gift, isTankElixir: false);
+        foreach (var gift in gifts) counter.Remove(medicineAmount: gift, isTankElixir: false);
         Assert.Equal("9/30", GetText());
     }
 
     [Fact]
     public void A_delivery_to_the_other_store_is_added_to_the_amount_in_that_one()
     {
-        using var game = new TestEngine(10);
+        using var game = new TestEngine(level: 10);
         var counter = UIController.CreateHospitalUI().storageCounter;
         game.Player.ElixirStore = new SceneObject("store").Add<ElixirStorage>();
         game.Player.ElixirTank = new SceneObject("tank").Add<ElixirTank>();
         game.Player.AddResource(Syrup, 20, canExceedLimit: false, EconomySource.ProductionMachine);
         game.Player.AddResource(Blue, 7, canExceedLimit: false, EconomySource.ProbeTable);
-        counter.AddLater(1, isTankElixir: false);
-        counter.AddLater(2, isTankElixir: true);
-        counter.Remove(1, isTankElixir: true);
+        counter.AddLater(medicineAmount: 1, isTankElixir: false);
+        counter.AddLater(medicineAmount: 2, isTankElixir: true);
+        counter.Remove(medicineAmount: 1, isTankElixir: true);
         Assert.Equal("6/30", ((ProgressBar)((Element)counter.Object).Find("Bar")!).Text);
     }
 

@@ -70,13 +70,13 @@ public sealed class VitaminTests
         Assert.Equal(["Vitamins(0)%3%1%60%5%", "Vitamins(1)%1.5%4%64%9%", "Vitamins(2)%5%1%60%5%", "Vitamins(3)%5%1%60%5%"],
             maker.vitaminModels.Select(static glass => glass.SaveToString()));
         Assert.Equal((12, 12), (maker.ProducedMedicines, maker.masterableProperties!.MasteryProgress));
-        maker.EmulateTime(new Absence(130));
+        maker.EmulateTime(new Absence(seconds: 130));
         Assert.Equal((16, 16), (maker.ProducedMedicines, maker.masterableProperties.MasteryProgress));
 
         var saved = maker.SaveObject();
         maker.IsoDestroy();
         hospital.Engine.Step();
-        Assert.Equal(saved, RotatableObject.GenerateSingleFromSave(saved, new Absence(0))!.SaveObject());
+        Assert.Equal(saved, RotatableObject.GenerateSingleFromSave(saved, new Absence(seconds: 0))!.SaveObject());
     }
 
     [Theory]
@@ -96,7 +96,7 @@ public sealed class VitaminTests
     public void A_vitamin_maker_saved_before_there_were_glasses_gets_full_ones()
     {
         using var hospital = new TestHospital();
-        var maker = (VitaminMaker)RotatableObject.GenerateSingleFromSave("VitaminMaker$(54,49)/North/working/null", new Absence(500))!;
+        var maker = (VitaminMaker)RotatableObject.GenerateSingleFromSave("VitaminMaker$(54,49)/North/working/null", new Absence(seconds: 500))!;
         Assert.Equal([5, 5, 5, 5], maker.vitaminModels.Select(static glass => glass.ReadyCount));
         Assert.True(maker.IsCollectorFull());
     }
@@ -125,15 +125,15 @@ public sealed class VitaminTests
     {
         using var game = new TestEngine(level: 30);
         VitaminCollectorParameterCalculator CreateCalculator() => new(Apple);
-        var first = CreateCalculator().RandomizeSpecialItemsForUpgrade(2);
+        var first = CreateCalculator().RandomizeSpecialItemsForUpgrade(level: 2);
         _ = Engine.Current.Random.Below(1000);
-        Assert.Equal(first, CreateCalculator().RandomizeSpecialItemsForUpgrade(2));
+        Assert.Equal(first, CreateCalculator().RandomizeSpecialItemsForUpgrade(level: 2));
         Assert.Equal(2, first.Distinct().Count());
         Assert.DoesNotContain(new MedicineRef(MedicineType.Special, 3), first);
         var plentifulTool = Enumerable.Range(0, 7).Select(static id => new MedicineRef(MedicineType.Special, id))
             .First(tool => tool.id != 3 && !first.Contains(tool));
         game.Player.AddResource(plentifulTool, 4, canExceedLimit: true, EconomySource.DailyRewards);
-        Assert.Equal([plentifulTool, first[1]], CreateCalculator().RandomizeSpecialItemsForUpgrade(2));
+        Assert.Equal([plentifulTool, first[1]], CreateCalculator().RandomizeSpecialItemsForUpgrade(level: 2));
         Assert.Equal((7, 11), (CreateCalculator().GetAmountOfToolAmountForLevel(2), CreateCalculator().GetAmountOfPositiveEnergyForLevel(10)));
     }
 

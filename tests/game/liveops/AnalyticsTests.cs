@@ -19,9 +19,9 @@ public sealed class AnalyticsTests
     public static readonly TheoryData<string, Action> Events = new()
     {
         { "building: actionType=Build, buildingTag=BlueDoc, wasMissingCoins=True, area=Clinic, isDecoration=False",
-            () => Analytics.ReportBuilding(AnalyticsBuildingAction.Build, "BlueDoc", HospitalArea.Clinic, false, true, 3) },
+            () => Analytics.ReportBuilding(AnalyticsBuildingAction.Build, "BlueDoc", HospitalArea.Clinic, isDecoration: false, wasMissingCoins: true, buildingLevel: 3) },
         { "building: actionType=Stored, buildingTag=Bench, area=Patio, isDecoration=True",
-            () => Analytics.ReportBuilding(AnalyticsBuildingAction.Stored, "Bench", HospitalArea.Patio, true, true, 3) },
+            () => Analytics.ReportBuilding(AnalyticsBuildingAction.Stored, "Bench", HospitalArea.Patio, isDecoration: true, wasMissingCoins: true, buildingLevel: 3) },
         { "building: actionType=Upgrade, buildingTag=SyrupLab, buildingLevel=3",
             () => Analytics.ReportBuilding(AnalyticsBuildingAction.Upgrade, "SyrupLab", buildingLevel: 3) },
         { "socialhelp: actionType=RequestHelpEpidemy", () => Analytics.ReportSocialHelp(SocialHelpAction.RequestHelpEpidemy, "you") },

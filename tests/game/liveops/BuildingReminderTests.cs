@@ -32,6 +32,6 @@ public sealed class BuildingReminderTests
     {
         using var hospital = new TestHospital();
         var site = RotatableObject.CreateRotatableObject(tag, new(54, 49), Rotation.East, RotatableObject.State.fresh);
-        Assert.Contains(new BuildEndLocalNotification(60, "it", site).GetBody(), words.Select(static word => Texts.Get("push_notifications/" + word, "it")));
+        Assert.Contains(new BuildEndLocalNotification(seconds: 60, "it", site).GetBody(), words.Select(static word => Texts.Get("push_notifications/" + word, "it")));
     }
 }

@@ -5,7 +5,7 @@ namespace Wendmoor.Tests;
 /// <summary>Tests of messages from the developers, which may contain a present.</summary>
 public sealed class ImageMessageTests : IDisposable
 {
-    readonly TestEngine game = new(14);
+    readonly TestEngine game = new(level: 14);
     readonly FakeDecisions decisions = new();
 
     public ImageMessageTests()

@@ -15,7 +15,7 @@ public sealed class PromotionTests
         var promotion = CrossPromotionController.instance;
         var isInstalled = false;
         var changes = 0;
-        if (name.Length > 0) promotion.Partner = new(name, "lanes", "https://lanes.example", 10);
+        if (name.Length > 0) promotion.Partner = new(name, "lanes", "https://lanes.example", DiamondReward: 10);
         promotion.appCheck = _ => isInstalled;
         promotion.CrossPromotionStateChanged += () => changes++;
         CrossPromotionController.InitializeCampaign(new Dictionary<string, object?> { ["show_cross_promotion"] = campaign });

@@ -56,9 +56,9 @@ public sealed class ReminderTests : IDisposable
     static LocalNotificationController Reminders => Instance;
     static NotificationScheduler NotificationService => (NotificationScheduler)OutsideServices.Current.Notifications.Implementation;
 
-    static void ProposeReminders(params (double Minutes, string Id, Group Group, int Lead)[] proposals) =>
+    static void ProposeReminders(params (double Minutes, string Id, Group Group, int Cooldown)[] proposals) =>
         Reminders.notificationController =
-        new Planner(() => proposals.Select(static proposal => new TestReminder(proposal.Minutes, proposal.Id, proposal.Group, proposal.Lead)));
+        new Planner(() => proposals.Select(static proposal => new TestReminder(proposal.Minutes, proposal.Id, proposal.Group, proposal.Cooldown)));
 
     string GetSchedule() => string.Join(", ", Reminders.GetPlannedNotifications().Select(static line => $"{line[11..16]} {line[26..]}"));
 
@@ -89,7 +89,7 @@ public sealed class ReminderTests : IDisposable
     public void Reminders_of_the_other_scene_are_scheduled_too_unless_they_are_past()
     {
         Reminders.notificationController = new OtherScenePlanner(static () =>
-            [new TestReminder(10, "past", Group.Hospital, 0), new TestReminder(200, "next door", Group.Hospital, 0), new TestReminder(100, "mothers", Group.Maternity, 0)]);
+            [new TestReminder(minutes: 10, "past", Group.Hospital, cooldown: 0), new TestReminder(minutes: 200, "next door", Group.Hospital, cooldown: 0), new TestReminder(minutes: 100, "mothers", Group.Maternity, cooldown: 0)]);
         Reminders.CacheNotifications();
         clock.Now = clock.Now.AddMinutes(60);
         ProposeReminders((10, "a", Group.Hospital, 0));

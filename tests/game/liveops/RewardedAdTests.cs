@@ -37,13 +37,13 @@ public sealed class RewardedAdTests : IDisposable
     [Fact]
     public void Only_films_watched_to_the_end_pay_and_each_pays_once()
     {
-        WatchAd(2);
+        WatchAd(seconds: 2);
         Assert.Equal((0, 1, 0), (paid, cancelled, player.AdsWatched));
         // The pause between two films begins when a film starts, even if the player doesn't watch it to the end.
-        WatchAd(7);
+        WatchAd(seconds: 7);
         Assert.Equal(0, paid);
         clock.Now = clock.Now.AddSeconds(181);
-        WatchAd(7);
+        WatchAd(seconds: 7);
         Assert.Equal((1, 1, 1), (paid, cancelled, player.AdsWatched));
     }
 
@@ -73,7 +73,7 @@ public sealed class RewardedAdTests : IDisposable
         for (var i = 0; i < 2; i++)
         {
             Assert.True(AdsController.instance.IsAdAvailable(rewarded_ad_coins));
-            WatchAd(7, rewarded_ad_coins);
+            WatchAd(seconds: 7, rewarded_ad_coins);
             Assert.Equal((true, 60), (AdsController.instance.IsAdOnCooldown(rewarded_ad_coins), AdsController.instance.GetSecondsToNextAd(rewarded_ad_coins)));
             clock.Now = clock.Now.AddSeconds(61);
         }
@@ -81,7 +81,7 @@ public sealed class RewardedAdTests : IDisposable
         // The same day of another month counts as another day.
         var today = clock.Now;
         clock.Now = today.AddMonths(1);
-        WatchAd(7, rewarded_ad_coins);
+        WatchAd(seconds: 7, rewarded_ad_coins);
         Assert.Equal(3, paid);
         // When the clock is set back, today's films still count, and the player doesn't have to wait longer than usual. On the next day, films
         // are available again.
