@@ -17,8 +17,10 @@ public abstract class FullGameTest : IDisposable
     /// <summary>Called after the engine has been created and before the game starts, so that a test can replace services.</summary>
     protected virtual void ReplaceServices() { }
 
-    /// <summary>Starts the program and waits until the hospital's map has been loaded. The caller has to dispose of the engine.</summary>
-    /// <param name="record">Returns the hospital to load instead of the stored one.</param>
+    /// <summary>
+    /// Starts the program and waits until the hospital's map has been loaded. The stored hospital is loaded unless the test creates another one. The
+    /// caller has to dispose of the engine.
+    /// </summary>
     /// <param name="uptime">How long the program seems to have been running.</param>
     protected Engine Start(TimeProvider? clock = null, int seed = 1, Func<Save>? record = null, TimeSpan uptime = default)
     {

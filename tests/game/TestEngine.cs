@@ -1,8 +1,6 @@
 namespace Wendmoor.Tests;
 
-/// <summary>
-/// An engine with a player's state and a log. A test fails if the log contains errors, unless it has removed them with <see cref="TakeErrors"/>.
-/// </summary>
+/// <summary>An engine with a player's state and a log. A test fails if the log still contains errors at the end.</summary>
 public sealed class TestEngine : IDisposable
 {
     readonly Engine engine;
@@ -19,7 +17,7 @@ public sealed class TestEngine : IDisposable
 
     public GameState Player { get; }
 
-    /// <summary>Returns the number of errors so far and removes them from the log.</summary>
+    /// <summary>Returns the number of errors so far and removes them from the log, so that expected ones don't make the test fail.</summary>
     public int TakeErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
 
     public void Step(int times = 1)

@@ -112,7 +112,7 @@ public sealed class AccountLinkTests : FullGameTest
 
     /// <summary>
     /// Lets the player choose between the two hospitals and kills the program soon afterwards, one step later with each attempt. Calls
-    /// <paramref name="beforeKill"/> before each kill. Returns what <see cref="GetState"/> found after each attempt.
+    /// <paramref name="beforeKill"/> before each kill. Returns the open hospital and the coins after each attempt.
     /// </summary>
     List<(string?, int, int?, int?)> KillAtEachStep(bool isCloudChosen, Action beforeKill)
     {

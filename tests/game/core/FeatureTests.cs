@@ -34,7 +34,7 @@ public sealed class FeatureTests
     public void A_feature_with_an_unreadable_text_keeps_it_and_stops_no_other()
     {
         using var hospital = new TestHospital();
-        // The clinic can't load its patients, because this test doesn't call AllFeatures.Enter.
+        // The clinic can't load its patients, because this test doesn't call AllFeatures.EnterScene.
         var record = SaveLoadController.GenerateDefaultSave();
         record.OtherPatients = ["A(25,43)!WIRS!0^^0^False"];
         record.VipHouse = "renewing$30$0";
