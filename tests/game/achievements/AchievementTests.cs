@@ -87,7 +87,7 @@ public sealed class AchievementTests : IDisposable
     public void Achievements_with_a_time_limit_forget_earlier_progress()
     {
         var achievement = achievements["turbo_doc"];
-        void Cure() => Events.TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.CreateForNow(1));
+        void Cure() => Events.TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.CreateForNow(amount: 1));
         Cure();
         clock.Now += TimeSpan.FromMinutes(31);
         Cure();
@@ -108,7 +108,7 @@ public sealed class AchievementTests : IDisposable
         int GetProgressAfter(double hours)
         {
             clock.Now += TimeSpan.FromHours(hours);
-            Events.BubblePopped.Invoke(TimedAchievementProgressEventArgs.CreateForNow(1));
+            Events.BubblePopped.Invoke(TimedAchievementProgressEventArgs.CreateForNow(amount: 1));
             return achievement.progress;
         }
         Assert.Equal([1, 1, 2, 3, 1, 2], new[] { 0, 11, 13, 23.9, 24, 12 }.Select(GetProgressAfter));

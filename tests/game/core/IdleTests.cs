@@ -61,7 +61,7 @@ public sealed class IdleTests : IDisposable
         Wait(50);
         if (inputKind == "mouse") engine.Input.Press(MouseButton.Right);
         else if (inputKind == "key") engine.Input.Press(Key.A);
-        else engine.Input.ReportTouch(1, default, TouchPhase.Began);
+        else engine.Input.ReportTouch(id: 1, default, TouchPhase.Began);
         Wait(55);
         Assert.False(IsAsleep);
         Wait(20);

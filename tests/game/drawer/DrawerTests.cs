@@ -279,11 +279,11 @@ public sealed class DrawerTests : IDisposable
                 case "close": hospital.Map.CancelDrag(); break;
                 case "drawer": Drawer.ToggleVisible(); break;
                 case "second finger":
-                    hospital.Engine.Input.ReportTouch(1, GetPixel(32, 35), TouchPhase.Began);
-                    hospital.Engine.Input.ReportTouch(2, GetPixel(30, 35), TouchPhase.Began);
+                    hospital.Engine.Input.ReportTouch(id: 1, GetPixel(32, 35), TouchPhase.Began);
+                    hospital.Engine.Input.ReportTouch(id: 2, GetPixel(30, 35), TouchPhase.Began);
                     Wait(0.1f);
-                    hospital.Engine.Input.ReportTouch(1, GetPixel(32, 35), TouchPhase.Ended);
-                    hospital.Engine.Input.ReportTouch(2, GetPixel(30, 35), TouchPhase.Ended);
+                    hospital.Engine.Input.ReportTouch(id: 1, GetPixel(32, 35), TouchPhase.Ended);
+                    hospital.Engine.Input.ReportTouch(id: 2, GetPixel(30, 35), TouchPhase.Ended);
                     break;
             }
             SetMouseButton(isDown: false);

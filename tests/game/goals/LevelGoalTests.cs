@@ -44,32 +44,32 @@ public sealed class LevelGoalTests : IDisposable
         foreach (var step in Enum.GetValues<ObjectiveRotatableEventArgs.EventType>())
         {
             foreach (var type in types.Where(type => !type.multiple || type.GetMaxAmountOnLvl(level) > type.GetMaxAmountOnLvl(level - 1)))
-                Events.RotatableBuildObjectiveUpdate.Invoke(new ObjectiveRotatableEventArgs(1, type.Tag, step));
+                Events.RotatableBuildObjectiveUpdate.Invoke(new ObjectiveRotatableEventArgs(amount: 1, type.Tag, step));
             foreach (var building in Enum.GetValues<ExternalRoomType>().Select(ExternalRoomInfo.Of).Where(room => room.UnlockLvl <= level))
-                Events.RenovateSpecialObjectiveUpdate.Invoke(new ObjectiveRotatableEventArgs(1, building.roomName, step));
+                Events.RenovateSpecialObjectiveUpdate.Invoke(new ObjectiveRotatableEventArgs(amount: 1, building.roomName, step));
         }
-        if (!AreaMapController.Map!.RequiredLevelTooLow()) Events.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(1, HospitalArea.Hospital));
+        if (!AreaMapController.Map!.RequiredLevelTooLow()) Events.ExpandAreaObjectiveUpdate.Invoke(new ObjectiveExpandAreaEventArgs(amount: 1, HospitalArea.Hospital));
         var unlocked = GameData.Current.Medicines.GetUnlocked(level).ToList();
         foreach (var room in types.OfType<DoctorRoomInfo>().Where(room => unlocked.Contains(room.cure.Entry)))
         {
-            Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, room.Tag, isKid: false));
+            Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(amount: 1, room.Tag, isKid: false));
             if (level >= ExternalRoomInfo.Of(ExternalRoomType.PlayRoom).UnlockLvl)
-                Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, room.Tag, isKid: true));
+                Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(amount: 1, room.Tag, isKid: true));
         }
         foreach (var illness in unlocked.Select(static medicine => medicine.Disease).OfType<DiseaseDatabaseEntry>()
             .Select(static disease => disease.DiseaseType).Distinct())
         {
-            Events.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(1, illness,
+            Events.HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithDiseaseEventArgs(amount: 1, illness,
                 needPlantToCure: unlocked.Exists(static medicine => medicine.reference.type == MedicineType.BasePlant)));
             if (!types.OfType<DiagnosticRoomInfo>().Any(room => room.TypeOfDiagRoom == GetDiagnosisRoom(illness))) continue;
-            Events.DiagnosePatientObjectiveUpdate.Invoke(new ObjectiveEventArgs(1));
-            Events.DiagnosePatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveDiagnosePatientWithDiseaseEventArgs(1, illness));
+            Events.DiagnosePatientObjectiveUpdate.Invoke(new ObjectiveEventArgs(amount: 1));
+            Events.DiagnosePatientWithDiseaseObjectiveUpdate.Invoke(new ObjectiveDiagnosePatientWithDiseaseEventArgs(amount: 1, illness));
         }
         for (var type = BloodType.Op; type <= BloodType.ABm; type++)
             foreach (var sex in (int[])[0, 1])
-                Events.HospitalPatientWithInfoObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithInfoEventArgs(1, type, sex,
+                Events.HospitalPatientWithInfoObjectiveUpdate.Invoke(new ObjectiveHospitalPatientWithInfoEventArgs(amount: 1, type, sex,
                     isVIP: level >= ExternalRoomInfo.Of(ExternalRoomType.VIPRoom).UnlockLvl));
-        Events.LevelUpObjectiveUpdate.Invoke(new ObjectiveEventArgs(1));
+        Events.LevelUpObjectiveUpdate.Invoke(new ObjectiveEventArgs(amount: 1));
     }
 
     static DiagRoomType? GetDiagnosisRoom(DiseaseType illness) => illness switch
@@ -174,9 +174,9 @@ public sealed class LevelGoalTests : IDisposable
         LoadGoals(level: 4, "4#False#CurePatientDoctorRoomObjective!8!8!10!Coin^25^False!SingleRoom!BlueDoc##True");
         var goal = Goals.List.Objectives[0];
         var before = Player.Coins;
-        Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(1, "YellowDoc", isKid: false));
+        Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(amount: 1, "YellowDoc", isKid: false));
         Assert.Equal((8, false), (goal.Progress, Goals.Claim(goal)));
-        for (var i = 0; i < 2; i++) Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(5, "BlueDoc", isKid: false));
+        for (var i = 0; i < 2; i++) Events.DoctorPatientObjectiveUpdate.Invoke(new ObjectiveDoctorPatientEventArgs(amount: 5, "BlueDoc", isKid: false));
         Assert.Equal((10, true, false), (goal.Progress, Goals.Claim(goal), Goals.Claim(goal)));
         Assert.Equal(before + 25, Player.Coins);
         // After a restart, a goal whose reward has been paid can't be claimed again, even if the coins were still flying.

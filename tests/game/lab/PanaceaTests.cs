@@ -90,7 +90,7 @@ public sealed class PanaceaTests
     {
         using var hospital = new TestHospital();
         var collector = CreateCollector("0/3", secondsAway: 0);
-        collector.Upgrade(1);
+        collector.Upgrade(byLevel: 1);
         collector.SetPanaceaFull(forLvlUp: false);
         Assert.Equal(("1/66", 3), (collector.SaveLevelToString(), GameState.Get().ExperienceAmount));
     }

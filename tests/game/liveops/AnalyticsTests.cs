@@ -46,7 +46,7 @@ public sealed class AnalyticsTests
     public void The_advertising_service_gets_milestones_and_copies_of_other_events()
     {
         using var game = new TestEngine();
-        Analytics.ReportFunnel("VIP", 3, "Cured");
+        Analytics.ReportFunnel("VIP", stepNumber: 3, "Cured");
         var product = new StoreProduct("gems_1", "A handful", "2,99 €", 2.99m, "EUR");
         foreach (var result in new[] { IAPResult.CANCEL, IAPResult.PURCHASE }) Analytics.ReportIAPTransaction(result, product, "T7");
         TenjinController.ReportIAP(product);
