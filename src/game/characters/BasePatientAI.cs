@@ -58,9 +58,9 @@ public abstract partial class BasePatientAI : ComponentController, IPathRequeste
 
     public virtual string SaveToString() => "";
     public virtual void Notify(int id, object? parameters) { }
-    public void Notify(StateNotifications message, object? parameters) => Notify((int)message, parameters);
+    public void Notify(StateNotifications message, object? parameters = null) => Notify((int)message, parameters);
 
-    public static void NotifyAll(StateNotifications message, object? parameters)
+    public static void NotifyAll(StateNotifications message, object? parameters = null)
     {
         foreach (var person in patients.ToArray()) person.Notify(message, parameters);
     }

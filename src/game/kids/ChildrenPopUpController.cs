@@ -25,9 +25,9 @@ public sealed class ChildrenPopUpController : UIElement
         positiveEnergyAmountText = new Label("Amount", energyCounter, Theme.Bold(20)).Fill(30, 0, 10, 0);
 
         var stepRow = new Element("Chain", defaultInfo) { Layout = Layout.Row(28, along: Align.Centre) }.FillWidth(0, 124, 230, 0);
-        AddStep("Play", new Picture("Picture", null, Portraits.GetName(PersonGroup.Kid, 1, 1, 1, 1, Mood.Happy)), "CHILDREN/PLAY");
-        AddStep("Doctor", new Picture("Picture", null, "BlueDoc"), "CHILDREN/DOCTOR");
-        AddStep("Energy", new Icon("Picture", null, Icons.Energy), "CHILDREN/ENERGY");
+        AddStep("Play", new Picture("Picture", parent: null, Portraits.GetName(PersonGroup.Kid, race: 1, gender: 1, head: 1, body: 1, Mood.Happy)), "CHILDREN/PLAY");
+        AddStep("Doctor", new Picture("Picture", parent: null, "BlueDoc"), "CHILDREN/DOCTOR");
+        AddStep("Energy", new Icon("Picture", parent: null, Icons.Energy), "CHILDREN/ENERGY");
 
         lowLevelInfo = new Panel("Later", sheet, Theme.GiftTile) { BlocksPointer = false }.FillWidth(1, 64, -84, 18);
         new Icon("Lock", lowLevelInfo, Icons.Clock).Centre(Anchor.Left, 38, 38, 34);
@@ -66,5 +66,5 @@ public sealed class ChildrenPopUpController : UIElement
         base.Exit(hidePopupWithShowMainUI);
     }
 
-    public void ButtonExit() => Exit(true);
+    public void ButtonExit() => Exit();
 }

@@ -74,7 +74,7 @@ public sealed class Playground() : ExternalRoom(ExternalRoomType.PlayRoom, Locke
     {
         var camera = Engine.Current.World.Camera;
         var now = Engine.Current.Clock.Time;
-        if (now < nextSoundAt || 1 / camera.UnitsPerPixel < MinPixelsPerTile || !camera.Screen.Intersects(Object.WorldPosition, 1)) return;
+        if (now < nextSoundAt || 1 / camera.UnitsPerPixel < MinPixelsPerTile || !camera.Screen.Intersects(Object.WorldPosition, radius: 1)) return;
         nextSoundAt = now + SoundPause;
         SoundsController.Instance.PlaySound(sound);
     }

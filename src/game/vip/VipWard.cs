@@ -15,11 +15,11 @@ sealed class VipWard : Feature
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
         ("renovate", static hub => hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.VIP, canUnlock: true, price: new(500))),
-        ("vip-next", static hub => hub.Popup<VIPPopUp>().Open(CreateSample(0, 0))),
-        ("vip-comes", static hub => hub.Popup<VIPPopUp>().Open(VIPSystemManager.CreateSample(0, 0, isOnTheWay: true))),
-        ("vip-upgrade", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(CreateSample(1, 3), isHelipad: false)),
-        ("vip-helipad", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(CreateSample(2, 60), isHelipad: true)),
-        ("vip-finest", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(CreateSample(5, 0), isHelipad: false)),
+        ("vip-next", static hub => hub.Popup<VIPPopUp>().Open(CreateSample(level: 0, progress: 0))),
+        ("vip-comes", static hub => hub.Popup<VIPPopUp>().Open(VIPSystemManager.CreateSample(level: 0, progress: 0, isOnTheWay: true))),
+        ("vip-upgrade", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(CreateSample(level: 1, progress: 3), isHelipad: false)),
+        ("vip-helipad", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(CreateSample(level: 2, progress: 60), isHelipad: true)),
+        ("vip-finest", static hub => hub.Popup<UpgradeVIPPopupUI>().Open(CreateSample(level: 5, progress: 0), isHelipad: false)),
     ];
 
     static VIPSystemManager CreateSample(int level, int progress) => VIPSystemManager.CreateSample(level, progress);
@@ -55,7 +55,7 @@ sealed class VipWard : Feature
     ];
 
     /// <summary>Adds the command "guest", with which automated plays make the next VIP come without waiting.</summary>
-    public override void AddPlayCommands(PlayVocabulary plays) => plays.Add("guest", static _ => Building?.VIPSystem.StartCounting(0));
+    public override void AddPlayCommands(PlayVocabulary plays) => plays.Add("guest", static _ => Building?.VIPSystem.StartCounting(seconds: 0));
 
     static VipRoom? Building => HospitalAreasMapController.HospitalMap?.GetBuilding<VipRoom>();
 }

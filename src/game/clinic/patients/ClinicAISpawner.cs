@@ -111,7 +111,7 @@ public sealed class ClinicAISpawner(CharacterCreator creator) : Component
     public ClinicPatientAI? SpawnFirstEverClinicPatient()
     {
         if (ClinicPatientAI.Patients.Count > 0) return null;
-        var patient = LoadPatient(null, $"A{PeoplePlaces.Read().firstPatient}", "", isFirstEver: true, Diseases[0]);
+        var patient = LoadPatient(destinationRoom: null, $"A{PeoplePlaces.Read().firstPatient}", biography: "", isFirstEver: true, Diseases[0]);
         patient.Play(AnimHash.Headache_2);
         ClinicPatientAI.Patients.Add(patient);
         // The game begins with this patient, so report now that the player has reached level 1.

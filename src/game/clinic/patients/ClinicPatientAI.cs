@@ -45,7 +45,7 @@ public sealed partial class ClinicPatientAI : DoctorsPatientAI
     {
         this.room = room;
         Initialize(pos);
-        GoToReception(isDoctorBuilt: true, 0, -1);
+        GoToReception(isDoctorBuilt: true, stateFromSave: 0, queueSpot: -1);
     }
 
     public void GoToReception(bool isDoctorBuilt, int stateFromSave, int queueSpot)

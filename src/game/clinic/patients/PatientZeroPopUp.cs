@@ -37,7 +37,7 @@ public sealed class PatientZeroPopUp : UIElement
     public void Open(ClinicCharacterInfo info) => Show(whenDone: () =>
     {
         SetPatientData(info);
-        ok.SetPulsing(Game.Instance.gameState().GetHospitalLevel() <= LastLevelOfBeginners, 1.1f);
+        ok.SetPulsing(Game.Instance.gameState().GetHospitalLevel() <= LastLevelOfBeginners, maxZoom: 1.1f);
         NotificationCenter.Instance.PatientZeroOpen.Invoke(new PatientZeroOpenEventArgs(info));
     });
 
@@ -74,5 +74,5 @@ public sealed class PatientZeroPopUp : UIElement
         if (doctorRoom is not null) UIController.Current?.drawer?.ShowItem(doctorRoom.Tag);
     }
 
-    public void ButtonExit() => Exit(true);
+    public void ButtonExit() => Exit();
 }

@@ -110,7 +110,7 @@ public sealed partial class Reception
     {
         if (waitingForChairSpot is not [var first, ..]) return;
         waitingForChairSpot.RemoveAt(0);
-        first.Notify(StateNotifications.ReceptionSpotFree, null);
+        first.Notify(StateNotifications.ReceptionSpotFree);
     }
 }
 

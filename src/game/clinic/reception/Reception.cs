@@ -154,7 +154,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
         if (layout.spots.Length == 0) throw new IsoException("Reception spots not initialized!");
         var spot = Math.Min(BaseGameState.RandomNumber((actualLevel - 1) / 2 + 1), layout.spots.Length - 1);
         isBusy = true;
-        SetTalking(true);
+        SetTalking(isTalking: true);
         return position + layout.spots[spot];
     }
 
@@ -162,7 +162,7 @@ public sealed partial class Reception : SuperObjectWithVisiting
     {
         if (!isBusy) return;
         isBusy = false;
-        SetTalking(false);
+        SetTalking(isTalking: false);
     }
 
     public override void IsoDestroy()

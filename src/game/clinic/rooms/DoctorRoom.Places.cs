@@ -130,9 +130,9 @@ public sealed partial class DoctorRoom
 
     void NotifyMoved()
     {
-        foreach (var patient in patients.ToArray()) patient.Notify(StateNotifications.OfficeMoved, null);
-        doctor?.Notify(StateNotifications.OfficeMoved, null);
-        currentPatient?.Notify(StateNotifications.OfficeMoved, null);
+        foreach (var patient in patients.ToArray()) patient.Notify(StateNotifications.OfficeMoved);
+        doctor?.Notify(StateNotifications.OfficeMoved);
+        currentPatient?.Notify(StateNotifications.OfficeMoved);
     }
 
     public override void IsoDestroy()

@@ -108,7 +108,7 @@ public sealed partial class DoctorRoom
         if (currentPatient is not { } cured) return;
         CountCure(cured);
         LeaveReward(cured);
-        cured.Notify(message, null);
+        cured.Notify(message);
         cured.IsoDestroy();
         currentPatient = null;
     }

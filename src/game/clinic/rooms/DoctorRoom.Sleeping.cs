@@ -62,14 +62,14 @@ public sealed partial class DoctorRoom
 
     static void PaintThoughtBubble(Painter painter, Vector2 size)
     {
-        painter.Shadow(new Rect(4, 14, 84, 42), 21, 7, 4);
-        PaintCircles(2.5f, Theme.Line);
-        PaintCircles(0, Colour.White);
+        painter.Shadow(new Rect(4, 14, 84, 42), radius: 21, blur: 7, drop: 4);
+        PaintCircles(rim: 2.5f, Theme.Line);
+        PaintCircles(rim: 0, Colour.White);
 
         void PaintCircles(float rim, Colour colour)
         {
             foreach (var circle in bubbleCircles)
-                painter.Box(Rect.Around(new Vector2(circle.X, circle.Y), 2 * (circle.Z + rim), 2 * (circle.Z + rim)), new BoxStyle(colour, circle.Z + rim));
+                painter.Box(Rect.Around(new Vector2(circle.X, circle.Y), 2 * (circle.Z + rim), 2 * (circle.Z + rim)), new BoxStyle(colour, Radius: circle.Z + rim));
         }
     }
 }

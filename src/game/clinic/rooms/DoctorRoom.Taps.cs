@@ -48,8 +48,8 @@ public sealed partial class DoctorRoom
     /// </summary>
     void LeaveReward(BasePatientAI cured)
     {
-        if (cured.isKid) CreateCollectable(null, PositiveEnergyRewardMastered, isPositiveEnergy: true);
-        CreateCollectable(null, 0, isPositiveEnergy: false);
+        if (cured.isKid) CreateCollectable(medicine: null, PositiveEnergyRewardMastered, isPositiveEnergy: true);
+        CreateCollectable(medicine: null, 0, isPositiveEnergy: false);
     }
 
     void CreateCollectableDoc(BasePatientAI cured)
@@ -116,7 +116,7 @@ public sealed partial class DoctorRoom
             else
                 BaseGameState.Display.OfferMissingResources(new MissingResources(medicines: [(1, Kind.cure.Entry)])
                 { IsStillNeeded = () => this.IsAlive() && cureAmount < QueueSize },
-                    AddBoughtElixir, ShowQueuePopup);
+                    onBought: AddBoughtElixir, onResigned: ShowQueuePopup);
         }
     }
 
@@ -161,7 +161,7 @@ public sealed partial class DoctorRoom
     {
         if (!UnwrapAfter(UnwrapSeconds, Unwrap)) return;
         AchievementNotificationCenter.Instance.ClinicRoomBuilt.Invoke(new AchievementProgressEventArgs(1));
-        BasePatientAI.NotifyAll(StateNotifications.DoctorRoomUnpacked, null);
+        BasePatientAI.NotifyAll(StateNotifications.DoctorRoomUnpacked);
     }
 
     void Unwrap()

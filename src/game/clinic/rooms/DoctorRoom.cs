@@ -138,8 +138,8 @@ public sealed partial class DoctorRoom : RoomWithPeople, IDoctorsRoom, IInfoSubj
         if (patients.First is not { Value: var next }) return;
         patients.RemoveFirst();
         currentPatient = next;
-        next.Notify(StateNotifications.OfficeReadyToWalkIn, null);
-        patients.First?.Value.Notify(StateNotifications.FirstInQueue, null);
+        next.Notify(StateNotifications.OfficeReadyToWalkIn);
+        patients.First?.Value.Notify(StateNotifications.FirstInQueue);
     }
 
     void FinishCure()

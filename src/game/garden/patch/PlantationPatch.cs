@@ -181,7 +181,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
         {
             // The shovel is only offered as long as the patch needs it, because a friend may restore the patch in the meantime.
             BaseGameState.Display.OfferMissingResources(new MissingResources(medicines: [(1, Shovel.Entry)]) { IsStillNeeded = IsExhausted },
-                () => Cultivate(), static () => { });
+                onBought: () => Cultivate(), onResigned: static () => { });
             return false;
         }
         if (PatchState == EPatchState.waitingForHelp) garden.Help.WithdrawRequest(PlaceID);

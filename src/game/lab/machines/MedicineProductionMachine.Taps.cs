@@ -45,7 +45,7 @@ public sealed partial class MedicineProductionMachine
 
     public override void OnClickWaitForUser()
     {
-        if (UnwrapAfter(UnwrapSeconds, Unwrap)) BasePatientAI.NotifyAll(StateNotifications.DoctorRoomUnpacked, null);
+        if (UnwrapAfter(UnwrapSeconds, Unwrap)) BasePatientAI.NotifyAll(StateNotifications.DoctorRoomUnpacked);
     }
 
     void Unwrap()

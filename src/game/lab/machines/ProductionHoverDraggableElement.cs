@@ -50,7 +50,7 @@ public sealed class ProductionHoverDraggableElement : Component
                 ProductionHoverDraggableMiniature.StartDrag(handle, machine, hover, medicine).DragEnded = () =>
                 {
                     if (this.IsAlive()) medicineImage.Active = true;
-                    if (hover.Owner == machine) hover.ShowAdditionalOnList(null);
+                    if (hover.Owner == machine) hover.ShowAdditionalOnList(medicine: null);
                 };
             },
         };

@@ -172,7 +172,7 @@ public sealed class PanaceaCollector : ProductionRotatable, IPanaceaCollector
         if (amount <= 0 || GetObj() is not { } modelObject) return;
         // A large collector produces a unit every few seconds, so the sound would be annoying while the player looks at another part of the map.
         var iconPosition = modelObject.WorldPosition + new System.Numerics.Vector3(1, 2.5f, 1);
-        if (!Engine.Current.World.Camera.Screen.Intersects(iconPosition, 1)) return;
+        if (!Engine.Current.World.Camera.Screen.Intersects(iconPosition, radius: 1)) return;
         SoundsController.Instance.PlayPanaceaBubble();
         FloatingText.Show(iconPosition, $"+{amount}", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)));
     }

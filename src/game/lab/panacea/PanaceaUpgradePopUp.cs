@@ -72,7 +72,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
         {
             UIController.get.Popup<BuyResourcesPopUp>()
                 .Open(new MissingResources(coins: cost - player.GetCoinAmount()) { IsStillNeeded = () => collector.IsAlive() && Cost == cost },
-                Upgrade, () => upgradeButton.IsInteractive = true);
+                onBought: Upgrade, onResigned: () => upgradeButton.IsInteractive = true);
             return;
         }
         collector.BuyUpgrade();

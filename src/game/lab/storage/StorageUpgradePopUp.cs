@@ -75,7 +75,7 @@ public sealed class StorageUpgradePopUp : UIElement
         if (missing.Length > 0)
         {
             UIController.get.Popup<BuyResourcesPopUp>().Open(new MissingResources(medicines: missing) { IsStillNeeded = () => store.actualLvl == level },
-                ActualizeInfo, () => UpgradeButton.IsInteractive = true);
+                onBought: ActualizeInfo, onResigned: () => UpgradeButton.IsInteractive = true);
             return;
         }
         for (var i = 0; i < items.Length; i++) Player.GetCure(GetTool(i), level, EconomySource.StorageUpgrade);

@@ -40,8 +40,8 @@ sealed class VitaminGlass : Element
     protected override void Paint(Painter painter)
     {
         var body = new Rect(0, LidHeight - 4, Extent.X, Extent.Y - LidHeight + 4);
-        painter.Shadow(body, Radius, 7, 4);
-        painter.Box(body, new BoxStyle(Empty, Radius, 3, Theme.Edge));
+        painter.Shadow(body, Radius, blur: 7, drop: 4);
+        painter.Box(body, new BoxStyle(Empty, Radius, Border: 3, Theme.Edge));
         var inside = body.Inset(WallThickness);
         var isFull = Level >= 1;
         var top = inside.Bottom - inside.Height * Level;
@@ -54,14 +54,14 @@ sealed class VitaminGlass : Element
                     painter.Box(inside, new BoxStyle(new Fill(Colour.Mix(juice, Colour.White, 0.22f), Colour.Mix(juice, Theme.Text, 0.10f)), radius));
                 // The surface of the juice, seen slightly from above.
                 if (!isFull && Level > 0.1f)
-                    painter.Box(new Rect(inside.X + 3, top - 3 + sway, inside.Width - 6, 9), new BoxStyle(Colour.Mix(juice, Colour.White, 0.38f), 4.5f));
+                    painter.Box(new Rect(inside.X + 3, top - 3 + sway, inside.Width - 6, 9), new BoxStyle(Colour.Mix(juice, Colour.White, 0.38f), Radius: 4.5f));
                 for (var i = 0; i < 6; i++)
                 {
                     var rise = (time * (0.16f + i % 3 * 0.05f) + i * 0.31f) % 1;
                     var bubbleCentre = new Vector2(inside.X + inside.Width * (0.16f + 0.68f * (i * 0.37f % 1)) + 3 * MathF.Sin(time * 2 + i),
                         inside.Bottom - 8 - (inside.Bottom - top - 12) * rise);
                     var width = 5 + i % 3 * 2.5f;
-                    painter.Box(Rect.Around(bubbleCentre, width, width), new BoxStyle(Colour.White.Faded(0.5f * MathF.Min(1, (1 - rise) * 4)), width / 2));
+                    painter.Box(Rect.Around(bubbleCentre, width, width), new BoxStyle(Colour.White.Faded(0.5f * MathF.Min(1, (1 - rise) * 4)), Radius: width / 2));
                 }
             }
         for (var i = 1; i < capacity && capacity <= 40; i++)
@@ -71,8 +71,8 @@ sealed class VitaminGlass : Element
                 new BoxStyle(Theme.Text.Faded(isLong ? 0.35f : 0.2f)));
         }
         painter.Box(new Rect(inside.X + 6, inside.Y + 8, 9, inside.Height - 30),
-            new BoxStyle(new Fill(Colour.White.Faded(0.65f), Colour.White.Faded(0.15f)), 4.5f));
-        painter.Box(new Rect(Extent.X * 0.12f, 3, Extent.X * 0.76f, LidHeight), new BoxStyle(Colour.Hex(0xC49A5E), 8));
-        painter.Box(new Rect(Extent.X * 0.12f, 0, Extent.X * 0.76f, LidHeight), new BoxStyle(Cork, 8));
+            new BoxStyle(new Fill(Colour.White.Faded(0.65f), Colour.White.Faded(0.15f)), Radius: 4.5f));
+        painter.Box(new Rect(Extent.X * 0.12f, 3, Extent.X * 0.76f, LidHeight), new BoxStyle(Colour.Hex(0xC49A5E), Radius: 8));
+        painter.Box(new Rect(Extent.X * 0.12f, 0, Extent.X * 0.76f, LidHeight), new BoxStyle(Cork, Radius: 8));
     }
 }

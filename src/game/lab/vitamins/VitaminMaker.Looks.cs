@@ -36,7 +36,7 @@ public sealed partial class VitaminMaker
     {
         if (isCatchingUp || movingParts is not { IsDestroyed: false } || UIController.Current is null) return;
         var glassTop = movingParts.GetGlassTop(models.FindIndex(model => model.med == vitamin));
-        if (!Engine.Current.World.Camera.Screen.Intersects(glassTop, 1)) return;
+        if (!Engine.Current.World.Camera.Screen.Intersects(glassTop, radius: 1)) return;
         SoundsController.Instance.PlayPanaceaBubble();
         FloatingText.Show(glassTop, $"+{amount}", MedicineIcons.Of(vitamin));
     }

@@ -43,7 +43,7 @@ sealed class WardScenery(MaternityAreasMapController map) : SiteScenery(map, map
                 if (number > 15 || !IsFreeGrass(x, y) || Site.furniture.Any(piece => MathF.Abs(piece.x - x) < 1.3f && MathF.Abs(piece.y - y) < 1.3f)) continue;
                 var isInFrontOfBuilding = x is > 36 and < 80 && y is > 30 and < 70;
                 if (number < 4 && !isInFrontOfBuilding) CreateTree(number, Object).Position = new(x, 0, y);
-                else if (number == 4) CreateTree(6, Object).Position = new(x, 0, y);
+                else if (number == 4) CreateTree(kind: 6, Object).Position = new(x, 0, y);
                 else AddModel(daisies[number % 5], x + number % 3 * 0.2f - 0.2f, y + number % 4 * 0.15f - 0.2f, number);
             }
     }

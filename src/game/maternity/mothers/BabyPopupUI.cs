@@ -23,7 +23,7 @@ public sealed class BabyPopupUI : UIElement
         portrait = new MotherPortrait("Portrait", well).FillWidth(1, 250);
         name = new Label("Name", sheet, Theme.Name).FillWidth(0, 32, 286, 16);
         likes = new Label("Likes", sheet, Theme.Sentence) { Wraps = true }.FillWidth(0, 44, 318, 30);
-        helloButton = new Button("Hello", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit(true) }.WithTextKey("MATERNITY_CARD/HELLO")
+        helloButton = new Button("Hello", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => Exit() }.WithTextKey("MATERNITY_CARD/HELLO")
             .Pin(Anchor.Bottom, 240, 56, y: -12);
     }
 

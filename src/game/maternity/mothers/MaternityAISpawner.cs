@@ -9,7 +9,7 @@ public static class MaternityAISpawner
 
     public static MaternityPatientAI SpawnMother(MaternityWaitingRoom destRoom)
     {
-        var mother = Creator.CreateRandomMotherPatient(BaseGameState.RandomNumber(0, 3), PersonType.Mother, new MaternityCharacterInfo(),
+        var mother = Creator.CreateRandomMotherPatient(race: BaseGameState.RandomNumber(0, 3), PersonType.Mother, new MaternityCharacterInfo(),
             static looks => Mothers.Current.All.Any(other => GetHeadLook(other.Info.Looks) == GetHeadLook(looks)))
             .Add(new MaternityPatientAI());
         mother.Info.Randomize();

@@ -19,39 +19,39 @@ public sealed partial class MaternityPatientAI
             var isFree = Mothers.IsFirstLoop;
             return Tag switch
             {
-                GTWR => new(0, "NEXT_COMES") { Picture = MaternityIcons.Bed },
-                WFSTD => new(1, "BLOOD_TEST")
+                GTWR => new(Stage: 0, "NEXT_COMES") { Picture = MaternityIcons.Bed },
+                WFSTD => new(Stage: 1, "BLOOD_TEST")
                 {
                     Seconds = MaternityCoreLoopParametersHolder.BloodTestTime, ButtonKey = "SEND", IsFree = isFree,
                     Coins = isFree ? 0 : MaternityCoreLoopParametersHolder.GetBloodTestCostInCoins(), ButtonAction = _ => SendToBloodTest(),
                     HasToWait = !HasFreeTestPlace, ClosesCard = !HasFreeTestPlace,
                 },
-                IDQ => new(1, "IN_QUEUE") { ButtonKey = "LOOK", ClosesCard = true, ButtonAction = static _ => Mothers.CurrentBloodTestRoom?.ShowPanel() },
-                MaternityPatientStateTag.ID => new(1, "BUBBLES")
+                IDQ => new(Stage: 1, "IN_QUEUE") { ButtonKey = "LOOK", ClosesCard = true, ButtonAction = static _ => Mothers.CurrentBloodTestRoom?.ShowPanel() },
+                MaternityPatientStateTag.ID => new(Stage: 1, "BUBBLES")
                 {
                     Seconds = TimeLeft, TotalSeconds = MaternityCoreLoopParametersHolder.BloodTestTime, ButtonKey = "LOOK", ClosesCard = true,
                     ButtonAction = static _ => Mothers.CurrentBloodTestRoom?.ShowPanel(),
                 },
-                WFDR => new(1, "RESULTS") { ButtonKey = "LOOK", ClosesCard = true, ButtonAction = static _ => Mothers.CurrentBloodTestRoom?.CollectResults() },
-                WFC => new(2, "WISHES")
+                WFDR => new(Stage: 1, "RESULTS") { ButtonKey = "LOOK", ClosesCard = true, ButtonAction = static _ => Mothers.CurrentBloodTestRoom?.CollectResults() },
+                WFC => new(Stage: 2, "WISHES")
                 {
                     Vitamins = Info.RequiredCures, ButtonKey = Info.HasAllVitamins ? "GIVE" : "FETCH", IsFree = isFree, ButtonAction = _ => GiveVitamins(),
                     Story = isFree || Info.HasAllVitamins || HasVitaminMaker ? "" : "MATERNITY_CARD/WHERE",
                 },
-                WFL => WithSpeedUp(new(3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor,
-                    () => Notify(StateNotifications.SpeedUpWaitingForLabour, null)),
+                WFL => WithSpeedUp(new(Stage: 3, "GETTING_READY"), Info.MaxPreLabourTime, EconomySource.SpeedUpWaitingForLabor,
+                    () => Notify(StateNotifications.SpeedUpWaitingForLabour)),
                 // The labour room may have been put into storage.
                 RFL when !waitingRoom.HasWorkingLabourRoom() => waitingRoom.bed.MissingRoomStep,
-                RFL => new(3, "KNOCKS") { ButtonKey = "SEND", ButtonAction = _ => Notify(StateNotifications.SendToLabor, null) },
-                GTLR or IL => WithSpeedUp(new(4, "ON_THE_WAY"), Info.MaxLabourTime, EconomySource.SpeedUpLabor,
-                    () => Notify(StateNotifications.SpeedUpLabor, null)),
-                LF => new(4, "HERE") { ButtonKey = "GREET", ButtonAction = _ => Notify(StateNotifications.OnChildCollect, null) },
-                RTWR or B => WithSpeedUp(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing, GivePresent),
-                WFCR => new(5, "BONDING") { Picture = PresentIcon, ButtonKey = "OPEN", ButtonAction = _ => GivePresent() },
+                RFL => new(Stage: 3, "KNOCKS") { ButtonKey = "SEND", ButtonAction = _ => Notify(StateNotifications.SendToLabor) },
+                GTLR or IL => WithSpeedUp(new(Stage: 4, "ON_THE_WAY"), Info.MaxLabourTime, EconomySource.SpeedUpLabor,
+                    () => Notify(StateNotifications.SpeedUpLabor)),
+                LF => new(Stage: 4, "HERE") { ButtonKey = "GREET", ButtonAction = _ => Notify(StateNotifications.OnChildCollect) },
+                RTWR or B => WithSpeedUp(new(Stage: 5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing, GivePresent),
+                WFCR => new(Stage: 5, "BONDING") { Picture = PresentIcon, ButtonKey = "OPEN", ButtonAction = _ => GivePresent() },
                 GO =>
                     Mothers.CreateNextMotherStep(this, TimeLeft, ((GoingOut)AI.State!).BaseSpawnTime, () => this.IsAlive() && Tag == GO,
-                        () => Notify(StateNotifications.SpeedUpMotherSpawn, null)),
-                _ => new(0, "WAITS"),
+                        () => Notify(StateNotifications.SpeedUpMotherSpawn)),
+                _ => new(Stage: 0, "WAITS"),
             };
         }
     }
@@ -61,8 +61,8 @@ public sealed partial class MaternityPatientAI
     /// time, and the mother then waits to give her present.
     /// </summary>
     public CareStep? NurseRoomCareStep => Tag is RTWR or B
-        ? WithSpeedUp(new(5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing,
-            () => Notify(StateNotifications.SpeedUpRewardForLabor, null)) : null;
+        ? WithSpeedUp(new(Stage: 5, "BONDING"), Info.MaxHealingAndBondingTime, EconomySource.SpeedUpBondingAndHealing,
+            () => Notify(StateNotifications.SpeedUpRewardForLabor)) : null;
 
     /// <summary>The icon of the mother's present, whose colour shows whether her baby is a girl or a boy.</summary>
     public IconArt PresentIcon => MaternityIcons.GetPresent(Baby?.Sex == (int)GenderTypes.Woman);
@@ -109,7 +109,7 @@ public sealed partial class MaternityPatientAI
             IsValid = () => this.IsAlive() && Tag == WFSTD && HasFreeTestPlace,
             Deliver = () =>
             {
-                Notify(StateNotifications.SendToDiagnose, null);
+                Notify(StateNotifications.SendToDiagnose);
                 // Close all popups. If the player had to buy missing coins first, the mother's card may still be open.
                 BaseGameState.Display.Show(static hub => hub.ExitAllPopUps());
                 room.ShowPanel();
@@ -137,7 +137,7 @@ public sealed partial class MaternityPatientAI
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.Vitamines);
         if (!isFree)
             foreach (var (vitamin, amount) in Info.RequiredCures) player.GetCure(vitamin.reference, amount, EconomySource.CureMaternityPatient);
-        Notify(StateNotifications.CuresDelivered, null);
+        Notify(StateNotifications.CuresDelivered);
         GiveExperience(points, EconomySource.MaternityMotherVitaminized);
         SoundsController.Instance.PlayCureInSlot();
 
@@ -155,7 +155,7 @@ public sealed partial class MaternityPatientAI
         var source = Tag == WFCR ? EconomySource.MaternityHealingAndBonding : EconomySource.MaternityHealingRewardBox;
         var gifts = MaternityBoxRewardGenerator.Get();
         var points = Info.GetExpForStage(MaternityCharacterInfo.Stage.HealingAndBounding);
-        Notify(StateNotifications.CollectRewardForLabor, null);
+        Notify(StateNotifications.CollectRewardForLabor);
         foreach (var gift in gifts) gift.Collect(updateCounter: false);
         GiveExperience(points, source);
         SoundsController.Instance.PlaySound("GiftClaim");

@@ -91,10 +91,10 @@ public sealed partial class MaternityPatientAI : PersonWithStates
     /// <param name="from">The position on the map from which an icon of the result flies to her bed.</param>
     internal void ReceiveTestResult(Vector3 from)
     {
-        Notify(StateNotifications.CuresDelivered, null);
+        Notify(StateNotifications.CuresDelivered);
         resultArrivesAt = Engine.Current.Clock.Time + FlightSeconds;
-        BaseGameState.Display.Show(_ => ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.BloodTest, from, GiftSystem.NoNumber, 0, FlightSeconds,
-            Vector3.One, new(0.7f), to: waitingRoom.ResultPosition));
+        BaseGameState.Display.Show(_ => ReferenceHolder.Get().giftSystem?.CreateGiftParticle(GiftType.BloodTest, from, GiftSystem.NoNumber, delay: 0, FlightSeconds,
+            startScale: Vector3.One, endScale: new(0.7f), to: waitingRoom.ResultPosition));
     }
 
     // Appearance ----------------------------------------------------------------------------------------------------------

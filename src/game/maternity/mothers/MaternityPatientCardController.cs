@@ -54,7 +54,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         chart = new Panel("Chart", page, Theme.PictureWell with { Radius = 14 }).Pin(Anchor.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
         portrait = new MotherPortrait("Portrait", chart);
         room = new Picture("Room", chart).Centre(Anchor.Middle, 250, 250);
-        var colourPanel = new Panel("Colour", chart, new PanelStyle(Platform.Colour.White.Faded(0.8f), 15)) { BlocksPointer = false }.Pin(Anchor.Top, 200, 30, 0, 10);
+        var colourPanel = new Panel("Colour", chart, new PanelStyle(Platform.Colour.White.Faded(0.8f), Radius: 15)) { BlocksPointer = false }.Pin(Anchor.Top, 200, 30, 0, 10);
         colour = new Label("Name", colourPanel, Theme.Heading).Fill(8, 0, 8, 0);
         babyLikes = new LikesPanel("Baby", chart, MaternityIcons.Baby).FillWidth(1, LikesHeight, -8, 8);
         motherLikes = new LikesPanel("Mother", chart, WardIcons.Heart);

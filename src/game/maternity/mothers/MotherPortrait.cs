@@ -31,7 +31,7 @@ sealed class MotherPortrait : Picture
             var baby = value.Baby?.Looks;
             hasBaby = baby is not null;
             for (var i = 0; i < bodyPictures.Length; i++) bodyPictures[i] = GetPictureName(Portraits.Large.Name, CloseUpFace.Rests, i);
-            alternateFace = GetPictureName("Face", hasBaby ? CloseUpFace.Acts : CloseUpFace.Blinks, 0);
+            alternateFace = GetPictureName("Face", hasBaby ? CloseUpFace.Acts : CloseUpFace.Blinks, square: 0);
             Repaint();
 
             string GetPictureName(string part, CloseUpFace face, int square) =>
@@ -49,7 +49,7 @@ sealed class MotherPortrait : Picture
         using var clip = painter.Clip(new Rect(0, 0, Extent.X, Extent.Y));
         var part = Portraits.Large;
         var unit = Extent.Y / Portraits.Large.Size;
-        using var breathing = painter.ScaleAndRotate(new(Extent.X / 2, Extent.Y), 1 + breath * 0.006f, 0);
+        using var breathing = painter.ScaleAndRotate(new(Extent.X / 2, Extent.Y), 1 + breath * 0.006f);
         DrawPart(part, bodyPictures);
         if (showsAlternateFace) DrawPart(CloseUps.Face, [alternateFace]);
 

@@ -89,7 +89,7 @@ public sealed partial class MaternityPatientAI
         {
             base.OnEnter();
             foreach (var (vitamin, amount) in parent.Info.RequiredCures)
-                MedicineBadgeHintsController.Get().AddSingleMedNeededToHeal(vitamin.reference, amount, null, machineExist: true);
+                MedicineBadgeHintsController.Get().AddSingleMedNeededToHeal(vitamin.reference, amount, producedIn: null, machineExist: true);
         }
 
         public override void OnExit()

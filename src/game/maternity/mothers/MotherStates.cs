@@ -203,7 +203,7 @@ public sealed partial class MaternityPatientAI
         }
 
         protected override void OnArrived() => Leave(parent.TimeLeft);
-        public override void OnTimeUp() => Leave(0);
+        public override void OnTimeUp() => Leave(secondsUntilNextMother: 0);
 
         void Leave(double secondsUntilNextMother)
         {
@@ -214,7 +214,7 @@ public sealed partial class MaternityPatientAI
 
         public override void Notify(int id, object? parameters)
         {
-            if (id == (int)StateNotifications.SpeedUpMotherSpawn) Leave(0);
+            if (id == (int)StateNotifications.SpeedUpMotherSpawn) Leave(secondsUntilNextMother: 0);
             else base.Notify(id, parameters);
         }
 

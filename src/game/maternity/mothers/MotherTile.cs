@@ -22,13 +22,13 @@ sealed class MotherTile
         well = new Panel("Colour", tile, Theme.PictureWell with { Radius = 12, Face = WardColours.GetBackground(bed.Room.Colour) }) { BlocksPointer = false }
             .Pin(Anchor.Left, FaceSize, FaceSize, 6, -1);
         avatar = new Picture("Avatar", well) { Radius = 12 }.Fill();
-        baby = new Picture("Baby", new Panel("Baby's colour", well, new PanelStyle(Platform.Colour.White, BabyFaceSize / 2) { Border = 2, BorderColour = Theme.Line })
+        baby = new Picture("Baby", new Panel("Baby's colour", well, new PanelStyle(Platform.Colour.White, Radius: BabyFaceSize / 2) { Border = 2, BorderColour = Theme.Line })
         {
             BlocksPointer = false,
         }.Pin(Anchor.BottomRight, BabyFaceSize, BabyFaceSize, 4, 4))
         { Radius = BabyFaceSize / 2 - 2 }.Fill(2);
         emptyBedIcon = new Icon("Empty", well, MaternityIcons.Bed).Fill(12);
-        stageDisc = new Panel("Stage", tile, new PanelStyle(Platform.Colour.White, 18) { Border = 2.5f, BorderColour = Theme.Line }) { BlocksPointer = false }
+        stageDisc = new Panel("Stage", tile, new PanelStyle(Platform.Colour.White, Radius: 18) { Border = 2.5f, BorderColour = Theme.Line }) { BlocksPointer = false }
             .Pin(Anchor.Right, 38, 38, -14, -12);
         stage = new Icon("Icon", stageDisc).Fill(5);
         caption = new Label("Below", tile, Theme.Amount).Pin(Anchor.BottomRight, 62, 20, -2, -8);

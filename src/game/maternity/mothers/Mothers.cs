@@ -83,7 +83,7 @@ public sealed class Mothers : Feature
     internal static CareStep CreateNextMotherStep(object item, double secondsLeft, double totalSeconds, Func<bool> isValid, Action onBought)
     {
         var price = DiamondCostCalculator.GetCostForAction((float)Math.Ceiling(secondsLeft), (float)totalSeconds);
-        return new(0, "NEXT_IN")
+        return new(Stage: 0, "NEXT_IN")
         {
             Picture = Art.MaternityIcons.Bed, Story = "MATERNITY_CARD/PILLOWS", Seconds = secondsLeft, Diamonds = price,
             ButtonAction = screen =>

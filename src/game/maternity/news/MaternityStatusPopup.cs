@@ -41,7 +41,7 @@ public sealed class MaternityStatusPopup : UIElement
 
         NoInfo = new Element("Quiet", sheet).FillWidth(0, PortraitSize + 2 * EdgeMargin, 0);
         var well = new Panel("Well", NoInfo, Theme.PictureWell).Pin(Anchor.TopLeft, PortraitSize, PortraitSize, EdgeMargin + 8, EdgeMargin);
-        new AnimatedPortrait("Nurse", well, Portraits.GetName(PersonGroup.Nurse, 0, 1, 1, 2)) { Radius = 11, IsAsleep = true }.Fill(3);
+        new AnimatedPortrait("Nurse", well, Portraits.GetName(PersonGroup.Nurse, race: 0, gender: 1, head: 1, body: 2)) { Radius = 11, IsAsleep = true }.Fill(3);
         new Label("Text", NoInfo, Theme.Spoken) { Wraps = true }.WithTextKey("MATERNITY_STATUS/NOTHING").Fill(PortraitSize + 2 * EdgeMargin + 12, EdgeMargin, EdgeMargin, EdgeMargin);
 
         new Button("Go", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = () => goToMaternityAction?.Invoke() }.WithTextKey("MATERNITY_STATUS/GO")

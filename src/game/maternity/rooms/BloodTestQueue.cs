@@ -53,7 +53,7 @@ public sealed class BloodTestQueue(Action<MaternityPatientAI> onFinished, Action
         if (!isOpen) return;
         var removedCount = mothers.RemoveAll(static other =>
             !other.Mother.IsAlive() || other.Mother.Tag is not (MaternityPatientStateTag.IDQ or MaternityPatientStateTag.ID));
-        if (First is { Tag: MaternityPatientStateTag.IDQ } next) next.Notify(StateNotifications.FirstInQueue, null);
+        if (First is { Tag: MaternityPatientStateTag.IDQ } next) next.Notify(StateNotifications.FirstInQueue);
         if (removedCount > 0) onChanged();
     }
 

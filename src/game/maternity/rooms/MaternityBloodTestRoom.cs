@@ -59,7 +59,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
     internal void ShowResult(MaternityPatientAI mother)
     {
         if (Collectables.Any(result => result.patientID == mother.ID)) return;
-        CreateCollectable(null, 1, isPositiveEnergy: false, mother.ID);
+        CreateCollectable(medicine: null, 1, isPositiveEnergy: false, mother.ID);
         HideLastCollectable(ResultDelay);
     }
 
@@ -129,7 +129,7 @@ public sealed class MaternityBloodTestRoom : RotatableObject, IInfoSubject
             SpentAt = HoverPoint with { Y = 1 },
             Deliver = () =>
             {
-                mother.Notify(StateNotifications.BloodTestSpeedUp, null);
+                mother.Notify(StateNotifications.BloodTestSpeedUp);
                 CollectAll(AutoCollectDelay);
             },
         };

@@ -51,7 +51,7 @@ public sealed class MaternityLabourRoom : MaternityRoom
         {
             var looks = (int)(ID % 3);
             father = new SceneObject("father", roomObject) { Position = WardEffects.GetFatherSeat(Tag, (int)actualRotation) }
-                .Add(new Person { Look = Wardrobe.GetLook(PersonGroup.Patient, looks, 0, looks + 1, looks, looks) });
+                .Add(new Person { Look = Wardrobe.GetLook(PersonGroup.Patient, race: looks, gender: 0, head: looks + 1, body: looks, legs: looks) });
             father.FaceScreen(actualRotation is Rotation.North or Rotation.South ? 1 : -1, -1);
         }
         father.Mood = mood.Value;

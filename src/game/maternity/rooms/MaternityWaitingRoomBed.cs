@@ -47,7 +47,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
             if (!Patient.IsAlive()) RemovePatient(timeToSpawn: 0, baseTimeToSpawn: 0);
             // The queue for the blood test has already simulated this period for the mothers in it.
             if (isLive || CurrentState == State.WFP || Patient!.Tag is MaternityPatientStateTag.ID or MaternityPatientStateTag.IDQ) return;
-            if (seconds > WalkToBedSeconds && Patient.Tag == MaternityPatientStateTag.GTWR) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
+            if (seconds > WalkToBedSeconds && Patient.Tag == MaternityPatientStateTag.GTWR) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed);
             var secondsLeft = Patient.TimeLeft;
             Patient.AdvanceTime(seconds);
             if (CurrentState == State.OR) return;
@@ -60,7 +60,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
         CurrentState = State.OR;
         Patient = newMother;
         // If the mother arrived a while ago, when the player was away, she has already reached her bed.
-        if (secondsLate > WalkToBedSeconds) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed, null);
+        if (secondsLate > WalkToBedSeconds) Patient.Notify(StateNotifications.ForceTeleportToHospitalBed);
     }
 
     /// <summary>Empties the bed, and starts the countdown to the next mother.</summary>
@@ -107,7 +107,7 @@ public sealed class MaternityWaitingRoomBed(MaternityWaitingRoom room)
             // If neither room is finished, the labour room comes first, because it can be built while the waiting room is still under construction.
             var isReady = room.HasWorkingLabourRoom();
             var (missingRoomInfo, unfinishedRoom) = isReady ? (room.GetRoomInfo(), (MaternityRoom?)room) : (room.LabourRoomInfo, room.GetLabourRoom());
-            return new(0, "ROOM_MISSING")
+            return new(Stage: 0, "ROOM_MISSING")
             {
                 IsRoomMissing = true, ClosesCard = true, Picture = Icons.Hammer,
                 Argument = Texts.Get(missingRoomInfo?.ShopTitle ?? ""), RoomPicture = missingRoomInfo?.ShopImage, ButtonKey = unfinishedRoom is null ? "BUILD" : "CHECK",

@@ -48,7 +48,7 @@ sealed class NurseRoomNurse(NurseAnimations animationType, Rotation side, int nu
         var step = side.Step();
         animator = Object.Add(new Person
         {
-            Look = Wardrobe.GetLook(PersonGroup.Nurse, number % 3, 1, number % 2, number + 1, 0),
+            Look = Wardrobe.GetLook(PersonGroup.Nurse, race: number % 3, gender: 1, head: number % 2, body: number + 1, legs: 0),
             Facing = new(step.x, step.y)
         });
     }

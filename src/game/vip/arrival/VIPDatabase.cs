@@ -23,7 +23,7 @@ sealed record VIPDatabase(VIPDatabase.Guest[] guests)
     }
 
     static LookIndices GetLooks(Guest vip) =>
-        new(vip.definition[2] - '0', vip.definition[0] - '0', PersonType.Patient, vip.head, vip.body, vip.legs);
+        new(Race: vip.definition[2] - '0', Gender: vip.definition[0] - '0', PersonType.Patient, vip.head, vip.body, vip.legs);
 
     /// <summary>Returns the VIP's personal details as a string from which the character can be created.</summary>
     public string CreateBiography(int number)

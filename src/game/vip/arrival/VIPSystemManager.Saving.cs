@@ -48,7 +48,7 @@ public sealed partial class VIPSystemManager
         TotalVIPCured = 0;
         heli.HideHeli();
         GenerateFreeVIPIDs();
-        Initialize("", "");
+        Initialize(ward: "", helipad: "");
     }
 
     public void LoadFromString(string? text, TimePassedObject timeAway)

@@ -134,7 +134,7 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
         if (currentVip is not { } vip) return;
         vip.Patience -= elapsed;
         if (vip.Patience > 0) return;
-        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 4, "VipNotCured");
+        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), stepNumber: 4, "VipNotCured");
         if (Bed!.Patient == vip) Bed.DismissVip(BedDelay);
         else
         {
@@ -156,7 +156,7 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
         isNextVipChosen = false;
         Spawn().SetJustArrivedState();
         LastVIPHealed = IsFirstVip;
-        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 1, "VipSpawned");
+        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), stepNumber: 1, "VipSpawned");
         NotificationCenter.Instance.VIPSpawned.Invoke(new BaseNotificationEventArgs());
         SaveSynchronizer.Instance.MarkToSave(SavePriorities.VIPArrived, isAutomatic: true);
         RaiseChanged();
@@ -244,8 +244,8 @@ public sealed partial class VIPSystemManager : Component, IVipSystem
 
     void IVipSystem.CallNextVip()
     {
-        StartCounting(0);
-        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), 0, "VipSpeedUpSpawn");
+        StartCounting(seconds: 0);
+        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), stepNumber: 0, "VipSpeedUpSpawn");
     }
 
     public void OnBedFreed(BedPatientAI vip, bool isCured)

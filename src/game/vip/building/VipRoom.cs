@@ -20,7 +20,7 @@ public sealed class VipRoom() : ExternalRoom(ExternalRoomType.VIPRoom, LockedFea
         furniture.Get<StillModel>()?.Destroy();
         LevelVisuals = VipLevelModels.Create(Object, furniture, VipModels.GetWard);
         new SceneObject("Lift", furniture) { Position = new Vector3(3.1f, 0, -1.5f) }.Add(new StillModel(VipModels.Lift));
-        Bed = new SceneObject("Bed", furniture) { Position = VipModels.BedPosition }.Add(new Bed(VipModels.SilkColour, 0));
+        Bed = new SceneObject("Bed", furniture) { Position = VipModels.BedPosition }.Add(new Bed(VipModels.SilkColour, quarterTurns: 0));
         // The lift's other door is in the wall of the clinic.
         var clinicLift = PeoplePlaces.Read().VIPspots[3];
         new SceneObject("Lift", Object.Parent) { Position = new Vector3(clinicLift.x + 0.74f, 0, clinicLift.y) }.Add(new StillModel(VipModels.Lift));

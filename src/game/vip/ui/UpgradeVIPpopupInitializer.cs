@@ -93,14 +93,14 @@ public sealed class UpgradeVIPpopupInitializer : BaseUIInitializer<UpgradeVIPPop
     /// <summary>Offers the missing tools for sale. Returns false if nothing is missing.</summary>
     bool OfferMissing(MedicineAmount[] tools, Action onBought)
     {
-        var missing = tools.Select(static tool => (tool.amount - Game.Instance.gameState().GetCureCount(tool.medicine), tool.medicine.Entry))
-            .Where(static tool => tool.Item1 > 0).ToArray();
+        var missing = tools.Select(static tool => (Amount: tool.amount - Game.Instance.gameState().GetCureCount(tool.medicine), tool.medicine.Entry))
+            .Where(static tool => tool.Amount > 0).ToArray();
         if (missing.Length == 0) return false;
         var mastery = system.GetMastery(IsHelipad);
         var level = system.GetMastery(IsHelipad).MasteryLevel;
         UIController.get.Popup<BuyResourcesPopUp>()
             .Open(new MissingResources(medicines: missing) { IsStillNeeded = () => mastery.MasteryLevel == level }, onBought,
-            ReinitializeWhileOpened);
+            onResigned: ReinitializeWhileOpened);
         return true;
     }
 }

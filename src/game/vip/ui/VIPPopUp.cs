@@ -29,7 +29,7 @@ public sealed class VIPPopUp : UIElement
         helicopterPicture = new HelicopterPicture(sheet, StageWidth);
         onTheWayView = new Element("On the way", sheet).Fill();
         vipPortrait = new AnimatedPortrait("Guest", onTheWayView).Pin(Anchor.TopLeft, 290, 290, 34, NearStageHeight - 272);
-        vipNameInfoWauOut = new Ribbon(onTheWayView, 26) { Cloth = Theme.Violet }.Pin(Anchor.Top, StageWidth - 110, 50, 0, NearStageHeight - 20).Title;
+        vipNameInfoWauOut = new Ribbon(onTheWayView, textSize: 26) { Cloth = Theme.Violet }.Pin(Anchor.Top, StageWidth - 110, 50, 0, NearStageHeight - 20).Title;
         wayText = new Label("Text", onTheWayView, Theme.Spoken) { Wraps = true }.Fill(40, NearStageHeight + 42, 40, 12);
 
         speedUpView = new Element("Countdown", sheet).Fill();
@@ -58,7 +58,7 @@ public sealed class VIPPopUp : UIElement
         onTheWayView.Active = !isWaiting;
         speedUpView.Active = isWaiting;
         helicopterPicture.Pin(Anchor.Top, StageWidth, isWaiting ? FarStageHeight : NearStageHeight, 0, 12);
-        helicopterPicture.Show(!isWaiting, isLeaving: system.currentVip is not null && !system.VIPinside, isNew);
+        helicopterPicture.Show(isNear: !isWaiting, isLeaving: system.currentVip is not null && !system.VIPinside, isNew);
         if (isWaiting)
         {
             NotificationCenter.Instance.VipSpeedupPopupOpened.Invoke(new BaseNotificationEventArgs());
@@ -100,7 +100,7 @@ public sealed class VIPPopUp : UIElement
 
     void SpeedButton() => system.CreateSpeedUpOffer(Exit).Buy(this);
 
-    void Exit() => Exit(true);
+    void Exit() => Exit(hidePopupWithShowMainUI: true);
 
     protected override void OnFrame()
     {

@@ -16,8 +16,8 @@ sealed class EmptyBedPicture : Panel
         new PaintedElement("Outside", this, static (painter, size) =>
         {
             Sky.PaintClouds(painter, size, (0.40f, 0.20f, 58));
-            painter.Box(new Rect(size.X * 0.12f, size.Y * 0.28f, size.X * 0.24f, 100), new BoxStyle(Fill.Of(0xB4E183, 0x9CD272), 50));
-            painter.Box(new Rect(size.X * 0.26f, size.Y * 0.33f, size.X * 0.24f, 80), new BoxStyle(Fill.Of(0xA9DC7C, 0x8CC768), 40));
+            painter.Box(new Rect(size.X * 0.12f, size.Y * 0.28f, size.X * 0.24f, 100), new BoxStyle(Fill.Of(0xB4E183, 0x9CD272), Radius: 50));
+            painter.Box(new Rect(size.X * 0.26f, size.Y * 0.33f, size.X * 0.24f, 80), new BoxStyle(Fill.Of(0xA9DC7C, 0x8CC768), Radius: 40));
             painter.Box(new Rect(size.X * 0.12f, size.Y * 0.38f, size.X * 0.38f, 30), new BoxStyle(Colour.Hex(0xB9C0CC)));
         }).Fill();
         vehicle = new Picture("Vehicle", this).Centre(Anchor.TopLeft, VehicleSize, VehicleSize, width * 0.285f, width * 0.090f);

@@ -10,7 +10,7 @@ sealed class MicroscopeSection : Panel
     /// <summary>The height of the area below the microscope in which the tutorial explains germs. The tutorial doesn't darken this area.</summary>
     public const float InfoHeight = 96;
 
-    static readonly PanelStyle panelStyle = new(new Platform.Colour(255, 255, 255, 46), 14);
+    static readonly PanelStyle panelStyle = new(new Platform.Colour(255, 255, 255, 46), Radius: 14);
 
     readonly Icon statusIcon, energyIcon;
     readonly Label bacteriaName, bacteriaTimer, positiveReward;

@@ -10,7 +10,7 @@ sealed class OtherPatient
     public const float Width = 128, Height = 76;
     const float PortraitSize = 64;
 
-    static readonly PanelStyle VIPStyle = new(Fill.Of(0xFFE79A, 0xF7BC45), 13) { Border = 2, BorderColour = Platform.Colour.Hex(0xE39A1F) };
+    static readonly PanelStyle VIPStyle = new(Fill.Of(0xFFE79A, 0xF7BC45), Radius: 13) { Border = 2, BorderColour = Platform.Colour.Hex(0xE39A1F) };
 
     readonly HospitalBed bed;
     readonly Panel backgroundVIP;
@@ -33,7 +33,7 @@ sealed class OtherPatient
         expRewardAmount = AddAmount("Experience", Icons.Star, 13);
         emptyBadge = new Icon("Badge", tile);
         timer = new Label("Time", tile, Theme.Amount).Fill(54, 4, 4, 6);
-        needBadge = new Panel("Need", tile, new PanelStyle(Platform.Colour.White, 13) { Border = 2.5f, ShadowBlur = 4, ShadowDrop = 2 })
+        needBadge = new Panel("Need", tile, new PanelStyle(Platform.Colour.White, Radius: 13) { Border = 2.5f, ShadowBlur = 4, ShadowDrop = 2 })
         {
             BlocksPointer = false,
         }.Centre(Anchor.TopLeft, 28, 28, 12, 10);

@@ -27,13 +27,13 @@ public sealed partial class PatientCardController
         }
         // The card doesn't show the medicines for undiagnosed illnesses, so these have no icon that could fly to the bed.
         var medicines = treatments.Where(static treatment => treatment.Medicine?.Art is not null)
-            .Select(static treatment => (treatment.Medicine!.Art!, treatment.Medicine.Area.Centre, treatment.Needed)).ToArray();
+            .Select(static treatment => (Icon: treatment.Medicine!.Art!, Position: treatment.Medicine.Area.Centre, Amount: treatment.Needed)).ToArray();
         if (!bed.Cure()) return;
-        if (patient.IsVIP) AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), afterMissing ? 2 : 3, afterMissing ? "VipCuredWithDiamonds" : "VipCured");
+        if (patient.IsVIP) AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.VIP), stepNumber: afterMissing ? 2 : 3, afterMissing ? "VipCuredWithDiamonds" : "VipCured");
         isExitBlocked = false;
         Exit();
         for (var i = 0; i < medicines.Length; i++)
-            FlyMedicineToBed(medicines[i].Item1, medicines[i].Centre, medicines[i].Needed, i * HospitalBed.SecondsPerMedicine);
+            FlyMedicineToBed(medicines[i].Icon, medicines[i].Position, medicines[i].Amount, i * HospitalBed.SecondsPerMedicine);
         ShowTextOverBed(Texts.Get("CURED", patient.FullName));
     }
 

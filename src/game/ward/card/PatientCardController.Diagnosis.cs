@@ -26,7 +26,7 @@ public sealed partial class PatientCardController
         else if (queue.IsFull) BaseGameState.Display.ShowMessage(Texts.Get("DIAGNOSIS/FULL"));
         else if (bed.MissingEnergy is > 0 and var missing)
             BaseGameState.Display.OfferMissingResources(new MissingResources(positiveEnergy: missing) { IsStillNeeded = CreateOfferCheck(bed.Info!) },
-                BindToCurrentPatient(SendToDiagnosis), static () => { });
+                onBought: BindToCurrentPatient(SendToDiagnosis), onResigned: static () => { });
         else if (bed.ExaminationCost is var cost && bed.SetPatientToDiagnose())
         {
             BaseGameState.Display.ShowMessage(Toast.OnTheWayToExamination);

@@ -37,7 +37,7 @@ public sealed partial class PatientCardController
         mask.Animate(DarkenSeconds, t => mask.Alpha = Darkness * t, channel: nameof(mask.Alpha));
 
         void AddShade(float x, float y, float width, float height) =>
-            new Panel("Shade", mask, new PanelStyle(new Platform.Colour(16, 26, 56), 0)) { BlocksPointer = true }.Pin(Anchor.TopLeft, width, height, x, y);
+            new Panel("Shade", mask, new PanelStyle(new Platform.Colour(16, 26, 56), Radius: 0)) { BlocksPointer = true }.Pin(Anchor.TopLeft, width, height, x, y);
     }
 
     public void HideBacteriaTutorialMask()

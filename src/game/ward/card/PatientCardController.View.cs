@@ -156,7 +156,7 @@ public sealed partial class PatientCardController
             {
                 Action<Vector2> showUndiagnosedTooltip = _ => TextTooltip.Open(Texts.Get(TreatmentPanel.GetUndiagnosedNameKey(illness)), Texts.Get("TOOLTIP_REQUIRES_DIAGNOSIS"));
                 row.Initialize(illness, showUndiagnosedTooltip, bed, SendToDiagnosis);
-                silhouette.AddIllness(illness, null, isReady: false, showUndiagnosedTooltip);
+                silhouette.AddIllness(illness, picture: null, isReady: false, showUndiagnosedTooltip);
                 continue;
             }
             var help = HospitalCharacterInfo.GetHelpedCureAmount(patient.HelpedMedicines, medicine.reference);

@@ -7,11 +7,11 @@ static class SampleCards
 {
     public static IEnumerable<(string, Action<BaseUIController>)> All =>
     [
-        ("patient", static hub => Open(hub, 0)),
-        ("patient-ready", static hub => Open(hub, 1)),
-        ("patient-crowded", static hub => Open(hub, 5)),
-        ("bed-waits", static hub => Open(hub, 2)),
-        ("bed-follows", static hub => Open(hub, 4)),
+        ("patient", static hub => Open(hub, bedIndex: 0)),
+        ("patient-ready", static hub => Open(hub, bedIndex: 1)),
+        ("patient-crowded", static hub => Open(hub, bedIndex: 5)),
+        ("bed-waits", static hub => Open(hub, bedIndex: 2)),
+        ("bed-follows", static hub => Open(hub, bedIndex: 4)),
         ("all-beds", static hub =>
         {
             AddSampleBeds();
@@ -65,7 +65,7 @@ static class SampleCards
         info.Likes = number * 3;
         info.Dislikes = number * 2;
         info.Sex = number % 2;
-        info.WriteBiography(new LookIndices(number % 3, number % 2, PersonType.Patient, number, 0, 0));
+        info.WriteBiography(new LookIndices(Race: number % 3, Gender: number % 2, PersonType.Patient, Head: number, Body: 0, Legs: 0));
         // No patient has two illnesses of the same part of the body.
         var medicines = GameData.Current.Medicines.GetUnlocked(30).Where(medicine => medicine.Disease is not null)
             .DistinctBy(static medicine => medicine.Disease!.DiseaseType).ToArray();

@@ -13,8 +13,8 @@ sealed class Silhouette : Panel
     /// <summary>The height that is kept free above the patient's head for the microscope.</summary>
     public const float MicroscopeHeight = 52;
 
-    static readonly PanelStyle backgroundStyle = new(Fill.Of(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
-    static readonly PanelStyle lensStyle = new(Fill.Of(0xFFFFFF, 0xE9F2FE), LensSize / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
+    static readonly PanelStyle backgroundStyle = new(Fill.Of(0x4C8FD9, 0x24539C), Radius: 16) { Border = 3, BorderColour = Theme.Rim };
+    static readonly PanelStyle lensStyle = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Radius: LensSize / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
 
     /// <summary>The affected points of the body for each illness, in the coordinates of <see cref="BedPatientPicture"/>.</summary>
     static readonly Dictionary<DiseaseType, Vector2[]> bodyPoints = new()
@@ -130,11 +130,11 @@ sealed class Silhouette : Panel
             {
                 var position = figure.GetCurrentPosition(point, figure.Extent.X) + new Vector2(Inset);
                 var line = mark.LensPosition - position;
-                using (painter.ScaleAndRotate(position, 1, float.RadiansToDegrees(MathF.Atan2(line.Y, line.X))))
-                    painter.Box(new Rect(position.X, position.Y - 1, line.Length(), 2), new BoxStyle(Colour.White.Faded(0.6f), 1));
+                using (painter.ScaleAndRotate(position, scale: 1, degrees: float.RadiansToDegrees(MathF.Atan2(line.Y, line.X))))
+                    painter.Box(new Rect(position.X, position.Y - 1, line.Length(), 2), new BoxStyle(Colour.White.Faded(0.6f), Radius: 1));
                 painter.Box(Rect.Around(position, 30 * glowStrength, 30 * glowStrength),
-                    new BoxStyle(mark.Colour.Faded(0.42f), 15 * glowStrength, Softness: 12));
-                painter.Box(Rect.Around(position, 13, 13), new BoxStyle(mark.Colour, 6.5f, 2.5f, Colour.White));
+                    new BoxStyle(mark.Colour.Faded(0.42f), Radius: 15 * glowStrength, Softness: 12));
+                painter.Box(Rect.Around(position, 13, 13), new BoxStyle(mark.Colour, Radius: 6.5f, Border: 2.5f, Colour.White));
             }
     }
 

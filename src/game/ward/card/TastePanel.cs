@@ -3,7 +3,7 @@ namespace Wendmoor.Wards;
 /// <summary>Something that the patient loves or hates, shown as a tile or, if there is less room, as a single line.</summary>
 sealed class TastePanel : Panel
 {
-    static readonly PanelStyle lineStyle = new(Platform.Colour.Clear, 0);
+    static readonly PanelStyle lineStyle = new(Platform.Colour.Clear, Radius: 0);
 
     readonly Icon icon;
     readonly Label text;

@@ -10,7 +10,7 @@ sealed class VitaminModule : Panel
 {
     const float IconSize = 46;
     static readonly MedicineRef firstVitamin = new(MedicineType.Vitamins, 0);
-    static readonly PanelStyle roundStyle = new(Fill.Of(0xFFFFFF, 0xE9F2FE), IconSize / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
+    static readonly PanelStyle roundStyle = new(Fill.Of(0xFFFFFF, 0xE9F2FE), Radius: IconSize / 2) { Border = 4, ShadowBlur = 6, ShadowDrop = 3 };
 
     readonly Icon vitamin, CheckIcon;
 

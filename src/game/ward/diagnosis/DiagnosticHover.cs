@@ -27,7 +27,7 @@ public sealed class DiagnosticHover : ExaminationHover
     {
         if (LastQueueElement is not { } queueElement) return;
         queueElement.Animate(0.4f, t => queueElement.Zoom = 1 + 0.15f * MathF.Sin(t * MathF.PI), channel: nameof(queueElement.Zoom));
-        ReferenceHolder.Get().giftSystem?.CreateItemUsed(new Vector3(queueElement.Area.Centre, 0), room.Kind.GetPositiveEnergyCost(), 0,
+        ReferenceHolder.Get().giftSystem?.CreateItemUsed(new Vector3(queueElement.Area.Centre, 0), room.Kind.GetPositiveEnergyCost(), delay: 0,
             Icons.Energy, isWorldSpace: false);
         SoundsController.Instance.PlayCureInSlot();
     }

@@ -8,7 +8,7 @@ sealed class BedTile
     public const float Width = OtherPatient.Width, Height = OtherPatient.Height + NeedsHeight + 4;
     const float NeedsHeight = 34, NeedSize = 30;
 
-    static readonly PanelStyle missingStyle = new(Platform.Colour.White, 9) { Border = 2.5f, BorderColour = Theme.Red.Face.Top },
+    static readonly PanelStyle missingStyle = new(Platform.Colour.White, Radius: 9) { Border = 2.5f, BorderColour = Theme.Red.Face.Top },
         readyStyle = missingStyle with { BorderColour = Theme.Green.Face.Bottom },
         undiagnosedStyle = missingStyle with { Face = Theme.Violet.Face, BorderColour = Theme.Violet.Lip };
 

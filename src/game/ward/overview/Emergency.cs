@@ -46,7 +46,7 @@ public sealed class Emergency : SuperObject
         if (status == BedStatusIndicator.BedStatus.None || UIController.Current is null) return;
         indicator = new Button("Emergency sign", Engine.Current.Ui.World, BedStatusIndicator.GetBadgeColours(status))
         {
-            IsRound = true, Icon = BedStatusIndicator.GetBadgeIcon(status, null), IconSize = Size * 0.66f, Size = new Vector2(Size),
+            IsRound = true, Icon = BedStatusIndicator.GetBadgeIcon(status, medicine: null), IconSize = Size * 0.66f, Size = new Vector2(Size),
             Pivot = Anchor.Bottom, Clicked = Clicked,
             FollowedPoint = () => Object.WorldPosition + new Vector3(0, 2.4f, 0),
         };

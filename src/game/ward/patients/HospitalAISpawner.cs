@@ -73,7 +73,7 @@ public sealed class HospitalAISpawner(CharacterCreator creator)
     }
 
     SceneObject CreateRandomPerson() =>
-        creator.RandomHospitalCharacter(BaseGameState.RandomNumber(0, 3), BaseGameState.RandomNumber(0, 2), PersonType.Patient, vip: false);
+        creator.RandomHospitalCharacter(race: BaseGameState.RandomNumber(0, 3), gender: BaseGameState.RandomNumber(0, 2), PersonType.Patient, vip: false);
 
     HospitalPatientAI MakePatient(SceneObject person)
     {

@@ -38,7 +38,7 @@ public sealed partial class HospitalPatientAI
 
     public override void CancelDiagnose()
     {
-        if (AI.State is GoToDiagRoom or Healing) AI.State = new ReturnToBed(this, 0);
+        if (AI.State is GoToDiagRoom or Healing) AI.State = new ReturnToBed(this, delay: 0);
     }
 
     /// <summary>

@@ -35,7 +35,7 @@ public sealed partial class HospitalPatientAI
         {
             "GTCR" => new GoToChangeRoom(this),
             "GTR" => new GoToRoom(this),
-            "RTB" => new ReturnToBed(this, 0),
+            "RTB" => new ReturnToBed(this, delay: 0),
             _ => new InBed(this),
         };
     }
