@@ -231,7 +231,7 @@ public sealed partial class PlantationPatch(Plantation garden, Vector2i position
     }
 
     /// <summary>
-    /// How many of this patch's herbs have been reported as being in production. The badges that mark needed medicines use this information.
+    /// How many of this patch's herbs have been registered as being in production. The badges that mark needed medicines use this information.
     /// </summary>
     int reportedCount;
 
