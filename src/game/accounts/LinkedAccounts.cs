@@ -109,7 +109,7 @@ sealed class LinkedAccounts : Feature
             ReplacedRecords.CreateMessage(Texts.FormatList([Texts.Get("ELSEWHERE/COINS", Texts.FormatNumber(1240)), Texts.Get("ELSEWHERE/DIAMONDS", 12)])))),
     ];
 
-    static AccountManager.UserSaveItem CreateSampleAccount() => new("ANNA", 32, "anna", UserModel.Providers.GAMECENTER)
+    static AccountManager.UserSaveItem CreateSampleAccount() => new(ProviderID: "ANNA", Level: 32, SaveID: "anna", UserModel.Providers.GAMECENTER)
     {
         Save = new Save { HospitalName = "Larkspur Lodge", Level = 32, CoinAmount = 184_250, saveDateTime = (long)ServerTime.getTime() - 3 * 86400 },
     };

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Wendmoor.Events;
+using static Wendmoor.Balance.BoosterDatabase.Booster.BoosterID;
 using static Wendmoor.Hospital.MasterableMutator;
 
 namespace Wendmoor.Balance;
@@ -15,11 +16,11 @@ public static class BalanceBenchmark
         BalancableConfig.InitializeBalancable([new("vipCure_TIME", "1800")]);
         new SceneObject("Player").Add<GameState>().hospitalLevel = 20;
         StandardEventConfig.SetCurrentEvent(new StandardEventGeneralData("", engine.Clock.Now.AddDays(-1), engine.Clock.Now.AddDays(1)),
-            new StandardEventPartialData(StandardEventKeys.coinsForDoctorRooms_FACTOR, 1.5f, 10));
+            new StandardEventPartialData(StandardEventKeys.coinsForDoctorRooms_FACTOR, eventValue: 1.5f, minLevel: 10));
         var number = BalanceableInt.CreateCeiledBalanceableInt(100, new BalanceableMutator(BalancableKeys.vipCure_TIME),
             new MasterableMutator(new DoctorRoomMasterableProperties("BlueDoc"), MasteryType.Coin),
             new EventableMutator(StandardEventKeys.coinsForDoctorRooms_FACTOR),
-            new BoosterableMutator(0, 1, 7));
+            new BoosterableMutator(DoctorCoins, HospitalCoins, HospitalCoinsAndExp));
         var times = new double[Rounds];
         var sum = 0L;
         var bytes = 0L;

@@ -102,7 +102,7 @@ public sealed class BoosterManager
             IsValid = () => !boosterActive,
             Deliver = () =>
             {
-                AddBooster(boosterID, EconomySource.GetBooster, updateIndicators: false, 1);
+                AddBooster(boosterID, EconomySource.GetBooster, updateIndicators: false, amount: 1);
                 Use(boosterID);
                 ReportFunnelStep(2, "Purchased");
                 onBought();
@@ -148,7 +148,7 @@ public sealed class BoosterManager
     void Stop()
     {
         currentBoosterID = -1;
-        ApplyFactors(null);
+        ApplyFactors(booster: null);
     }
 
     // Stores the factors of the active booster in the player's state, or resets them if the booster is null. The game's numbers don't depend on

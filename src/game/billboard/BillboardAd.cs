@@ -21,7 +21,7 @@ public sealed class BillboardAd : SuperObject
 
     protected override void OnCreated()
     {
-        reels = new SceneObject("Reels", Object).Add(new MachineAnimator(Billboards.Reels, 0));
+        reels = new SceneObject("Reels", Object).Add(new MachineAnimator(Billboards.Reels, quarterTurns: 0));
         twinkle = new SceneObject("Twinkle", Object) { Position = new Vector3(0, 2.3f, -0.2f) }.Add(new Particles(Twinkle));
         SetSprite();
         StartRoutine(KeepChecking());
@@ -68,7 +68,7 @@ public sealed class BillboardAd : SuperObject
         var amount = AdsController.instance.GetRewardAmount(rewarded_ad_billboard);
         Game.Instance.gameState().AddResource(ResourceType.Diamonds, amount, EconomySource.RewardedVideo, updateCounter: false);
         DailyTask.ReportProgress(DailyTask.DailyTaskType.TapOnAddBillboard);
-        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.BillboardAd), 2, "RewardAwarded");
+        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.BillboardAd), stepNumber: 2, "RewardAwarded");
         CheckBillboardAvailability();
         onPaid(amount);
     }, onCancelled);

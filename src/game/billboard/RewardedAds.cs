@@ -15,14 +15,14 @@ sealed class RewardedAds : Feature
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
     [
-        ("billboard", static hub => hub.Popup<BillboardAdPopUp>().Open(null)),
+        ("billboard", static hub => hub.Popup<BillboardAdPopUp>().Open(billboard: null)),
         ("billboard-reward", static hub =>
         {
             var popup = hub.Popup<BillboardAdPopUp>();
-            popup.Open(null);
-            Routines.After(0.5f, () => popup.ShowRewardContent(1));
+            popup.Open(billboard: null);
+            Routines.After(0.5f, () => popup.ShowRewardContent(rewardAmount: 1));
         }),
         ("billboard-coins", static hub => hub.Popup<BillboardAdPopUp>().OpenForCoins()),
-        ("film", static hub => hub.Popup<FilmPopUp>().Open(60, static () => { }, null)),
+        ("film", static hub => hub.Popup<FilmPopUp>().Open(seconds: 60, watched: static () => { }, cancelled: null)),
     ];
 }

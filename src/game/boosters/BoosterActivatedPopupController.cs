@@ -47,6 +47,6 @@ static class BoosterActivatedPopupController
     {
         var (sin, cos) = MathF.SinCos(MathF.Tau * (index + 0.5f) / SideImages);
         icon.Animate(Durations.Roll, t => (icon.Shift, icon.Zoom) = (new Vector2(sin, -cos) * Radius * t, 0.4f + 0.6f * t), Ease.OutBack,
-            index * 0.03f, nameof(Element.Shift));
+            delay: index * 0.03f, nameof(Element.Shift));
     }
 }

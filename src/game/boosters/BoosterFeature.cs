@@ -60,7 +60,7 @@ sealed class BoosterFeature : Feature
         }),
         ("booster running", static hub =>
         {
-            Manager.SetBooster(7, 2520, onLoad: true);
+            Manager.SetBooster(boosterID: 7, duration: 2520, onLoad: true);
             hub.Popup<BoosterInfoPopUpController>().OpenOnBooster(7);
         }),
     ];

@@ -40,7 +40,7 @@ sealed class PartnerPromotion : Feature
     [
         ("partner", static hub =>
         {
-            Campaign.Partner = new("Larkspur Lanes", "", "", 10);
+            Campaign.Partner = new("Larkspur Lanes", Application: "", Page: "", DiamondReward: 10);
             hub.Popup<CrossPromotionPopup>().Show();
         }),
     ];

@@ -47,24 +47,24 @@ public static partial class Checkers
     }
 
     public static T CheckedHospitalPatientStatus<T>(T status, string message) where T : struct, Enum =>
-        CheckRange(3, status, $"{message}patient status: {status}is invalid");
+        CheckRange(maxValue: 3, status, $"{message}patient status: {status}is invalid");
 
     /// <summary>Checks the saved string that describes a person, including their gender, age and appearance.</summary>
     public static string CheckedPatientBIO(string? BIO, string objectName)
     {
         var parts = SplitText(BIO, "Checked BIO is null or empty", '*');
-        Check(0, 0, 2, "race");
-        Check(1, 0, 1, "gender");
+        CheckNumber(part: 0, min: 0, max: 2, "race");
+        CheckNumber(part: 1, min: 0, max: 1, "gender");
         if (ParseInt(parts[2]) == 0) throw new SaveErrorException($"{objectName} type: {parts[2]} - is for doctors");
-        Check(2, 1, 3, "type");
-        Check(4, -1, int.MaxValue, "VIPTime");
-        Check(5, 0, int.MaxValue, "Age");
-        Check(8, 0, int.MaxValue, "Head ID");
-        Check(9, 0, int.MaxValue, "Body ID");
-        Check(10, 0, int.MaxValue, "Legs ID");
+        CheckNumber(part: 2, min: 1, max: 3, "type");
+        CheckNumber(part: 4, min: -1, max: int.MaxValue, "VIPTime");
+        CheckNumber(part: 5, min: 0, max: int.MaxValue, "Age");
+        CheckNumber(part: 8, min: 0, max: int.MaxValue, "Head ID");
+        CheckNumber(part: 9, min: 0, max: int.MaxValue, "Body ID");
+        CheckNumber(part: 10, min: 0, max: int.MaxValue, "Legs ID");
         return BIO!;
 
-        void Check(int part, int min, int max, string label)
+        void CheckNumber(int part, int min, int max, string label)
         {
             // Parsed as a double, because a VIP's remaining time may include a fraction of a second.
             if (double.Parse(parts[part], CultureInfo.InvariantCulture) is var number && !(number >= min && number <= max))

@@ -3,7 +3,8 @@ namespace Wendmoor.Saving;
 // Checks the saved states of rooms, machines and buildings. Their enums belong to other folders, so only the range of the numbers is checked here.
 public static partial class Checkers
 {
-    public static T CheckedBedStatus<T>(T status, string message) where T : struct, Enum => CheckRange(4, status, $"{message} bed status:{status}is invalid");
+    public static T CheckedBedStatus<T>(T status, string message) where T : struct, Enum =>
+        CheckRange(maxValue: 4, status, $"{message} bed status:{status}is invalid");
 
     public static void CheckedBedSave(string? time, string? status, RotatableObject.State state, bool isDummy)
     {
@@ -14,7 +15,7 @@ public static partial class Checkers
             throw new SaveErrorException(noTime && noStatus ? "bed time ans status are empty" : noTime ? "bed time is empty" : "bed status is empty");
     }
 
-    public static T CheckedTableState<T>(T state) where T : struct, Enum => CheckRange(2, state, $"Probe table state: {state} - is invalid");
+    public static T CheckedTableState<T>(T state) where T : struct, Enum => CheckRange(maxValue: 2, state, $"Probe table state: {state} - is invalid");
 
     /// <summary>Checks the state of a garden patch. If its soil is exhausted, the patch must also name the plant that grew there.</summary>
     public static T CheckedPatchState<T>(T state, MedicineRef? GrowingPlant) where T : struct, Enum => (ToNumber(state), GrowingPlant) switch
@@ -24,7 +25,7 @@ public static partial class Checkers
         _ => throw Invalid($"Plantation state: {state}"),
     };
 
-    public static T CheckedExternalRoomState<T>(T state) where T : struct, Enum => CheckRange(4, state, $"externalRoom state: {state} - is invalid");
+    public static T CheckedExternalRoomState<T>(T state) where T : struct, Enum => CheckRange(maxValue: 4, state, $"externalRoom state: {state} - is invalid");
 
     public static int[] CheckedBedsToUnlock(int[]? bedsToUnlock)
     {

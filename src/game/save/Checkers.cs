@@ -55,8 +55,9 @@ public static partial class Checkers
             ? position : throw new SaveErrorException($"{objectName}{position} - position is invalid");
     }
 
-    public static Rotation CheckedActualRotation(Rotation r, string objectName) => CheckRange(3, r, $"{objectName} {r} - rotation is invalid");
-    public static RotatableObject.State CheckedState(RotatableObject.State s, string objectName) => CheckRange(3, s, $"{objectName} {s} - state is invalid");
+    public static Rotation CheckedActualRotation(Rotation r, string objectName) => CheckRange(maxValue: 3, r, $"{objectName} {r} - rotation is invalid");
+    public static RotatableObject.State CheckedState(RotatableObject.State s, string objectName) =>
+        CheckRange(maxValue: 3, s, $"{objectName} {s} - state is invalid");
 
     public static MedicineRef CheckedMedicine(MedicineRef? m, string objectName)
     {
@@ -88,6 +89,6 @@ public static partial class Checkers
 
     static int ToNumber<T>(T value) where T : struct, Enum => System.Convert.ToInt32(value, Invariant);
 
-    static T CheckRange<T>(int last, T value, string message) where T : struct, Enum =>
-        ToNumber(value) is var number && number >= 0 && number <= last ? value : throw new SaveErrorException(message);
+    static T CheckRange<T>(int maxValue, T value, string message) where T : struct, Enum =>
+        ToNumber(value) is var number && number >= 0 && number <= maxValue ? value : throw new SaveErrorException(message);
 }

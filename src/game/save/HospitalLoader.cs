@@ -269,7 +269,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
 
     void SuccessGameLoad(bool restoreFromVisiting)
     {
-        if (AnalyticsController.GameLoadedShown) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.game_reloaded, 2.5f);
+        if (AnalyticsController.GameLoadedShown) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.game_reloaded, delay: 2.5f);
         else ImageMessagePopUp.RequestAndShow(DecisionPoint.game_loaded);
         AnalyticsController.GameLoadedShown = true;
         if (restoreFromVisiting)
@@ -284,7 +284,7 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
 
     static void OnUserDataLoad()
     {
-        HospitalUIPrefabController.Instance?.ShowMainUI(1.25f);
+        HospitalUIPrefabController.Instance?.ShowMainUI(time: 1.25f);
         SoundsController.Instance.CheckSoundSettings();
     }
 

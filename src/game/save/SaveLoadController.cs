@@ -106,7 +106,7 @@ public static class SaveLoadController
     public static Save GenerateDefaultSave()
     {
         var now = (long)ServerTime.getTime();
-        AnalyticsController.instance.ReportFunnel("Level", 1, "1");
+        AnalyticsController.instance.ReportFunnel("Level", stepNumber: 1, "1");
         return new Save
         {
             ID = CognitoEntry.UserID,

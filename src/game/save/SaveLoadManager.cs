@@ -59,7 +59,7 @@ public sealed class SaveLoadManager : Component
         while (true)
         {
             yield return Routines.Seconds(1);
-            if (!VisitingController.Visiting) SaveSynchronizer.Instance.MarkToSave(1, isAutomatic: true);
+            if (!VisitingController.Visiting) SaveSynchronizer.Instance.MarkToSave(priority: 1, isAutomatic: true);
         }
     }
 

@@ -38,7 +38,7 @@ public sealed class MaternityTimePassedObject(long hospitalSaveTime, long matern
 }
 
 /// <summary>Used for new objects, for which no time has passed.</summary>
-public sealed class NullableTimePassedObject() : TimePassedObject(0, 0)
+public sealed class NullableTimePassedObject() : TimePassedObject(hospitalSaveTime: 0, maternitySaveTime: 0)
 {
     public override long GetSaveTime() => 0;
     public override long GetTimePassed() => 0;

@@ -65,7 +65,7 @@ public sealed class BuyResourcesPopUp : UIElement
         };
         SetOffer(missing);
         if (Game.Instance.gameState().GetDiamondAmount() < missing.Price)
-            AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPMissingResources), 0, "MissingResourcesPopUp");
+            AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPMissingResources), stepNumber: 0, "MissingResourcesPopUp");
         Show(preservesHovers: true);
     }
 
@@ -147,7 +147,7 @@ public sealed class BuyResourcesPopUp : UIElement
         base.Exit(hidePopupWithShowMainUI);
         // Clear the callbacks first, so that neither can be called twice.
         var callback = offerUsed ? onBought : onResigned;
-        if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, 1);
+        if (!offerUsed) AnalyticsController.instance.ReportDecisionPoint(DecisionPoint.missing_resources_closed, delay: 1);
         onBought = null;
         onResigned = null;
         callback?.Invoke();

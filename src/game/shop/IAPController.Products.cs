@@ -50,12 +50,12 @@ public sealed partial class IAPController
     /// Returns what a product contains at the moment, and for each item the delay in seconds before its animation starts. The shop's cards and
     /// the purchase both use this list, so they always match. It is empty for boxes and unknown products.
     /// </summary>
-    public IReadOnlyList<(BaseGiftableResource Good, float Delay)> GetContents(string productId)
+    public IReadOnlyList<(BaseGiftableResource Reward, float Delay)> GetContents(string productId)
     {
         if (FindPackIndex(productId, coinProductIDs, promoCoinProductIDs) is >= 0 and var coins)
-            return [(new SoftCurrencyGiftableResource(GetCoinAmount(coinPackageMultipliers[coins]), SpriteType.dynamic, EconomySource.IAP), 0)];
+            return [(new SoftCurrencyGiftableResource(GetCoinAmount(coinPackageMultipliers[coins]), SpriteType.dynamic, EconomySource.IAP), Delay: 0)];
         if (FindPackIndex(productId, diamondProductIDs, promoDiamondProductIDs) is >= 0 and var diamonds)
-            return [(new HardCurrencyGiftableResource(diamondPackageAmounts[diamonds], SpriteType.dynamic, EconomySource.IAP), 0)];
+            return [(new HardCurrencyGiftableResource(diamondPackageAmounts[diamonds], SpriteType.dynamic, EconomySource.IAP), Delay: 0)];
         if (!specialPacksIDs.Contains(productId)) return [];
         if (FindSpecialPack(productId) is { } pack) return [.. pack.Contents];
         return [.. (BundleManager.GetPackage(productId)?.All ?? []).Select(static reward => reward.ContainedReward).OfType<BaseGiftableResource>()

@@ -25,7 +25,7 @@ public sealed partial class IAPController
     bool isOutcomeUnknown;
     bool isPaying;
 
-    IAPController() => SaveSynchronizer.Instance.RecordSecured += Confirm;
+    IAPController() => SaveSynchronizer.Instance.RecordSecured += ConfirmPayments;
 
     /// <summary>Chooses the random contents of the boxes that players buy, and opens them. Null in scenes where no boxes can be opened.</summary>
     public ILootBoxSeller? LootBoxes { get; set; }
@@ -253,12 +253,13 @@ public sealed partial class IAPController
     }
 
     /// <summary>Called when a record has been saved safely. The store can then forget the payments that the record contains.</summary>
-    void Confirm(Save secured)
+    void ConfirmPayments(Save savedRecord)
     {
-        foreach (var payment in deliveredPayments.Where(payment => Receipts.Contains(secured, ReceiptKind.Purchase, payment)).ToArray()) _ = Confirm(payment);
+        foreach (var payment in deliveredPayments.Where(payment => Receipts.Contains(savedRecord, ReceiptKind.Purchase, payment)).ToArray())
+            _ = ConfirmPayment(payment);
     }
 
-    async Task Confirm(string payment)
+    async Task ConfirmPayment(string payment)
     {
         try
         {

@@ -41,7 +41,7 @@ public sealed class BreastCancerUI : UIElement
     public void Open(Func<bool> isAvailable)
     {
         this.isAvailable = isAvailable;
-        amount.Text = Texts.FormatNumber(IAPController.instance.GetContents(Product)[0].Good.GetGiftAmount());
+        amount.Text = Texts.FormatNumber(IAPController.instance.GetContents(Product)[0].Reward.GetGiftAmount());
         buyButton.Text = IAPController.instance.GetPrizeByProductID(Product) ?? "";
         Show();
     }

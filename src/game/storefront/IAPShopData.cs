@@ -10,8 +10,10 @@ public sealed class IAPShopData
 
     static readonly IAPShopCoinPackageData[] defaultCoins =
     [
-        new(IAPShopCoinPackageID.packOfCoinsForVideo, 1, 0, 0), new(IAPShopCoinPackageID.packOfCoins1, 2, 100, 3.16667f, "coins2"),
-        new(IAPShopCoinPackageID.packOfCoins2, 3, 200, 8, "coins3"), new(IAPShopCoinPackageID.packOfCoins3, 4, 990, 19.5f, "coins4"),
+        new(IAPShopCoinPackageID.packOfCoinsForVideo, order: 1, costInDiamonds: 0, multiplier: 0),
+        new(IAPShopCoinPackageID.packOfCoins1, order: 2, costInDiamonds: 100, multiplier: 3.16667f, "coins2"),
+        new(IAPShopCoinPackageID.packOfCoins2, order: 3, costInDiamonds: 200, multiplier: 8, "coins3"),
+        new(IAPShopCoinPackageID.packOfCoins3, order: 4, costInDiamonds: 990, multiplier: 19.5f, "coins4"),
     ];
 
     public IAPShopData()

@@ -52,7 +52,7 @@ public sealed class IAPShopUI : UIElement
     void ReportOpening()
     {
         AnalyticsController.IapPopUpCounter++;
-        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPVirtualGoods), 0, "VirtualGoodsOpen");
+        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPVirtualGoods), stepNumber: 0, "VirtualGoodsOpen");
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.VirtualGoods;
         ImageMessagePopUp.RequestAndShow(DecisionPoint.iap_shop_open, new() { ["openCount"] = AnalyticsController.IapPopUpCounter }, popupBelow: this);
     }

@@ -264,8 +264,11 @@ sealed class Storefront : Feature
         ("shop-coins", hub => OpenSampleShop(hub, IAPShopSection.sectionCoins)),
         ("till", static _ => RunWhenReady(static () => Store.BuyProductID("specialpack_1"))),
         ("till-poor", static _ => RunWhenReady(static () => Store.BuyProductID("diamonds4"))),
-        ("pack", static hub => new BundleOfferCard(new(IAPShopBundleID.bundleSuperBundle4, -1, 1, 95), IAPShopSection.sectionSpecialOffers, 1, 1).Buy()),
-        ("pack-of-coins", static hub => hub.Popup<CoinPurchaseConfirmationUI>().Open(IAPShopCoinPackageID.packOfCoins3, 1200, 20, static () => { })),
+        ("pack", static hub => new BundleOfferCard(
+            new(IAPShopBundleID.bundleSuperBundle4, orderInFeaturesSection: -1, orderInSpecialOffersSection: 1, costInDiamonds: 95),
+            IAPShopSection.sectionSpecialOffers, offerOrder: 1, sectionOrder: 1).Buy()),
+        ("pack-of-coins", static hub => hub.Popup<CoinPurchaseConfirmationUI>()
+            .Open(IAPShopCoinPackageID.packOfCoins3, reward: 1200, diamondCost: 20, static () => { })),
         ("pack-for-diamonds", static hub => hub.Popup<BuyBundlePopUp>().Open(BundleManager.GetPackage("super_bundle_4")!, "Box(premiumBox)", static _ => { })),
         ("charity", static hub => RunWhenReady(() => hub.Popup<BreastCancerUI>().Open(static () => true))),
         ("offer", static hub => ShowOffer(hub, "timed_basket")),

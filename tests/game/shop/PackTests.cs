@@ -32,7 +32,7 @@ public sealed class PackTests : IDisposable
     {
         var player = game.Player;
         var boosters = BoosterManager.Instance;
-        var contents = IAPController.instance.GetContents("bundlepack_4").Select(static content => content.Good).ToArray();
+        var contents = IAPController.instance.GetContents("bundlepack_4").Select(static content => content.Reward).ToArray();
         Assert.Equal(1 + 1 + 1 + 6 + 1, contents.Length);
         var coins = player.GetCoinAmount();
         var diamonds = player.GetDiamondAmount();

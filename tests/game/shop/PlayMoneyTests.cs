@@ -95,7 +95,7 @@ public sealed class PlayMoneyTests : IDisposable
     public void The_card_of_a_large_pack_says_how_many_more_items_it_has_and_the_till_shows_them_all(float width)
     {
         const string pack = "bundlepack_4";
-        var contents = IAPController.instance.GetContents(pack).Select(static part => Texts.FormatNumber(part.Good.GetGiftAmount())).ToArray();
+        var contents = IAPController.instance.GetContents(pack).Select(static part => Texts.FormatNumber(part.Reward.GetGiftAmount())).ToArray();
         var cardData = new GoodsCardData("", "", Storefront.PaymentMethod.PlayMoney, "", Contents: [.. contents.Select(static text => ("coin", text))]);
         var card = new GoodsCard("Card", Engine.Current.Ui.Hud, cardData, GoodsCard.CardColours.Rose, width, static () => { });
         var shown = card.Children.Count(static child => child.Name.StartsWith("Thing"));
@@ -335,6 +335,6 @@ public sealed class PlayMoneyTests : IDisposable
         game.Player.hospitalLevel = 1;
         string[] someProducts = [.. IAPController.coinProductIDs, "coins6_50off", "diamonds5_65off"];
         Assert.Equal([180, 570, 1440, 3510, 7380, 23820, 23820, 1500],
-            someProducts.Select(static product => IAPController.instance.GetContents(product)[0].Good.GetGiftAmount()));
+            someProducts.Select(static product => IAPController.instance.GetContents(product)[0].Reward.GetGiftAmount()));
     }
 }

@@ -63,11 +63,11 @@ public abstract class BubbleBoyReward(BubbleBoyPrizeType rewardType, int amount)
         var item = more.FirstOrDefault() ?? "";
         BubbleBoyReward? reward = kind switch
         {
-            nameof(BubbleBoyRewardCoin) => new BubbleBoyRewardCoin(0),
-            nameof(BubbleBoyRewardDiamond) => new BubbleBoyRewardDiamond(0),
-            nameof(BubbleBoyRewardBooster) when SaveText.TryParse(item, out int booster) => new BubbleBoyRewardBooster(booster, 0),
-            nameof(BubbleBoyRewardDecoration) => new BubbleBoyRewardDecoration(GameData.Current.Shop.Find(item), 0),
-            nameof(BubbleBoyRewardMedicine) when MedicineRef.Parse(item) is { } medicine => new BubbleBoyRewardMedicine(medicine, 0),
+            nameof(BubbleBoyRewardCoin) => new BubbleBoyRewardCoin(amount: 0),
+            nameof(BubbleBoyRewardDiamond) => new BubbleBoyRewardDiamond(amount: 0),
+            nameof(BubbleBoyRewardBooster) when SaveText.TryParse(item, out int booster) => new BubbleBoyRewardBooster(booster, amount: 0),
+            nameof(BubbleBoyRewardDecoration) => new BubbleBoyRewardDecoration(GameData.Current.Shop.Find(item), amount: 0),
+            nameof(BubbleBoyRewardMedicine) when MedicineRef.Parse(item) is { } medicine => new BubbleBoyRewardMedicine(medicine, amount: 0),
             _ => null,
         };
         if (reward is not null) reward.expireTime = expireTime;

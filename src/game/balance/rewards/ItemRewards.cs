@@ -17,7 +17,7 @@ public sealed class BoosterResource(int boosterID, int amount, SpriteType sprite
     public override string GetLocalizationKey() => Booster.shortInfo;
 
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
-        ShowFlyingIcon(GiftType.Booster, startPoint, delay, Booster.icon, 2);
+        ShowFlyingIcon(GiftType.Booster, startPoint, delay, Booster.icon, startScale: 2);
 }
 
 /// <summary>A medicine. It is added to the stock even if the storage or the tank is full, because a reward is never lost.</summary>
@@ -33,7 +33,7 @@ public sealed class MedicineResourceGiftableResource(MedicineRef medicine, int a
 
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
         ShowFlyingIcon(medicine.type == MedicineType.Special ? GiftType.Special
-        : GiftType.Medicine, startPoint, delay, medicine.Entry.image, 1, onStart, CreateCounterUpdate() + onEnd);
+        : GiftType.Medicine, startPoint, delay, medicine.Entry.image, startScale: 1, onStart, CreateCounterUpdate() + onEnd);
 
     // The medicine is already in the stock, but the counter doesn't include it until the icon arrives.
     Action? CreateCounterUpdate()
@@ -59,5 +59,5 @@ public sealed class DecorationGiftableResource(ShopRoomInfo decoration, int amou
     public override string GetLocalizationKey() => decoration.ShopTitle;
 
     public override void SpawnParticle(Vector2 startPoint, float delay = 0, Action? onStart = null, Action? onEnd = null) =>
-        ShowFlyingIcon(GiftType.Drawer, startPoint, delay, decoration.ShopImage, 2, onStart, onEnd);
+        ShowFlyingIcon(GiftType.Drawer, startPoint, delay, decoration.ShopImage, startScale: 2, onStart, onEnd);
 }

@@ -119,7 +119,7 @@ public sealed class ImageMessagePopUp : UIElement
         foreach (var good in shownGoods) PictureTile.AddReward(good, goods, tile);
     }
 
-    static IEnumerable<BaseGiftableResource> GetContents(string product) => IAPController.instance.GetContents(product).Select(static part => part.Good);
+    static IEnumerable<BaseGiftableResource> GetContents(string product) => IAPController.instance.GetContents(product).Select(static part => part.Reward);
 
     void AddButton(string action, string? product)
     {

@@ -62,7 +62,7 @@ public sealed class AllProductionsEndLocalNotification(double seconds) : LocalNo
 {
     public override string GetTagToAnalitics() => "CuresReady";
     public override int getCooldown() => 6;
-    public override string GetBody() => GetRandomBodyOfTag("cures_ready_", 3);
+    public override string GetBody() => GetRandomBodyOfTag("cures_ready_", count: 3);
     public override Group GetGroup() => Group.Laboratory;
 }
 
@@ -110,18 +110,18 @@ public sealed class ExternalRoomEndBuildLocalNotification(double seconds, Extern
 
     public override string GetBody() => type switch
     {
-        Type.Plantation => GetRandomBodyOfTag("plants_ready_", 3),
-        Type.DoctorRoom => GetRandomBodyOfTag("doctors_finished_", 3),
-        Type.Level or Type.Remaind => GetRandomBodyOfTag("generic_push_", 5),
+        Type.Plantation => GetRandomBodyOfTag("plants_ready_", count: 3),
+        Type.DoctorRoom => GetRandomBodyOfTag("doctors_finished_", count: 3),
+        Type.Level or Type.Remaind => GetRandomBodyOfTag("generic_push_", count: 5),
         Type.VIPArraving => Translate("VIP_arrived"),
-        Type.PatientReadyToCure => GetRandomBodyOfTag("patient_ready_", 3),
-        Type.VIPReadyToCure => GetRandomBodyOfTag("VIP_ready_", 3),
-        Type.PatientCuresReady => GetRandomBodyOfTag("patient_cures_ready_", 2),
+        Type.PatientReadyToCure => GetRandomBodyOfTag("patient_ready_", count: 3),
+        Type.VIPReadyToCure => GetRandomBodyOfTag("VIP_ready_", count: 3),
+        Type.PatientCuresReady => GetRandomBodyOfTag("patient_cures_ready_", count: 2),
         Type.EpidemyEndSoon => Translate("Epidemic_leaving_soon"),
         Type.BubbleBoyFreeEntry => Translate("Bubble_Boy_free_game"),
         Type.DailyQuestNewDay => Translate("Daily_quests_new_day"),
         Type.DailyQuestDayEnding => Translate("Daily_quests_day_ending"),
-        Type.VIPEndDiagnose => GetRandomBodyOfTag("VIP_finished_diagnosis_", 2),
+        Type.VIPEndDiagnose => GetRandomBodyOfTag("VIP_finished_diagnosis_", count: 2),
         Type.GoodieBox => Translate("GOODIE_BOX_arrived"),
         Type.LevelGoal => Translate("PUSH_LEVEL_GOALS"),
         Type.SingleMedicineEnd => isElixir ? TranslateRandomVariant("ELIXIR_READY", name) : Translate("CURE_READY", name),
@@ -137,8 +137,8 @@ public sealed class ExternalRoomEndBuildLocalNotification(double seconds, Extern
         Type.MotherLaborEnded => Translate("MOTHER_LABOR_ENDED"),
         Type.MotherBondingEnded => Translate("MOTHER_BONDING_ENDED"),
         Type.MotherBloodTestEnded => Translate("MOTHER_BLOOD_TEST_ENDED"),
-        Type.DailyRewardToClaimMorining => GetRandomBodyOfTag("DAILY_REWARD_MORNING_", 5),
-        Type.DailyRewardToClaimEvening => GetRandomBodyOfTag("DAILY_REWARD_EVENING_", 3),
+        Type.DailyRewardToClaimMorining => GetRandomBodyOfTag("DAILY_REWARD_MORNING_", count: 5),
+        Type.DailyRewardToClaimEvening => GetRandomBodyOfTag("DAILY_REWARD_EVENING_", count: 3),
         _ => "",
     };
 }

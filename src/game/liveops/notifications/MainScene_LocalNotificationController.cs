@@ -50,7 +50,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
 
     IEnumerable<Reminder> GetComebackReminders()
     {
-        yield return new(ReminderPriority.ComeBack, REMAIND_NOTIFICATION_OFFSET_IN_HOURS * 3600, ReminderKind.Remaind);
+        yield return new(ReminderPriority.ComeBack, seconds: REMAIND_NOTIFICATION_OFFSET_IN_HOURS * 3600, ReminderKind.Remaind);
         var level = Game.Instance.gameState().GetHospitalLevel();
         var experience = Game.Instance.gameState().GetExperienceAmount();
         encouragement = null;
@@ -58,7 +58,7 @@ public sealed class MainScene_LocalNotificationController : BaseLocalNotificatio
             if (each.Level == level && each.MinExperience <= experience && experience <= each.MaxExperience
                 && !LocalNotificationController.Instance.Data.WasSent(each.Reminder))
                 encouragement = each.Reminder;
-        if (encouragement is not null) yield return new(ReminderPriority.Level, level == 6 ? 300 : 600, ReminderKind.Level);
+        if (encouragement is not null) yield return new(ReminderPriority.Level, seconds: level == 6 ? 300 : 600, ReminderKind.Level);
     }
 
     static IEnumerable<Reminder> GetBuildingReminders()

@@ -55,7 +55,7 @@ public sealed class LootBoxData
         string? ReadText(string key) => Convert.ToString(data.GetValueOrDefault(key), CultureInfo.InvariantCulture);
         int ReadNumber(string key, int max = int.MaxValue) => SaveText.TryParse(ReadText(key), out int number) ? Math.Clamp(number, 0, max) : 0;
         (int, int, int) ReadRange(string minKey, string maxKey, string chanceKey) =>
-            (Math.Min(ReadNumber(minKey), ReadNumber(maxKey)), ReadNumber(maxKey), ReadNumber(chanceKey, 100));
+            (Math.Min(ReadNumber(minKey), ReadNumber(maxKey)), ReadNumber(maxKey), ReadNumber(chanceKey, max: 100));
         T ReadEnum<T>(string key, T defaultValue) where T : struct, Enum
         {
             if (!data.ContainsKey(key)) throw new FormatException($"{key} is missing");
@@ -70,7 +70,7 @@ public sealed class LootBoxData
         {
             iap = product, box = ReadEnum("lootBoxType", Box.xmas), standardBooster = ReadEnum("lootBoxStandardBooster", StandardBooster.NONE),
             premiumBooster = ReadEnum("lootBoxPremiumBooster", PremiumBoosetr.NONE), timeOfPromo = ReadNumber("lootBoxTimeOfPromo"),
-            iapDiscount = ReadNumber("lootBoxIapDiscount", 100),
+            iapDiscount = ReadNumber("lootBoxIapDiscount", max: 100),
             tag = ReadText("lootBoxName"), visibleOnMainUI = ReadNumber("visibleMainUI") != 0, visibleInIapShop = ReadNumber("visibleIapShop") != 0,
         };
         (result.standardBoosterMinAmount, result.standardBoosterMaxAmount, result.standardBoosterChance) =

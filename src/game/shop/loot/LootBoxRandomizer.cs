@@ -26,7 +26,7 @@ public static class LootBoxRandomizer
             new("coin", data.minCoins, data.maxCoins, data.coinsChance, amount => CreateCoinGiftableResource(amount, DefaultSprite, source)),
             new("positiveEnergy", data.minPositiveEnergy, data.maxPositiveEnergy, data.positiveEnergyChance,
                 amount => CreatePositiveEnergyGiftableResource(amount, DefaultSprite, source)),
-            new("Special(3)", data.minShovels, data.maxShovels, data.shovelsChance, GetItemFactory(3)),
+            new("Special(3)", data.minShovels, data.maxShovels, data.shovelsChance, GetItemFactory(id: 3)),
             .. GetTools([4, 5, 6], data.minTankTools, data.maxTankTools, data.tankToolsChance),
             .. GetTools([0, 1, 2], data.minStorageTools, data.maxStorageTools, data.storageToolsChance),
             .. GetBoosters(standard, data.standardBoosterMinAmount, data.standardBoosterMaxAmount, data.standardBoosterChance, source),

@@ -20,24 +20,25 @@ public sealed record IAPSpecialPack(
     public sealed record Database(IAPSpecialPack[] specialPacks);
 
     /// <summary>The contents of the pack at the player's current level. Each item comes with the delay in seconds before its animation starts.</summary>
-    public IEnumerable<(BaseGiftableResource Good, float Delay)> Contents
+    public IEnumerable<(BaseGiftableResource Reward, float Delay)> Contents
     {
         get
         {
             if (coinPackMultiplier > NoCoins)
-                yield return (new SoftCurrencyGiftableResource(IAPController.GetCoinAmount(coinPackMultiplier), SpriteType.dynamic, EconomySource.IAP), 0.4f);
-            if (diamondAmount > 0) yield return (new HardCurrencyGiftableResource(diamondAmount, SpriteType.dynamic, EconomySource.IAP), 0);
+                yield return (new SoftCurrencyGiftableResource(IAPController.GetCoinAmount(coinPackMultiplier), SpriteType.dynamic, EconomySource.IAP),
+                    Delay: 0.4f);
+            if (diamondAmount > 0) yield return (new HardCurrencyGiftableResource(diamondAmount, SpriteType.dynamic, EconomySource.IAP), Delay: 0);
             foreach (var tag in decorations ?? [])
                 if (GameData.Current.Shop.Find(tag) is { } decoration)
-                    yield return (new DecorationGiftableResource(decoration, 1, SpriteType.dynamic, EconomySource.IAP), 0.8f);
+                    yield return (new DecorationGiftableResource(decoration, amount: 1, SpriteType.dynamic, EconomySource.IAP), Delay: 0.8f);
             if (medicines is { Length: > 0 })
             {
                 var delay = 0.2f;
                 foreach (var tool in new SuperBundlePackage(string.Join('*', medicines.Select(static gift => gift.GetMedicineCode()))).GetRewards())
                     if (tool.ContainedReward is { } good) yield return (good, delay += 0.2f);
             }
-            if (positiveAmount > 0) yield return (new PositiveEnergyGiftableResource(positiveAmount, SpriteType.dynamic, EconomySource.IAP), 1);
-            if (boosterID >= 0) yield return (new BoosterResource(boosterID, 1, SpriteType.dynamic, EconomySource.IAP), 1.5f);
+            if (positiveAmount > 0) yield return (new PositiveEnergyGiftableResource(positiveAmount, SpriteType.dynamic, EconomySource.IAP), Delay: 1);
+            if (boosterID >= 0) yield return (new BoosterResource(boosterID, amount: 1, SpriteType.dynamic, EconomySource.IAP), Delay: 1.5f);
         }
     }
 

@@ -46,14 +46,14 @@ public static class SuperBundleRewardFactory
             DailyQuestRewardType.Coin => new SuperBundleRewardCoin(amount),
             DailyQuestRewardType.Diamond => new SuperBundleRewardDiamond(amount),
             DailyQuestRewardType.PositiveEnergy => new SuperBundleRewardPositiveEnergy(amount),
-            DailyQuestRewardType.Booster => new SuperBundleRewardBooster(Booster(item), amount),
+            DailyQuestRewardType.Booster => new SuperBundleRewardBooster(ParseBoosterID(item), amount),
             DailyQuestRewardType.Decoration =>
                 new SuperBundleRewardDecoration(GameData.Current.Shop.Find(item) ?? throw new FormatException("Decoration not found by tag: " + item), amount),
             _ => new SuperBundleRewardMedicine(MedicineRef.Parse(item) ?? throw new FormatException("There is no medicine " + item), amount),
         };
     }
 
-    static int Booster(string text) =>
+    static int ParseBoosterID(string text) =>
         int.Parse(text, CultureInfo.InvariantCulture) is var id && id < GameData.Current.Boosters.boosters.Length
             ? id : throw new FormatException("There is no booster " + text);
 }

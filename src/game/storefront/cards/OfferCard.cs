@@ -56,7 +56,7 @@ public abstract class OfferCard(int costInDiamonds, IAPShopSection section, int 
     {
         ShopFront.Open(IAPShopSection.sectionDiamonds);
         BaseGameState.Display.ShowMessage(Toast.TooFewDiamonds);
-        AnalyticsController.instance.ReportDecisionPoint(LiveOps.DecisionPoint.missing_resources_closed, 1);
+        AnalyticsController.instance.ReportDecisionPoint(LiveOps.DecisionPoint.missing_resources_closed, delay: 1);
     }
 }
 
@@ -94,7 +94,7 @@ public sealed class CoinOfferCard : OfferCard
         else
         {
             var coins = new SoftCurrencyGiftableResource(GetRewardAmount(), SpriteType.dynamic, EconomySource.IAPShopBundle);
-            SellForDiamonds(this, () => PurchaseDelivery.Deliver(coins, 0));
+            SellForDiamonds(this, () => PurchaseDelivery.Deliver(coins, delay: 0));
         }
     }
 }
@@ -154,7 +154,7 @@ public abstract class RemoteOfferCard(IAPShopBundleData data, int costInDiamonds
 
     /// <summary>The text key of the offer's name.</summary>
     public virtual string Title => IAPController.instance.FindProduct(IapProductId)!.Title;
-    public IEnumerable<BaseGiftableResource> Contents => IAPController.instance.GetContents(IapProductId).Select(static content => content.Good);
+    public IEnumerable<BaseGiftableResource> Contents => IAPController.instance.GetContents(IapProductId).Select(static content => content.Reward);
 
     /// <summary>Whether the offer is currently for sale. Packs with positive energy aren't shown until the player can use it.</summary>
     public override bool IsAccesibleToPlayer() => IAPShopConfig.bundles.GetValueOrDefault(ID)?.iapProductId == IapProductId
@@ -166,7 +166,7 @@ public abstract class RemoteOfferCard(IAPShopBundleData data, int costInDiamonds
 
 /// <summary>A box with random contents, or a pack from content/economy/special-packs.json. Both are sold for money.</summary>
 public sealed class CreativeOfferCard(IAPShopBundleData data, IAPShopSection section, int offerOrder, int sectionOrder)
-    : RemoteOfferCard(data, 0, section, offerOrder, sectionOrder)
+    : RemoteOfferCard(data, costInDiamonds: 0, section, offerOrder, sectionOrder)
 {
     /// <summary>Whether the pack is a box with random contents.</summary>
     public bool IsBox => IAPController.lootBoxIDS.Contains(IapProductId);
@@ -207,7 +207,7 @@ public sealed class SuperBundleUICard(SuperBundlePackage package, IAPShopBundleD
 
         void Deliver()
         {
-            package.Collect(delayed: true, 0.3f);
+            package.Collect(delayed: true, delay: 0.3f);
             popup.Close();
         }
     }

@@ -13,7 +13,7 @@ static class ShelfCards
             GoodsCard.CardColours.Ice, width, () => Store.BuyDiamondPackage(card.index));
     }
 
-    static string GetAmountText(string product) => Texts.FormatNumber(Store.GetContents(product)[0].Good.GetGiftAmount());
+    static string GetAmountText(string product) => Texts.FormatNumber(Store.GetContents(product)[0].Reward.GetGiftAmount());
 
     public static GoodsCard CreateCoinCard(SceneObject shelf, CoinOfferCard offer, float width)
     {

@@ -54,7 +54,7 @@ public sealed class TimedOffersScreenUI : UIElement
     {
         if (pageId >= pages.Count) return;
         AnalyticsController.currentIAPFunnel = CurrentIAPFunnel.VirtualGoods;
-        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPVirtualGoods), 0, "VirtualGoodsOpen");
+        AnalyticsController.instance.ReportFunnel(nameof(AnalyticsFunnel.IAPVirtualGoods), stepNumber: 0, "VirtualGoodsOpen");
         this.pages = pages;
         currentPageId = pageId;
         ShowPage();
