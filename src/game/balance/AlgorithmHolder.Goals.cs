@@ -2,7 +2,7 @@ using Wendmoor.Clinics;
 
 namespace Wendmoor.Balance;
 
-/// <summary>Calculates the amounts and rewards of level goals. The parameter <c>goals</c> is the sequence number of the player's list of goals.</summary>
+/// <summary>Calculates the amounts and rewards of level goals. They depend on the sequence number of the player's list of goals.</summary>
 public static partial class AlgorithmHolder
 {
     public sealed record ObjectiveRewardFactorHolder(

@@ -92,6 +92,10 @@ public sealed partial class HospitalLoader(SaveSynchronizer saves, SaveConflictR
         }
     }
 
+    /// <summary>
+    /// Reports that the tables have no record of the hospital. Returns true if this must be an error, because the hospital has got beyond its
+    /// first level on this device. Always returns false unless the remote settings enable this check.
+    /// </summary>
     static bool HasPlayedBefore()
     {
         AnalyticsController.instance.ReportBug("savedynamo.save_is_null");

@@ -7,6 +7,10 @@ public sealed class OfferPictures
 
     readonly Dictionary<string, string> pictures = [];
 
+    /// <summary>
+    /// Returns the picture that the service has provided for an offer. Null if it hasn't arrived yet, and empty if the offer's card has a picture of
+    /// its own.
+    /// </summary>
     public static string? Of(OfferCard offer) => offer.IsCreative() ? current.Value.pictures.GetValueOrDefault(offer.DecisionPoint) : "";
 
     /// <summary>Requests all pictures. This is repeated every day, because the service may return different ones.</summary>
