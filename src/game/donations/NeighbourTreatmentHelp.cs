@@ -105,7 +105,7 @@ sealed class NeighbourTreatmentHelp(BedPatientHooks hooks) : NeighbourActivity
     TreatmentHelpPackage? CreateRequest(string saveID, Save hospital, int playerLevel, RandomGenerator random)
     {
         var possibleNeeds = hooks.GetSavedPatients(hospital)
-            .SelectMany(patientID => patientID.Needs.Where(need => need.medicine.GetUnlockLevel() <= playerLevel).Select(need => (patientID.ID, need)))
+            .SelectMany(patient => patient.Needs.Where(need => need.medicine.GetUnlockLevel() <= playerLevel).Select(need => (patient.ID, need)))
             .ToList();
         if (possibleNeeds.Count == 0) return null;
         var (patientID, (medicine, needed)) = random.Pick(possibleNeeds);

@@ -86,7 +86,7 @@ public sealed class TreatmentRoomHelpController
         Player.wasTreatmentHelpRequested = true;
         currentPatientIDs.Add(patient.ID);
         SubmitRequest(new(patient.ID, playerID, goals, [], []));
-        ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate.Invoke(new ObjectiveTreatmentHelpRequestEventArgs(1));
+        ObjectiveNotificationCenter.Instance.TreatmentHelpRequestObjectiveUpdate.Invoke(new ObjectiveTreatmentHelpRequestEventArgs(amount: 1));
         AnalyticsController.instance.ReportTreatmentHelpRequest(patient.ID, goals);
         return true;
     }

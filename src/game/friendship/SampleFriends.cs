@@ -10,21 +10,25 @@ static class SampleFriends
     public static IEnumerable<(string, Action<BaseUIController>)> All =>
     [
         ("add-friends", static hub => hub.Popup<AddFriendsPopupController>()
-            .ShowSample("K7MWP2", [CreateFriend(0), CreateFriend(1, "me"), CreateFriend(2), CreateFriend(3), CreateFriend(4)])),
+            .ShowSample("K7MWP2", [CreateFriend(0), CreateFriend(1, invitedBy: "me"), CreateFriend(2), CreateFriend(3), CreateFriend(4)])),
         ("mailbox", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Gifts,
-            [(FriendsDataZipper.GetDrWise(), false), (CreateFriend(0, "me", isFriend: true), false), (CreateFriend(2, "me", isFriend: true), true)], [])),
+            [(FriendsDataZipper.GetDrWise(), IsThanks: false), (CreateFriend(0, invitedBy: "me", isFriend: true), IsThanks: false),
+                (CreateFriend(2, invitedBy: "me", isFriend: true), IsThanks: true)], [])),
         ("mailbox-full", static hub => hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Gifts,
-            [.. Enumerable.Range(0, 5).Select(static i => ((IFollower)CreateFriend(i, "me", isFriend: true), false))], [])),
+            [.. Enumerable.Range(0, 5).Select(static i => ((IFollower)CreateFriend(i, invitedBy: "me", isFriend: true), IsThanks: false))], [])),
         ("mailbox-requests", static hub =>
-            hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Inbox, [], [CreateFriend(1, "them"), CreateFriend(4, "them")])),
+            hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Inbox, [],
+                [CreateFriend(1, invitedBy: "them"), CreateFriend(4, invitedBy: "them")])),
         ("mailbox-sent", static hub =>
-            hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Outbox, [], [CreateFriend(3, "me"), CreateFriend(5, "me")])),
+            hub.Popup<MailboxPopupController>().ShowSample(MailboxPopupController.Tab.Outbox, [],
+                [CreateFriend(3, invitedBy: "me"), CreateFriend(5, invitedBy: "me")])),
         ("mailbox-opened", static hub =>
-            hub.Popup<UnboxingPoUpController>().ShowSample(new("", "Box(pinkBox)", CreatePrizes()), 4)),
+            hub.Popup<UnboxingPoUpController>().ShowSample(new("", "Box(pinkBox)", CreatePrizes()), sinceClick: 4)),
         ("friend-code", static hub => hub.Popup<PassFriendCodeController>().Open()),
-        ("friend-found", static hub => hub.Popup<FriendAddingResultController>().Open(CreateFriend(2, "me", isFriend: true))),
-        ("friend-unknown", static hub => hub.Popup<FriendAddingResultController>().Open(null)),
-        ("friend-asks", static hub => hub.Popup<FriendManagementView>().SetRequestUI(CreateFriend(1, "them"), static () => { }, static () => { })),
+        ("friend-found", static hub => hub.Popup<FriendAddingResultController>().Open(CreateFriend(2, invitedBy: "me", isFriend: true))),
+        ("friend-unknown", static hub => hub.Popup<FriendAddingResultController>().Open(friend: null)),
+        ("friend-asks", static hub => hub.Popup<FriendManagementView>()
+            .SetRequestUI(CreateFriend(1, invitedBy: "them"), accept: static () => { }, reject: static () => { })),
     ];
 
     /// <param name="invitedBy">Who sent the invitation, or null if there is none.</param>

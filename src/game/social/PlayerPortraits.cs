@@ -32,7 +32,7 @@ public static class PlayerPortraits
     {
         public Appearance(string saveID, int attempt = 0)
         {
-            var random = SimulatedPeriod.CreateRandom("", saveID, attempt == 0 ? "features" : $"features {attempt}");
+            var random = SimulatedPeriod.CreateRandom(playerID: "", saveID, attempt == 0 ? "features" : $"features {attempt}");
             var race = random.Below(Wardrobe.Races);
             var gender = random.Below(Wardrobe.Genders);
             var looks = Wardrobe.GetTable(PersonGroup.Patient, race, gender);

@@ -131,7 +131,7 @@ public sealed class PublicSaveManager : Component
         card.PushOn = LocalNotificationController.Instance.notificationGroups.IsSocialNotificationsEnabled();
         manager!.Save(card, PublicSaveModel);
         PublicSaveModel = card;
-        AccountManager.PostPublicSave(card, static () => Log.Info("[PUBLIC SAVE] - success save post"), null);
+        AccountManager.PostPublicSave(card, static () => Log.Info("[PUBLIC SAVE] - success save post"), onFailure: null);
         ShowFacebookWarning(card);
     }
 

@@ -126,13 +126,13 @@ public sealed class GlobalEventController
     void OnPatientCured(GlobalEventCurePatientProgressEventArgs args)
     {
         Update();
-        if (currentGlobalEvent is CurePatientActivityGlobalEvent globalEvent && globalEvent.IsCounted(args.rotatableTag)) AddProgress(globalEvent, 1);
+        if (currentGlobalEvent is CurePatientActivityGlobalEvent globalEvent && globalEvent.IsCounted(args.rotatableTag)) AddProgress(globalEvent, amount: 1);
     }
 
     void OnItemCollected(GlobalEventCollectProgressEventArgs args)
     {
         Update();
-        if (currentGlobalEvent is CollectOnMapActivityGlobalEvent globalEvent) AddProgress(globalEvent, 1);
+        if (currentGlobalEvent is CollectOnMapActivityGlobalEvent globalEvent) AddProgress(globalEvent, amount: 1);
     }
 
     public static int GetAmountOfAvailableContributeResources() =>

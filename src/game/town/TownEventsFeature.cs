@@ -88,7 +88,7 @@ public sealed class TownEventsFeature : Feature
     public override void LeaveHospital()
     {
         chestPlacement?.Stop();
-        chests.Initialize(null);
+        chests.Initialize(map: null);
     }
 
     public override void Read(LoadContext context) => GlobalEventSynchronizer.Instance.LoadFromString(context.Save.GlobalEvent);
@@ -113,7 +113,7 @@ public sealed class TownEventsFeature : Feature
             if (!GlobalEventController.HasRequiredLevel) yield break;
             if (chests.GetTimeStampAfterAllChestsWillBeAvailable() is { } allAvailableAt)
                 yield return new(ReminderPriority.EventChests, allAvailableAt - now, ReminderKind.GlobalEventMaxChests);
-            if (calendar.NextGlobalEventConfig is { } next && GetReminderTime(next, 0) is { } beginReminderAt)
+            if (calendar.NextGlobalEventConfig is { } next && GetReminderTime(next, delay: 0) is { } beginReminderAt)
                 yield return new(ReminderPriority.EventBegins, beginReminderAt - now, ReminderKind.StartGlobalEvent);
             if (calendar.CurrentGlobalEventConfig is { } running && running.GlobalEventStartTime + TwoDays > now
                 && GetReminderTime(running, TwoDays) is { } midReminderAt)

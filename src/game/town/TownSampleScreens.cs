@@ -11,10 +11,10 @@ static class TownSampleScreens
         ("event-centre", static hub => Open(hub, EventCenterPopupInitializer.ThisWeek)),
         ("event-ranking", static hub => Open(hub, EventCenterPopupInitializer.Ranking)),
         ("event-last", static hub => Open(hub, EventCenterPopupInitializer.LastWeek)),
-        ("special-day", static hub => ShowDay(hub, "GOOD_NEIGHBOURS", "SpecialDay(neighbours)", 1, 8, 13, 20)),
-        ("special-day-full", static hub => ShowDay(hub, "GREAT_WASH", "SpecialDay(wash)", 2, 5, 13, 14, 22, 29)),
-        ("special-day-one", static hub => ShowDay(hub, "GENEROUS_WEDNESDAY", "SpecialDay(generous)", 27)),
-        ("event-ended", static hub => hub.Popup<EventEndedPopup>().ShowSample(GetEvent(0))),
+        ("special-day", static hub => ShowDay(hub, "GOOD_NEIGHBOURS", "SpecialDay(neighbours)", infoNumbers: [1, 8, 13, 20])),
+        ("special-day-full", static hub => ShowDay(hub, "GREAT_WASH", "SpecialDay(wash)", infoNumbers: [2, 5, 13, 14, 22, 29])),
+        ("special-day-one", static hub => ShowDay(hub, "GENEROUS_WEDNESDAY", "SpecialDay(generous)", infoNumbers: [27])),
+        ("event-ended", static hub => hub.Popup<EventEndedPopup>().ShowSample(GetEvent(week: 0))),
     ];
 
     internal static GlobalEventData GetEvent(int week) => new(Content.Read<Dictionary<string, GlobalEventsConfigModel>>("services/town-events.json")["townEvents"]
@@ -28,21 +28,22 @@ static class TownSampleScreens
         popup.SetTimeLeft(3 * 86400 + 6 * 3600);
     }
 
-    static void ShowDay(BaseUIController hub, string name, string picture, params int[] lines)
+    static void ShowDay(BaseUIController hub, string name, string picture, int[] infoNumbers)
     {
         var popup = hub.Popup<EventCenterPopupUI>();
         popup.Show();
         popup.Fill(CreateData(EventCenterPopupInitializer.SpecialDays) with
         {
             isBookmarkInteractable = [true, true, true, true],
-            standardEventPanelData = new("EVENTS/" + name, picture, 30 * 3600, [.. lines.Select(static line => $"EVENTS/EVENT_INFO_{line}")]),
+            standardEventPanelData = new("EVENTS/" + name, picture, timeLeft: 30 * 3600,
+                [.. infoNumbers.Select(static number => $"EVENTS/EVENT_INFO_{number}")]),
         });
     }
 
     static EventCenterPopupData CreateData(int tab)
     {
-        var eventData = GetEvent(0);
-        var lastEvent = GetEvent(1);
+        var eventData = GetEvent(week: 0);
+        var lastEvent = GetEvent(week: 1);
         string?[] prizePictures = [.. eventData.Prizes.Select(static text => GlobalEventRewardModel.Parse(text).Picture)];
         GELeaderboardEntryData[] rows = [.. Enumerable.Range(0, 7).Select(index => CreateRow(index, prizePictures))];
         var ranking = new GELeaderboardPanelData(rows, EventPictures.GetItemPicture(eventData), isFriendsToggleOn: false, static _ => { });
@@ -54,7 +55,9 @@ static class TownSampleScreens
         {
             currentTab = tab, bookmarksActions = [null, null, null, null], isBookmarkInteractable = [true, true, true, false],
             personalPanelData = tab == EventCenterPopupInitializer.ThisWeek
-                ? new(eventData, 0, 42, 0, steps, new(EventPictures.GetItemPicture(eventData), "EVENTS/HOW_MEDICINE", sample.GetContributionReward, 14, static _ => { }), ranking, lastEventData)
+                ? new(eventData, unlockLevel: 0, progress: 42, startTotal: 0, steps,
+                    new(EventPictures.GetItemPicture(eventData), "EVENTS/HOW_MEDICINE", sample.GetContributionReward, available: 14, static _ => { }),
+                    ranking, lastEventData)
                 : null,
             leaderboardPanelData = tab == EventCenterPopupInitializer.Ranking ? ranking : null,
             lastEventPanelData = tab == EventCenterPopupInitializer.LastWeek ? lastEventData : null,

@@ -9,10 +9,10 @@ static class SampleHelp
         {
             var provider = AllFeatures.Get<TreatmentHelpFeature>().Provider;
             provider.ShowSample([.. Enumerable.Range(0, 4).Select(CreatePatient)]);
-            hub.Popup<TreatmentDonateUI>().Open(null);
+            hub.Popup<TreatmentDonateUI>().Open(patient: null);
         }),
-        ("tell-friends", static hub => hub.Popup<TreatmentSendPushesUI>().Open(CreateFriends(9), static _ => { })),
-        ("who-has-helped", static hub => hub.Popup<TreatmentHelpSummaryUI>().Open([.. CreateFriends(3).Select(static (friend, i) =>
+        ("tell-friends", static hub => hub.Popup<TreatmentSendPushesUI>().Open(CreateFriends(count: 9), static _ => { })),
+        ("who-has-helped", static hub => hub.Popup<TreatmentHelpSummaryUI>().Open([.. CreateFriends(count: 3).Select(static (friend, i) =>
         {
             var helper = new TreatmentProviderInfo(friend.GetSaveID()!);
             helper.SetSave(friend.GetSave()!);
@@ -40,11 +40,12 @@ static class SampleHelp
         var info = new SceneObject("Patient") { Active = false }.Add(new HospitalCharacterInfo());
         info.Name = number % 2 == 0 ? "NAME_FEMALE_0_1" : "NAME_MALE_0_1";
         info.Surname = "SURNAME_0_0";
-        info.WriteBiography(new LookIndices(number % 3, (number + 1) % 2, PersonType.Patient, number + 2, 0, 0));
+        info.WriteBiography(new LookIndices(Race: number % 3, Gender: (number + 1) % 2, PersonType.Patient, Head: number + 2, Body: 0, Legs: 0));
         info.SetIDForHelp();
         var medicines = Medicines;
         foreach (var medicine in medicines.Take(3)) Game.Instance.gameState().AddResource(medicine, 3, canExceedLimit: true, EconomySource.DebugCheats);
         return (info, [.. Enumerable.Range(0, 1 + (number + 2) % 4)
-            .Select(i => new RequestedMedicineInfo(info.ID, medicines[(number + i) % medicines.Length], 2 + i, i == 1 || number == 1 ? 2 + i : i))]);
+            .Select(i => new RequestedMedicineInfo(info.ID, medicines[(number + i) % medicines.Length], requestedAmount: 2 + i,
+                donatedAmount: i == 1 || number == 1 ? 2 + i : i))]);
     }
 }

@@ -10,8 +10,8 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
     const int RequestTextCount = 6, ThanksTextCount = 3, MaxCells = 5;
 
     // The tail of the speech bubble. It covers the bubble's border where the two meet.
-    static readonly IconArt speechTail = new(IconArt.Path("M 100 8 L 6 58 L 100 92 Z", Fill.White, 0),
-        IconArt.Path("M 88 14 L 6 58 L 88 86 L 88 78 L 26 57 L 88 24 Z", Fill.Of(0xB5D3F3, 0xB5D3F3), 0));
+    static readonly IconArt speechTail = new(IconArt.Path("M 100 8 L 6 58 L 100 92 Z", Fill.White),
+        IconArt.Path("M 88 14 L 6 58 L 88 86 L 88 78 L 26 57 L 88 24 Z", Fill.Of(0xB5D3F3, 0xB5D3F3)));
 
     static readonly PanelStyle wallStyle = new(Fill.Of(0x4C8FD9, 0x24539C), 16) { Border = 3, BorderColour = Theme.Rim };
 
@@ -100,7 +100,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         var maxEnergy = TreatmentRoomHelpProviderController.GetMaxEnergy(donatePanels.Sum(static cell => cell.Choice.donateToSendAmount));
         experienceText.Text = Texts.FormatNumber(experience);
         energyText.Text = Texts.FormatNumber(maxEnergy);
-        energyText.Active = energyIcon.Active = TreatmentRoomHelpProviderController.GetMaxEnergy(1) > 0;
+        energyText.Active = energyIcon.Active = TreatmentRoomHelpProviderController.GetMaxEnergy(amount: 1) > 0;
     }
 
     void GiveChosenMedicines()

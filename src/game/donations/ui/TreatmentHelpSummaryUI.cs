@@ -21,7 +21,7 @@ public sealed class TreatmentHelpSummaryUI : UIElement
         helpersList = new RowList<TreatmentProviderInfo>("Helpers", sheet, FollowerRow.Height,
             static parent => new TreatmentHelperPanel(parent).FillWidth(0, FollowerRow.Height, 0, 10),
             static (row, helper, _) => ((TreatmentHelperPanel)row).Show(helper)).Fill(14, 52, 14, 92);
-        okButton = new Button("OK", sheet, Theme.Green) { TextSize = 22, Clicked = () => Exit(true) }.WithTextKey("OK").Pin(Anchor.Bottom, 220, 60, 0, -18);
+        okButton = new Button("OK", sheet, Theme.Green) { TextSize = 22, Clicked = () => Exit() }.WithTextKey("OK").Pin(Anchor.Bottom, 220, 60, 0, -18);
     }
 
     /// <param name="whenDone">Called when the popup has become visible.</param>
@@ -42,7 +42,7 @@ sealed class TreatmentHelperPanel : FollowerRow
 
     readonly Element curesPanel;
 
-    public TreatmentHelperPanel(Element parent) : base(parent, MaxMedicines * CellWidth + 20, VisitingEntryPoint.TreatmentHelpSummary) =>
+    public TreatmentHelperPanel(Element parent) : base(parent, rightSpace: MaxMedicines * CellWidth + 20, VisitingEntryPoint.TreatmentHelpSummary) =>
         curesPanel = new Element("Medicines", this) { Layout = Layout.Row(4, along: Align.Right) }.Pin(Anchor.Right, MaxMedicines * CellWidth, Height - 10, -12, -1);
 
     public void Show(TreatmentProviderInfo helper)

@@ -33,7 +33,7 @@ public sealed class TreatmentSendPushesUI : UIElement
         askForHelpButton.Clicked = () =>
         {
             onAskForHelpButtonClick([.. chosenIDs]);
-            Exit(true);
+            Exit();
         };
         Show(preservesHovers: true);
     }
@@ -94,7 +94,7 @@ sealed class TreatmentFriendPanel : FollowerRow
     readonly Toggle selectFriendToggle;
     IFollower? friend;
 
-    public TreatmentFriendPanel(Element parent, Action<IFollower, bool> onToggle) : base(parent, 96, VisitingEntryPoint.TreatmentSendPush) =>
+    public TreatmentFriendPanel(Element parent, Action<IFollower, bool> onToggle) : base(parent, rightSpace: 96, VisitingEntryPoint.TreatmentSendPush) =>
         selectFriendToggle = new Toggle("Selected", this) { Changed = isOn => onToggle(friend!, isOn) }.Pin(Anchor.Right, 64, 34, -16, -1);
 
     public void Show(IFollower friend, bool isChosen)

@@ -24,7 +24,7 @@ public static class LocalFriendService
     /// <param name="attempt">0 for the first choice, 1 if that code is already taken, and so on.</param>
     public static string CalculateCode(string saveID, int attempt = 0)
     {
-        var random = SimulatedPeriod.CreateRandom("", saveID, attempt == 0 ? "friend code" : $"friend code {attempt}");
+        var random = SimulatedPeriod.CreateRandom(playerID: "", saveID, attempt == 0 ? "friend code" : $"friend code {attempt}");
         return string.Create(FriendCodesModel.Length, random,
             static (code, random) => { for (var i = 0; i < code.Length; i++) code[i] = CodeCharacters[random.Below(CodeCharacters.Length)]; });
     }

@@ -50,7 +50,7 @@ public sealed class PassFriendCodeController : UIElement
         if (IsDestroyed) return;
         SetSearching(false);
         if (!IsVisible || GetID() != openingID) return;
-        Exit(true);
+        Exit();
         UIController.get.Popup<FriendAddingResultController>().Open(friend);
     }
 }
@@ -86,7 +86,7 @@ public sealed class FriendAddingResultController : UIElement
     {
         currentFriend = friend;
         friendRoot.Active = friend is not null;
-        if (friend is not null) BaseFriendCardController.Fill(friendCard, friend, 0);
+        if (friend is not null) BaseFriendCardController.Fill(friendCard, friend);
         text.Text = friend is null ? Texts.Get("SOCIAL_NO_SUCH_CODE") : Texts.Get("SOCIAL_ADDED_AS_FRIEND", RichText.Escape(friend.Name));
         Frame.Size = new(Width, friend is null ? HeightWithoutCard : Height);
         text.Fill(24, friend is null ? 14 : FriendCardUI.Height + 26, 24, 88);
@@ -98,7 +98,7 @@ public sealed class FriendAddingResultController : UIElement
     void Confirm()
     {
         var friend = currentFriend;
-        Exit(true);
+        Exit();
         if (friend is not null) VisitingController.Instance.TryVisit(friend.GetSaveID(), VisitingEntryPoint.FriendsPopup);
     }
 }

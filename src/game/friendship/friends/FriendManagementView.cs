@@ -22,7 +22,7 @@ public sealed class FriendManagementView : UIElement
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (IsVisible && IsValid?.Invoke() == false) Exit(true);
+        if (IsVisible && IsValid?.Invoke() == false) Exit();
     }
 
     protected override void Build()
@@ -51,8 +51,8 @@ public sealed class FriendManagementView : UIElement
         level.Text = Texts.FormatNumber(friend.Level);
         yesButton.WithTextKey(keyPrefix + "_BUTTON_A").Colours = colours;
         noButton.WithTextKey(keyPrefix + "_BUTTON_B");
-        yesButton.Clicked = () => { Exit(true); accept(); };
-        noButton.Clicked = () => { Exit(true); reject?.Invoke(); };
+        yesButton.Clicked = () => { Exit(); accept(); };
+        noButton.Clicked = () => { Exit(); reject?.Invoke(); };
         Show();
     }
 }

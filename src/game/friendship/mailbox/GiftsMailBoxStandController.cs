@@ -81,11 +81,12 @@ public sealed class GiftsMailBoxStandObject(GiftsMailBoxStandController mail) : 
     void UpdateMailBox()
     {
         var state = visitingMode ? GiftsMailBoxStandController.MailBoxState.Empty : mail.State;
-        flagUp.Active = state != 0;
-        flagDown.Active = state == 0;
+        var isEmpty = state is GiftsMailBoxStandController.MailBoxState.Empty;
+        flagUp.Active = !isEmpty;
+        flagDown.Active = isEmpty;
         presents.Active = state is GiftsMailBoxStandController.MailBoxState.Fill && mail.HasGifts;
         manyPresents.Active = state is GiftsMailBoxStandController.MailBoxState.MaxFull;
-        SetIndicatorActive(state != 0);
+        SetIndicatorActive(!isEmpty);
     }
 
     void SetIndicatorActive(bool setActive)

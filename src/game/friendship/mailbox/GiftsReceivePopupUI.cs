@@ -19,7 +19,7 @@ sealed class GiftsReceivePopupUI : Element
 
     sealed class GiverCardController : BaseFriendCardController
     {
-        protected override void OnVisiting() => UIController.get.Popup<MailboxPopupController>().Exit(true);
+        protected override void OnVisiting() => UIController.get.Popup<MailboxPopupController>().Exit();
     }
 
     public GiftsReceivePopupUI(SceneObject parent, Action openGifts) : base("Gifts page", parent)
@@ -47,7 +47,7 @@ sealed class GiftsReceivePopupUI : Element
         foreach (var (from, isThanks) in givers.Take(GiftsAPI.MaxGifts))
         {
             var card = BaseFriendCardController.Make<GiverCardController>(scrollRect.Content, VisitingEntryPoint.GiftInbox);
-            BaseFriendCardController.Fill(card, from, 0);
+            BaseFriendCardController.Fill(card, from);
             // The present is shown on its sender's card. A click on it opens all presents instead of starting a visit.
             var present = new Button("Present", card) { Colours = null, Clicked = openGifts }.Centre(Anchor.Top, 52, 52, 40, 84);
             new Icon("Picture", present, Icons.Gift) { HasRim = true }.Fill(4);

@@ -51,7 +51,7 @@ public sealed class MailboxPopupController : UIElement
         Show(whenDone: () => ShowTab(bookmarks[0].IsGrey || !Mailbox.HasGifts && Mailbox.HasFriendRequests ? Tab.Inbox : Tab.Gifts));
     }
 
-    internal void ShowSample(Tab tab, List<(IFollower, bool)> givers, List<IFollower> requests) => Show(whenDone: () =>
+    internal void ShowSample(Tab tab, List<(IFollower From, bool IsThanks)> givers, List<IFollower> requests) => Show(whenDone: () =>
     {
         ShowTab(tab);
         gifts.RefreshView(givers);
@@ -103,7 +103,7 @@ public sealed class MailboxPopupController : UIElement
 
     void AddFriends()
     {
-        Exit(true);
+        Exit();
         UIController.get.Popup<AddFriendsPopupController>().Open();
     }
 
@@ -113,7 +113,7 @@ public sealed class MailboxPopupController : UIElement
         var rewards = await Feature.GiftReceiver.CollectAll();
         if (rewards.Count == 0) return;
         var presents = rewards.ConvertAll(static reward => new Prize(reward.Reward.Good, RichText.Escape(reward.From.Name), reward.From.Avatar));
-        if (IsVisible) Exit(true);
+        if (IsVisible) Exit();
         new PrizeBox("", "Box(pinkBox)", presents) { IsOpen = true, CountsForDailyTask = false }.Show();
     }
 

@@ -21,7 +21,7 @@ sealed class NeighbourPresents : NeighbourActivity
     static async Task<List<GiftModel>> CreatePresents(SimulatedPeriod period)
     {
         var attempts = period.Neighbours.SelectMany(neighbour =>
-            period.GetMoments(neighbour, "gives", neighbour.Temperament is Temperament.Generous ? 0.9f : 0.4f)
+            period.GetMoments(neighbour, "gives", perDay: neighbour.Temperament is Temperament.Generous ? 0.9f : 0.4f)
                 .Select(moment => (Neighbour: neighbour, Moment: moment))).ToList();
         if (attempts.Count == 0) return [];
         var friends = (await InGameFriendConnector.FromQueryAndGetNextSetAsync(period.PlayerID))

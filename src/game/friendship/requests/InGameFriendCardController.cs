@@ -80,7 +80,7 @@ public sealed class InGameFriendInCardController : InGameFriendCardController
 public sealed class InGameFriendOutCardController : InGameFriendCardController
 {
     protected override void AddAdditionalBehaviours(IFollower person) => SetButtons(
-        null, () => RunOnSecondTap("SOCIAL_MAILBOX_REQUEST_CANCELED", () => SendRequest(Friends.EndFriendshipRelation)), "SOCIAL_NO_ANSWER");
+        onAccept: null, () => RunOnSecondTap("SOCIAL_MAILBOX_REQUEST_CANCELED", () => SendRequest(Friends.EndFriendshipRelation)), "SOCIAL_NO_ANSWER");
 }
 
 /// <summary>The card of a suggested player, whom the player can invite.</summary>
@@ -90,7 +90,8 @@ public sealed class InGameFriendRandomCardController : InGameFriendCardControlle
 
     protected override void AddAdditionalBehaviours(IFollower person)
     {
-        if (Friend.InGameFriendData is null) SetButtons(() => SendRequest(static friend => Friends.SendInvitation(friend.GetSaveID()!), "SOCIAL_REQUEST_SENT"), null);
+        if (Friend.InGameFriendData is null)
+            SetButtons(() => SendRequest(static friend => Friends.SendInvitation(friend.GetSaveID()!), "SOCIAL_REQUEST_SENT"), onReject: null);
         else SetButtons(onAccept: null, onReject: null, "SOCIAL_WAITING");
     }
 }

@@ -49,7 +49,7 @@ public sealed class GlobalOffersPopUp : UIElement
         ShowTab(isFriends: false);
         Show(whenDone: () =>
         {
-            if (VisitingController.Visiting) UIController.get.SetCounters(true);
+            if (VisitingController.Visiting) UIController.get.SetCounters(active: true);
             UIController.get.MainScreen.CountersToFront();
             NotificationCenter.Instance.PharmacyOffersClicked.Invoke(new PharmacyOffersClickedEventArgs());
             Load(static board =>
@@ -102,7 +102,7 @@ public sealed class GlobalOffersPopUp : UIElement
             BaseGameState.Display.ShowMessage(Texts.Get("MARKET/NO_ANSWER"));
             return;
         }
-        Exit(true);
+        Exit();
         if (AccountManager.HasInternetConnection()) PharmacyPopUpController.ShowFailureMessage(loadException);
         else BaseGameState.Display.ShowAlert(AlertType.NO_INTERNET_CONNECTION);
     }
@@ -208,7 +208,7 @@ public sealed class GlobalOffersPopUp : UIElement
             return;
         }
         order.isVisited = true;
-        Exit(true);
+        Exit();
         VisitingController.Instance.Visit(order.UserID, OpenPharmacy: true);
         AnalyticsController.instance.ReportSocialVisit(VisitingEntryPoint.Pharmacy, order.UserID);
     }
@@ -233,7 +233,7 @@ public sealed class GlobalOffersPopUp : UIElement
 
     void ReturnToPharmacy()
     {
-        Exit(true);
+        Exit();
         PharmacyMarket.Building?.Clicked();
     }
 
@@ -242,6 +242,6 @@ public sealed class GlobalOffersPopUp : UIElement
         base.Exit(hidePopupWithShowMainUI);
         isLoading = false;
         UIController.get.MainScreen.CountersToBack();
-        if (VisitingController.Visiting) UIController.get.SetCounters(false);
+        if (VisitingController.Visiting) UIController.get.SetCounters(active: false);
     }
 }

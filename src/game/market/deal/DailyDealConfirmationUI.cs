@@ -66,7 +66,7 @@ public sealed class DailyDealConfirmationUI : UIElement
         BaseGameState.Display.FlyToCounter(deal.IsEnergy ? new Gift(ResourceType.PositiveEnergy, deal.amount)
         { CanvasPosition = position } : new Gift(deal.item, deal.amount) { CanvasPosition = position },
             () => { if (deal.IsEnergy) player.UpdateCounter(ResourceType.PositiveEnergy, deal.amount); });
-        Routines.After(0.1f, () => { if (IsVisible) Exit(true); }, realTime: true);
+        Routines.After(0.1f, () => { if (IsVisible) Exit(); }, realTime: true);
         if (UIController.Current?.FindPopup<GlobalOffersPopUp>() is { IsVisible: true } board) board.RefreshOffers();
     }
 }

@@ -201,7 +201,7 @@ public sealed class PharmacyManager
     async Task TryBuyOfferByWise(Offers offers)
     {
         var player = GameState.Get();
-        var now = ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, 0);
+        var now = ServerTime.UnixTime(Engine.Current.Clock.Now.UtcDateTime, addOffset: 0);
         if (now - player.LastBuyByWise <= Day || GetOrderToBuy(offers, now) is not { } order) return;
         // Save the time of the purchase first. Otherwise, if the program were killed, the old doctor would buy another offer on the same day.
         var previousPurchaseTime = player.LastBuyByWise;

@@ -33,7 +33,7 @@ public sealed class CreateOfferPopUp : UIElement
                 .Pin(Anchor.TopLeft, 190, 70, 28 + i * 196, 58);
         }
         content = new ScrollView("Stock", sheet).Fill(10, 10, 400, 54);
-        content.Content.Layout = Layout.Grid(3, 8, new Insets(8, 8, 8, 8));
+        content.Content.Layout = Layout.Grid(columns: 3, gap: 8, new Insets(8, 8, 8, 8));
         emptyText = new Label("Nothing", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("MARKET/NOTHING_HERE").Pin(Anchor.Left, 380, 80, 20);
 
         storageBar = new ProgressBar("Room", sheet).Pin(Anchor.BottomLeft, 380, 28, 20, -16);
@@ -42,8 +42,8 @@ public sealed class CreateOfferPopUp : UIElement
         itemIcon = new Icon("Medicine", new Panel("Well", selection, Theme.PictureWell).Pin(Anchor.TopLeft, 92, 92, 4, 2)) { PointerDown = _ => ShowTooltip() }.Fill(10);
         itemName = new Label("Name", selection, Theme.Name) { Wraps = true, Align = Align.Left }.Pin(Anchor.TopLeft, 262, 60, 108, 0);
         usualPrice = new Label("Usual", selection, Theme.Small) { Align = Align.Left }.Pin(Anchor.TopLeft, 262, 24, 108, 64);
-        amountText = AddStepper("Amount", "MARKET/AMOUNT", 106, icon: null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1), pace: 0.15f);
-        priceText = AddStepper("Price", "MARKET/PRICE", 174, Icons.Coin, () => SetPrice(localGold - 1), () => SetPrice(localGold + 1));
+        amountText = AddStepper("Amount", "MARKET/AMOUNT", y: 106, icon: null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1), pace: 0.15f);
+        priceText = AddStepper("Price", "MARKET/PRICE", y: 174, Icons.Coin, () => SetPrice(localGold - 1), () => SetPrice(localGold + 1));
 
         advertPanel = new Panel("Advert", selection, Theme.BlueTile).FillWidth(0, 64, 246, 2);
         new Icon("Megaphone", advertPanel, MarketIcons.Megaphone).Pin(Anchor.Left, 42, 42, 10);
@@ -174,7 +174,7 @@ public sealed class CreateOfferPopUp : UIElement
         var wait = Board.TimeTillFreeAd;
         var isAdvertised = advertiseToggle.IsOn && Board.UseAdvert();
         var offer = OfferActions.MakeOffer(medicine, localAmount, localGold, itemIndex, isAdvertised, pharmacyPopUp.HasOffer);
-        Exit(true);
+        Exit();
         pharmacyPopUp.AddToOffersLists(offer, whenRefused: () => { if (isAdvertised) Board.RestoreFreeAdTimer(wait); });
     }
 

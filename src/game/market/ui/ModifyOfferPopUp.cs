@@ -91,7 +91,7 @@ public sealed class ModifyOfferPopUp : UIElement
 
     void CloseAndApply(Action<PharmacyOrder> change)
     {
-        Exit(true);
+        Exit();
         change(currentOrder);
     }
 

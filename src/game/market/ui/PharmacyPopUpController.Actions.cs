@@ -20,7 +20,7 @@ public sealed partial class PharmacyPopUpController
             BaseGameState.Display.ShowMessage(Texts.Get("NOT_ENOUGH_COINS_INFO"));
             BaseGameState.Display.OfferMissingResources(new MissingResources(coins: order.pricePerUnit - player.GetCoinAmount())
             { IsStillNeeded = () => IsVisible && !order.IsSold },
-                () => Buy(order), static () => { });
+                onBought: () => Buy(order), onResigned: static () => { });
             return;
         }
         var isTank = medicine.IsMedicineForTankElixir();
@@ -31,7 +31,7 @@ public sealed partial class PharmacyPopUpController
         }
         var from = Engine.Current.Ui.Pointer.Position;
         _ = UpdateSignAfter(Market.OfferActions.Buy(order));
-        BaseGameState.Display.FlyToCounter(new Gift(medicine, order.amount) { CanvasPosition = from }, static () => { });
+        BaseGameState.Display.FlyToCounter(new Gift(medicine, order.amount) { CanvasPosition = from }, onArrival: static () => { });
         SetUpPharmacy(orders);
 
         static async Task UpdateSignAfter(Task purchase)
@@ -102,7 +102,7 @@ public sealed partial class PharmacyPopUpController
     /// <summary>Whether one of the offers has this id. Ids are made from the time, so a new one may already be taken.</summary>
     internal bool HasOffer(string orderID) => orders.Exists(order => order.ID == orderID);
 
-    static void ReportAdvert() => AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(1));
+    static void ReportAdvert() => AchievementNotificationCenter.Instance.AdPlaced.Invoke(new AchievementProgressEventArgs(amount: 1));
 
     /// <param name="whenRefused">Called if the offer couldn't be advertised, to refund the player.</param>
     internal async void ModifyPlayerOffer(PharmacyOrder offer, Action whenRefused)
@@ -133,7 +133,7 @@ public sealed partial class PharmacyPopUpController
     void ButtonGlobalOffers()
     {
         var name = visitingHospitalName;
-        Exit(false);
+        Exit(hidePopupWithShowMainUI: false);
         UIController.get.Popup<GlobalOffersPopUp>().Open(name);
     }
 }

@@ -46,7 +46,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         ShopStyle.AddShelf(sheet).FillWidth(0, 24, Top + StallCard.Height - 4, 8);
         row = new ScrollView("Stalls", sheet, isHorizontal: true) { FillsWidth = true }.FillWidth(0, StallCard.Height + Top + 4, 0, 10);
         row.Content.Layout = Layout.Row(12, new Insets(10, Top, 10, 4), along: Align.Centre);
-        titleSign = ShopStyle.AddFront(Frame, Theme.Green, 0, () => Exit(true));
+        titleSign = ShopStyle.AddFront(Frame, Theme.Green, signWidth: 0, () => Exit());
         waitingText = new Label("Waiting", sheet, Theme.Heading).WithTextKey("MARKET/WAITING").Fill(20, 20, 20, 80);
         buyHint = new Label("Hint", sheet, Theme.Sentence) { Active = false }.WithTextKey("MARKET/TAP_TO_BUY").FillWidth(1, 40, -14, 20);
         boardButton = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.Board, Clicked = ButtonGlobalOffers }.WithTextKey("MARKET/BOARD")
@@ -94,7 +94,7 @@ public sealed partial class PharmacyPopUpController : UIElement
 
     void ShowOffers()
     {
-        if (visiting) UIController.get.SetCounters(true);
+        if (visiting) UIController.get.SetCounters(active: true);
         MainScreen.CountersToFront();
         if (IsFirstPurchase) StartRoutine(ShowBuyText(), realTime: true);
         if (IsWiseHospital()) SetUpPharmacy([.. Market.Wise.GetOffers()]);
@@ -154,7 +154,7 @@ public sealed partial class PharmacyPopUpController : UIElement
     void CloseAfterFailure(Exception exception)
     {
         if (!IsVisible) return;
-        Exit(true);
+        Exit();
         ShowFailureMessage(exception);
     }
 
@@ -247,7 +247,7 @@ public sealed partial class PharmacyPopUpController : UIElement
         base.Exit(hidePopupWithShowMainUI);
         NotificationCenter.Instance.PharmacyClosed.Invoke(new PharmacyClosedEventArgs());
         MainScreen.CountersToBack();
-        if (visiting) UIController.get.SetCounters(false);
+        if (visiting) UIController.get.SetCounters(active: false);
         // If the player leaves before the stalls have been loaded, the sign above the pharmacy stays, because nothing can have been collected.
         else if (!waitingText.Active && PharmacyMarket.Building is { } pharmacy) pharmacy.HasSoldOffers = orders.Exists(static order => order.IsSold);
     }

@@ -6,13 +6,15 @@ static class SampleOffers
     public static IEnumerable<(string, Action<BaseUIController>)> All =>
     [
         ("pharmacy", static hub => hub.Popup<PharmacyPopUpController>()
-            .ShowSample(isVisit: false, [CreateOffer(0, 3, 30), CreateSoldOffer(1, "larkspur-lodge"), CreateOffer(3, 1, 90, isAdvertised: true),
-                CreateSoldOffer(4, buyer: null)])),
-        ("pharmacy-small", static hub => hub.Popup<PharmacyPopUpController>().ShowSample(isVisit: false, [CreateOffer(0, 3, 30)], stalls: 2)),
+            .ShowSample(isVisit: false, [CreateOffer(stall: 0, amount: 3, price: 30), CreateSoldOffer(stall: 1, buyer: "larkspur-lodge"),
+                CreateOffer(stall: 3, amount: 1, price: 90, isAdvertised: true), CreateSoldOffer(stall: 4, buyer: null)])),
+        ("pharmacy-small", static hub => hub.Popup<PharmacyPopUpController>()
+            .ShowSample(isVisit: false, [CreateOffer(stall: 0, amount: 3, price: 30)], stalls: 2)),
         ("pharmacy-visit", static hub => hub.Popup<PharmacyPopUpController>()
-            .ShowSample(isVisit: true, [CreateOffer(0, 5, 30), CreateOffer(1, 2, 20, MedicineType.Shot, 3), CreateSoldOffer(2, "pebble-bay"),
-                CreateOffer(3, 1, 55, MedicineType.Syrop, 2)])),
-        ("pharmacy-modify", static hub => hub.Popup<ModifyOfferPopUp>().Open(CreateOffer(0, 3, 30), hub.Popup<PharmacyPopUpController>())),
+            .ShowSample(isVisit: true, [CreateOffer(stall: 0, amount: 5, price: 30), CreateOffer(stall: 1, amount: 2, price: 20, MedicineType.Shot, id: 3),
+                CreateSoldOffer(stall: 2, buyer: "pebble-bay"), CreateOffer(stall: 3, amount: 1, price: 55, MedicineType.Syrop, id: 2)])),
+        ("pharmacy-modify", static hub => hub.Popup<ModifyOfferPopUp>()
+            .Open(CreateOffer(stall: 0, amount: 3, price: 30), hub.Popup<PharmacyPopUpController>())),
         ("pharmacy-board", static hub =>
         {
             AllFeatures.Get<PharmacyMarket>().Deal.Load("Special(1)%2%0.5^1700000000^1");
@@ -40,7 +42,7 @@ static class SampleOffers
 
     static PharmacyOrder CreateSoldOffer(int stall, string? buyer)
     {
-        var offer = CreateOffer(stall, 2, 120, MedicineType.Balm, 1);
+        var offer = CreateOffer(stall, amount: 2, price: 120, MedicineType.Balm, id: 1);
         offer.bought = true;
         offer.bougthBuyWise = buyer is null;
         offer.buyerSaveID = buyer;
@@ -51,7 +53,7 @@ static class SampleOffers
     static PharmacyOrderAdvertised CreateAdvert(int i)
     {
         string[] sellerIDs = ["larkspur-lodge", "haus-lindenblick", "otters-rest", "pebble-bay", "thistledown", "casa-limone", "willow-bend"];
-        var offer = (PharmacyOrderAdvertised)CreateOffer(i, 1 + i * 3 % 5, 20 + i * 17, (MedicineType)(i % 5), i % 3, isAdvertised: true);
+        var offer = (PharmacyOrderAdvertised)CreateOffer(i, amount: 1 + i * 3 % 5, price: 20 + i * 17, (MedicineType)(i % 5), id: i % 3, isAdvertised: true);
         offer.UserID = sellerIDs[i];
         offer.ownerUser = new PublicSaveModel { SaveID = sellerIDs[i], Name = sellerIDs[i].Replace('-', ' '), Level = 5 + i * 4, TreatmentHelp = i == 2 };
         offer.isVisited = i == 1;

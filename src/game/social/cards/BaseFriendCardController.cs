@@ -5,7 +5,7 @@ namespace Wendmoor.Social;
 /// <code>
 /// sealed class GiverCardController : BaseFriendCardController
 /// {
-///     protected override void OnVisiting() => UIController.get.Popup&lt;MailboxPopupController&gt;().Exit(true);
+///     protected override void OnVisiting() => UIController.get.Popup&lt;MailboxPopupController&gt;().Exit();
 /// }
 /// // new RowList&lt;IFollower&gt;("Givers", sheet, FriendCardUI.Width,
 /// //     parent =&gt; Make&lt;GiverCardController&gt;(parent, VisitingEntryPoint.GiftInbox), Fill, isHorizontal: true)
@@ -31,7 +31,7 @@ public abstract class BaseFriendCardController : Component
     }
 
     /// <summary>Shows a player on a card that <see cref="Make{T}"/> has created.</summary>
-    public static void Fill(Element card, IFollower person, int _) => card.Get<BaseFriendCardController>()!.SetModel(person);
+    public static void Fill(Element card, IFollower person, int _ = 0) => card.Get<BaseFriendCardController>()!.SetModel(person);
 
     public void SetModel(IFollower model)
     {

@@ -39,8 +39,8 @@ public sealed class GlobalEventData
     public DateTime Start { get; }
     public DateTime End { get; }
 
-    public int GlobalEventStartTime => (int)ServerTime.UnixTime(Start, 0);
-    public int GlobalEventEndTime => (int)ServerTime.UnixTime(End, 0);
+    public int GlobalEventStartTime => (int)ServerTime.UnixTime(Start, addOffset: 0);
+    public int GlobalEventEndTime => (int)ServerTime.UnixTime(End, addOffset: 0);
 
     /// <summary>
     /// How many more units each goal requires than the previous one. For example, 5, 10 and 15 mean that the goals are reached with 5, 15 and 30

@@ -22,7 +22,7 @@ sealed class EventBanner : Panel
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 6));
             for (var i = 0; i < 15; i++)
-                using (painter.ScaleAndRotate(new(size.X * 0.5f, size.Y - FloorHeight + 20), 1, (i - 7) * 13))
+                using (painter.ScaleAndRotate(new(size.X * 0.5f, size.Y - FloorHeight + 20), scale: 1, degrees: (i - 7) * 13))
                     painter.Box(new Rect(size.X * 0.5f - 34, -420, 68, 640),
                         new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(i % 2 == 0 ? 0.42f : 0.14f)), 12, Softness: 10));
             using (painter.Move(0, size.Y - FloorHeight - CityHeight))
@@ -36,7 +36,7 @@ sealed class EventBanner : Panel
         new PaintedElement("Bunting", this, static (painter, size) => PaintBunting(painter, size.X)).FillWidth(0, 70);
         new Panel("Floor", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3DC), 0) { Corners = new(0, 0, 15, 15) }) { BlocksPointer = false }
             .FillWidth(1, FloorHeight, -3, 3);
-        ribbon = new Ribbon(this, 24).Pin(Anchor.Bottom, width * 0.62f, 40, 0, 4 - FloorHeight);
+        ribbon = new Ribbon(this, textSize: 24).Pin(Anchor.Bottom, width * 0.62f, 40, 0, 4 - FloorHeight);
         story = new Label("Story", this, Theme.Body(18, Theme.Text)) { Wraps = true }.FillWidth(1, FloorHeight - 14, -3, 22);
     }
 
@@ -57,7 +57,7 @@ sealed class EventBanner : Panel
     }
 
     static readonly Colour[] flags = [Colour.Hex(0xFFD04A), Colour.Hex(0x5CC4FF), Colour.Hex(0x74DB5B), Colour.White, Colour.Hex(0xB48BFF)];
-    static readonly IconArt flag = new(IconArt.Path("M 10 8 H 90 L 50 92 Z", Fill.White, 4));
+    static readonly IconArt flag = new(IconArt.Path("M 10 8 H 90 L 50 92 Z", Fill.White, growth: 4));
 
     static void PaintBunting(Painter painter, float width)
     {
@@ -66,8 +66,8 @@ sealed class EventBanner : Panel
         {
             var t = (i + 0.5f) / Flags;
             var at = new Vector2(t * width, -4 + 22 * MathF.Sin(t * MathF.PI * 3 % MathF.PI));
-            using (painter.ScaleAndRotate(at, 1, 14 * MathF.Cos(t * MathF.PI * 3 % MathF.PI)))
-                painter.Icon(flag, at + new Vector2(0, 12), 38, recolour: flags[i % flags.Length]);
+            using (painter.ScaleAndRotate(at, scale: 1, degrees: 14 * MathF.Cos(t * MathF.PI * 3 % MathF.PI)))
+                painter.Icon(flag, at + new Vector2(0, 12), size: 38, recolour: flags[i % flags.Length]);
         }
     }
 }

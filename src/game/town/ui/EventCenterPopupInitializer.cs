@@ -44,8 +44,8 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         currentContributors = null;
         currentFriendsContributors = null;
         previousContributors = null;
-        Fetch();
-        Initialize(null, null);
+        FetchRankings();
+        Initialize(onSuccess: null, onFailure: null);
     }
 
     protected override EventCenterPopupController AddPopupControllerRuntime() => Object.Add(new EventCenterPopupController());
@@ -80,16 +80,16 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         currentContributors = null;
         currentFriendsContributors = null;
         previousContributors = null;
-        Fetch();
+        FetchRankings();
         ReinitializeWhileOpened();
     }
 
     // Everybody's scores --------------------------------------------------------------------------------------------------
 
-    void Fetch()
+    void FetchRankings()
     {
-        _ = Fetch(async () => await eventController.GetRanking(friendsOnly: false), list => currentContributors = list);
-        _ = Fetch(async () => await eventController.GetRanking(friendsOnly: true), list => currentFriendsContributors = list);
+        _ = FetchRanking(async () => await eventController.GetRanking(friendsOnly: false), list => currentContributors = list);
+        _ = FetchRanking(async () => await eventController.GetRanking(friendsOnly: true), list => currentFriendsContributors = list);
         _ = FetchPrevious();
     }
 
@@ -98,11 +98,11 @@ public sealed class EventCenterPopupInitializer : BaseUIInitializer<EventCenterP
         secondsUntilCheck = CheckInterval;
         if (isFetchingPrevious || Calendar.PreviousGlobalEventConfig is not { } previous) return;
         isFetchingPrevious = true;
-        await Fetch(async () => await GlobalEventController.GetFinalRanking(previous.Id), list => previousContributors = list);
+        await FetchRanking(async () => await GlobalEventController.GetFinalRanking(previous.Id), list => previousContributors = list);
         isFetchingPrevious = false;
     }
 
-    async Task Fetch(Func<Task<IReadOnlyList<Contributor>?>> request, Action<IReadOnlyList<Contributor>> store)
+    async Task FetchRanking(Func<Task<IReadOnlyList<Contributor>?>> request, Action<IReadOnlyList<Contributor>> store)
     {
         var session = PlayerSession.ForCurrentScene;
         try

@@ -32,7 +32,7 @@ public sealed class EventEndedPopup : UIElement
         Fill(wonPrize.Reward, GlobalEventDatabase.Find(wonPrize.EventID));
         claimButton.Clicked = () =>
         {
-            Exit(true);
+            Exit();
             // If there are more prizes, the next one is shown after this one has been unwrapped.
             Claim(wonPrize, static () => BaseGameState.Display.Show(static hub => hub.Popup<EventEndedPopup>().Open()));
         };
@@ -90,7 +90,7 @@ public sealed class EventEndedPopup : UIElement
     internal void ShowSample(GlobalEventData eventData)
     {
         Fill(GlobalEventRewardModel.Parse("bundle;||1@awesomeBox"), eventData);
-        ShowRank(188, 2);
+        ShowRank(score: 188, rank: 2);
         Show();
     }
 }

@@ -14,7 +14,7 @@ sealed class Podium : Element
     static readonly (int Order, float X, float Height, float FaceSize, Fill Metal)[] steps =
         [(1, 0.20f, 58, 78, Fill.Of(0xF3F7FF, 0xB9C8E0)), (2, 0.80f, 44, 72, Fill.Of(0xF6C29A, 0xD88B57)), (0, 0.5f, 80, 92, Fill.Of(0xFFE773, 0xFFB21E))];
 
-    static readonly IconArt crown = new(IconArt.Path("M 10 30 L 30 50 L 50 14 L 70 50 L 90 30 L 82 84 H 18 Z", Fill.Of(0xFFEB82, 0xFFA91F), 6),
+    static readonly IconArt crown = new(IconArt.Path("M 10 30 L 30 50 L 50 14 L 70 50 L 90 30 L 82 84 H 18 Z", Fill.Of(0xFFEB82, 0xFFA91F), growth: 6),
         IconArt.Disc(50, 66, 8, 0xF2514B), IconArt.Disc(28, 68, 5, 0x3F9BE8), IconArt.Disc(72, 68, 5, 0x3F9BE8));
 
     public static int StepCount => steps.Length;
@@ -31,7 +31,7 @@ sealed class Podium : Element
         new PaintedElement("Light", this, (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(0, 0, size.X, size.Y));
-            painter.Rays(new Vector2(size.X / 2, size.Y - 118 * scale), 14, 30 * scale, 5 * scale, 190 * scale,
+            painter.Rays(new Vector2(size.X / 2, size.Y - 118 * scale), count: 14, width: 30 * scale, from: 5 * scale, to: 190 * scale,
                 new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.26f)), 10, Softness: 8));
         }).Fill();
         stepHolder = new Element("Best", this).Fill();
@@ -207,7 +207,7 @@ sealed class GELeaderboardPanelUI : Element
     public GELeaderboardPanelUI(SceneObject parent) : base("Ranking page", parent)
     {
         stage = new Panel("Stage", this, Podium.BackgroundStyle);
-        podium = new Podium(stage, 1.35f).Fill(3);
+        podium = new Podium(stage, scale: 1.35f).Fill(3);
         playerPanel = new Panel("Your place", this, Theme.GiftTile).Pin(Anchor.TopLeft, LeftWidth, 124, 12, PodiumHeight + 22);
         prize = new Picture("Prize", playerPanel).Pin(Anchor.Left, 108, 108, 16, -2);
         rankText = new Label("Place", playerPanel, Theme.Bold(34)) { Align = Align.Left }.Fill(142, 0, 130, 4);

@@ -47,7 +47,7 @@ sealed class StandardEventPanelUI : Element
         light = new PaintedElement("Light", stage, (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 6));
-            painter.Rays(size / 2 + new Vector2(ArtOffset, 10), 16, 88, 0, 960,
+            painter.Rays(size / 2 + new Vector2(ArtOffset, 10), count: 16, width: 88, from: 0, to: 960,
                 new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.5f)), 12, Softness: 14),
                 alternateFill: new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.2f)));
             using (painter.Move(0, size.Y - CityHeight))
@@ -55,7 +55,7 @@ sealed class StandardEventPanelUI : Element
                     new(size.X, CityHeight));
         })
         { SiblingIndex = 0 }.Fill();
-        ribbon = new Ribbon(stage, 28).Pin(Anchor.Bottom, 520, 52, 0, 12);
+        ribbon = new Ribbon(stage, textSize: 28).Pin(Anchor.Bottom, 520, 52, 0, 12);
         heading = new Label("Heading", this, Theme.Heading).WithTextKey("EVENTS/WHAT_IS_DIFFERENT");
         infoController = new Element("What is different", this);
         new Button("Info", stage, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = () => SetInfoVisible(!infoController.Active) }

@@ -42,7 +42,7 @@ sealed class TownHamster : Picture
         var jump = mood == HamsterMood.Cheers ? MathF.Abs(MathF.Sin(phase / JumpSeconds * MathF.PI)) * JumpHeight * side : 0;
         var lean = mood == HamsterMood.Sulks ? 3 * MathF.Sin(phase * 9) * (float)Math.Clamp(moodEnd - time, 0, 1) : 0;
         using (painter.ScaleAndRotate(new Vector2(Extent.X / 2, Extent.Y), 1 + BreathDepth * MathF.Sin(phase * MathF.Tau / BreathSeconds), lean))
-            painter.Picture(face, new Rect((Extent.X - side) / 2, Extent.Y - side - jump, side, side), 0, Tint);
+            painter.Picture(face, new Rect((Extent.X - side) / 2, Extent.Y - side - jump, side, side), radius: 0, Tint);
     }
 
     sealed class Updater : Component
