@@ -31,7 +31,7 @@ public sealed class Achievement(AchievementInfo info)
 
     public event Action<Achievement>? Changed, StageReached;
 
-    static int Now => TimedAchievementProgressEventArgs.CreateForNow(1).occurred;
+    static int Now => TimedAchievementProgressEventArgs.CreateForNow(amount: 1).occurred;
 
     // Events that count ---------------------------------------------------------------------------------------------------
 
@@ -132,7 +132,7 @@ public sealed class Achievement(AchievementInfo info)
 
     public void UpdateProgressDaily()
     {
-        if (!completed && actionTimes.Count > 0 && Now - actionTimes[0] >= 2 * DaySeconds) SetProgress(0);
+        if (!completed && actionTimes.Count > 0 && Now - actionTimes[0] >= 2 * DaySeconds) SetProgress(count: 0);
     }
 
     /// <summary>Sets the progress, and completes all stages whose goals have been reached.</summary>

@@ -8,7 +8,7 @@ public sealed class InfoPopupMastershipTab : Element
     const int MaxLevels = 4;
 
     readonly MastershipCardController[] cards;
-    (MasterableProperties? Of, int Level) lastShown;
+    (MasterableProperties? Mastery, int Level) lastShown;
 
     public InfoPopupMastershipTab(string name, SceneObject parent) : base(name, parent)
     {
@@ -29,7 +29,7 @@ public sealed class InfoPopupMastershipTab : Element
             cards[i].Active = i < mastery.LevelCount;
             if (cards[i].Active) cards[i].SetCard(i, mastery);
         }
-        if (lastShown.Of == mastery && lastShown.Level < mastery.MasteryLevel) cards[mastery.MasteryLevel - 1].Celebrate();
+        if (lastShown.Mastery == mastery && lastShown.Level < mastery.MasteryLevel) cards[mastery.MasteryLevel - 1].Celebrate();
         lastShown = (mastery, mastery.MasteryLevel);
     }
 }

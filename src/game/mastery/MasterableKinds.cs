@@ -115,7 +115,7 @@ public abstract class ManualMasterableProperties(string tag, MasterableConfigDat
     {
         if (!CanBeUpgraded) return;
         GainLevel(isBought: false);
-        NotifyChanged(1);
+        NotifyChanged(gained: 1);
     }
 
     /// <summary>Reads the mastery from a text that contains nothing else.</summary>

@@ -41,7 +41,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         var gain = new Element("Gain", front) { Layout = Layout.Row(10, along: Align.Centre) }.FillWidth(0, 64, 8, 6);
         medal = new Panel("Medal", gain, Theme.Well) { BlocksPointer = false }.Sized(62, 62);
         reward = new Icon("Reward", medal).Fill(9);
-        value = new SimpleIconValueController("Value", gain, Theme.Bold(28), 0);
+        value = new SimpleIconValueController("Value", gain, Theme.Bold(28), height: 0);
         meaning = new Label("Meaning", front, Theme.Body(16)) { Wraps = true }.FillWidth(0, 62, 76, 12);
         frontInfoText = new Label("Task", front, Theme.Body(Theme.SmallestText, Theme.TextSoft)) { Wraps = true }.FillWidth(0, 36, 140, 10);
         progressBar = new SimpleProgressBarController("Progress", front).FillWidth(0, 24, 178, 14);
@@ -72,7 +72,7 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         reward.IsGrey = !isDone && !isCurrent;
         value.SetIconValueObject(step.Value, step.Format, step.Icon);
         stars?.Destroy();
-        stars = new StarsController("Stars", face, cardLevel + 1, 24).Centre(Anchor.Top, (cardLevel + 1) * 24, 24, 0, 48);
+        stars = new StarsController("Stars", face, cardLevel + 1, size: 24).Centre(Anchor.Top, (cardLevel + 1) * 24, 24, 0, 48);
         stars.SetStarsVisible(cardLevel + 1);
 
         frontInfoText.Text = Texts.Get(step.TaskKey, Texts.FormatNumber(masterableObject.MasterableConfigData!.MasteryGoals[cardLevel]));

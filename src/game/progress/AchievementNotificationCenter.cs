@@ -34,19 +34,19 @@ public sealed class AchievementNotificationCenter
         switch (progressEvent)
         {
             case PatientCuredInBed { Patient: var patient }:
-                TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.CreateForNow(1));
-                if (patient.HasBacteria) NoYouDont.Invoke(new(1));
+                TreatmentCenterPatientCured.Invoke(TimedAchievementProgressEventArgs.CreateForNow(amount: 1));
+                if (patient.HasBacteria) NoYouDont.Invoke(new(amount: 1));
                 break;
             case PatientRewardCollected { Coins: var coins }:
                 CoinsMadeByCuringClinicPatients.Invoke(new(coins));
-                PatientInClinicCured.Invoke(new(1));
+                PatientInClinicCured.Invoke(new(amount: 1));
                 break;
-            case ChildRewardCollected: KidCured.Invoke(new(1)); break;
-            case PatientDiagnosed { IsPaid: true }: PatientDiagnosed.Invoke(new(1)); break;
-            case ProductCollected { Product.type: MedicineType.BaseElixir }: ElixirCollected.Invoke(TimedAchievementProgressEventArgs.CreateForNow(1)); break;
+            case ChildRewardCollected: KidCured.Invoke(new(amount: 1)); break;
+            case PatientDiagnosed { IsPaid: true }: PatientDiagnosed.Invoke(new(amount: 1)); break;
+            case ProductCollected { Product.type: MedicineType.BaseElixir }: ElixirCollected.Invoke(TimedAchievementProgressEventArgs.CreateForNow(amount: 1)); break;
             case ProductCollected { Amount: var amount }: CureProduced.Invoke(new(amount)); break;
             case GoodsSold { Coins: var coins }: CoinsMadeOutOfPharmacySales.Invoke(new(coins)); break;
-            case AreaExpanded: HospitalExpanded.Invoke(new(1)); break;
+            case AreaExpanded: HospitalExpanded.Invoke(new(amount: 1)); break;
         }
     }
 

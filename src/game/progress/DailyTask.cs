@@ -81,7 +81,7 @@ public sealed class DailyTask(DailyTask.DailyTaskType taskType, int goal, string
                 if (patient.IsVIP) ReportProgress(DailyTaskType.CureVips);
                 ReportProgress(DailyTaskType.TreatmentRoomPatients);
                 break;
-            case PatientRewardCollected { Room: var room }: ReportProgress(DailyTaskType.CurePatientsForGivenDoctor, 1, room); break;
+            case PatientRewardCollected { Room: var room }: ReportProgress(DailyTaskType.CurePatientsForGivenDoctor, roomTag: room); break;
             case ChildRewardCollected: ReportProgress(DailyTaskType.CureChildern); break;
             case PatientDiagnosed: ReportProgress(DailyTaskType.DiagnosePatients); break;
             case GoodsSold: ReportProgress(DailyTaskType.SellInThePharmacy); break;

@@ -24,21 +24,21 @@ public sealed class ObjectiveNotificationCenter
         switch (progressEvent)
         {
             case PatientCuredInBed { Patient: var patient }:
-                HospitalPatientWithInfoObjectiveUpdate.Invoke(new(1, patient.BloodType, patient.Sex, patient.IsVIP));
+                HospitalPatientWithInfoObjectiveUpdate.Invoke(new(amount: 1, patient.BloodType, patient.Sex, patient.IsVIP));
                 ReportDiseases(patient);
                 break;
             case PatientCuredByDoctor cured:
-                DoctorPatientObjectiveUpdate.Invoke(new(1, cured.Room, cured.IsChild));
-                if (cured.Disease is { } disease) HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new(1, disease, needPlantToCure: false));
+                DoctorPatientObjectiveUpdate.Invoke(new(amount: 1, cured.Room, cured.IsChild));
+                if (cured.Disease is { } disease) HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new(amount: 1, disease, needPlantToCure: false));
                 break;
             case PatientDiagnosed { Disease: var illness }:
-                DiagnosePatientObjectiveUpdate.Invoke(new(1));
-                DiagnosePatientWithDiseaseObjectiveUpdate.Invoke(new(1, illness));
+                DiagnosePatientObjectiveUpdate.Invoke(new(amount: 1));
+                DiagnosePatientWithDiseaseObjectiveUpdate.Invoke(new(amount: 1, illness));
                 break;
-            case ObjectBuilt { IsRenovation: true } built: RenovateSpecialObjectiveUpdate.Invoke(new(1, built.Tag, built.Stage)); break;
-            case ObjectBuilt built: RotatableBuildObjectiveUpdate.Invoke(new(1, built.Tag, built.Stage)); break;
-            case AreaExpanded { Area: var area }: ExpandAreaObjectiveUpdate.Invoke(new(1, area)); break;
-            case LevelReached: LevelUpObjectiveUpdate.Invoke(new(1)); break;
+            case ObjectBuilt { IsRenovation: true } built: RenovateSpecialObjectiveUpdate.Invoke(new(amount: 1, built.Tag, built.Stage)); break;
+            case ObjectBuilt built: RotatableBuildObjectiveUpdate.Invoke(new(amount: 1, built.Tag, built.Stage)); break;
+            case AreaExpanded { Area: var area }: ExpandAreaObjectiveUpdate.Invoke(new(amount: 1, area)); break;
+            case LevelReached: LevelUpObjectiveUpdate.Invoke(new(amount: 1)); break;
         }
     }
 
@@ -51,7 +51,7 @@ public sealed class ObjectiveNotificationCenter
             if (medicine.Disease is not { } disease) continue;
             var isFirstPlant = !hasPlant && medicine.reference.type == MedicineType.BasePlant;
             hasPlant |= isFirstPlant;
-            HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new(1, disease.DiseaseType, isFirstPlant));
+            HospitalPatientWithDiseaseObjectiveUpdate.Invoke(new(amount: 1, disease.DiseaseType, isFirstPlant));
         }
     }
 

@@ -15,7 +15,7 @@ public sealed class ReputationLeaderboard
         {
             // The list is now out of date and will be loaded again. It is kept until then, because visits use it to look up positions.
             if (args is ReputationIncreasedEventArgs gain && contestantData.TryGetValue(gain.ReputationCategory, out var ranking))
-                contestantData[gain.ReputationCategory] = (0, ranking.List);
+                contestantData[gain.ReputationCategory] = (LoadedAt: 0, ranking.List);
         });
     }
 

@@ -25,7 +25,8 @@ public sealed class EventPopUp : UIElement
         new PaintedElement("Light", stage, static (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 6));
-            painter.Rays(size / 2, 12, 60, 0, 520, new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.5f)), 12, Softness: 14),
+            painter.Rays(size / 2, count: 12, width: 60, from: 0, to: 520,
+                new BoxStyle(new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.5f)), Radius: 12, Softness: 14),
                 alternateFill: new Fill(Colour.White.Faded(0.05f), Colour.White.Faded(0.2f)));
         }).Fill();
         content = new LargePicture("Picture", stage, 380).Centre(Anchor.Top, 380, 380, 0, 200);

@@ -48,13 +48,13 @@ public sealed class EventsAndSeasons : Feature
         while (true)
         {
             yield return Routines.Seconds(1);
-            var current = AreaMapController.HomeMapLoaded && StandardEventConfig.CanPlayerParticipateInAnyEvent()
+            (StandardEventGeneralData? Day, int Level) current = AreaMapController.HomeMapLoaded && StandardEventConfig.CanPlayerParticipateInAnyEvent()
                 ? (StandardEventConfig.GetGeneralEventData(), Game.Instance.gameState().GetHospitalLevel())
                 : default;
             if (current == announced) continue;
             if (announced.Day is { } previousDay && previousDay != StandardEventConfig.GetGeneralEventData()) Log.Info("OnEndEvent");
             announced = current;
-            if (current.Item1 is not null) StandardEventConfig.OnActivate();
+            if (current.Day is not null) StandardEventConfig.OnActivate();
         }
     }
 
@@ -71,7 +71,7 @@ public sealed class EventsAndSeasons : Feature
         if (!seasons.IsAnyEventActive() || seasons.currentEvent is not { } season) return;
         if (season.isDeltaDNAPopup)
         {
-            AnalyticsController.instance.ReportDecisionPoint(season.deltaDNAPopupDecisionPoint, 0);
+            AnalyticsController.instance.ReportDecisionPoint(season.deltaDNAPopupDecisionPoint, delay: 0);
             if (hub.MainScreen.EventButton is { } pressed) pressed.IsUnlocked = false;
         }
         else if (season.popupContentPath.Length > 0) hub.Popup<EventPopUp>().Open(season);
@@ -89,7 +89,7 @@ public sealed class EventsAndSeasons : Feature
     void HandleSeasonEnd()
     {
         Setup();
-        if (UIController.Current?.FindPopup<EventPopUp>() is { IsVisible: true } popup) popup.Exit(true);
+        if (UIController.Current?.FindPopup<EventPopUp>() is { IsVisible: true } popup) popup.Exit();
         GlobalEventNotificationCenter.Instance.OnEventEnd.Invoke(new(GlobalEventType.Default, GlobalEventExtras.ValentineHearts));
     }
 
@@ -97,7 +97,7 @@ public sealed class EventsAndSeasons : Feature
     {
         Setup();
         if (UIController.Current?.FindPopup<EventPopUp>() is not { IsVisible: true } popup) return;
-        if (IAPController.IsSoldOut(product)) popup.Exit(true); else popup.Refresh();
+        if (IAPController.IsSoldOut(product)) popup.Exit(); else popup.Refresh();
     }
 
     // The season's chests -------------------------------------------------------------------------------------------------

@@ -47,7 +47,7 @@ public sealed class GameEventsChestsManager
             return;
         }
         // Chests from the previous season are removed.
-        if (LastSpawnTime < ServerTime.UnixTime(season.GetStartTime(), 0))
+        if (LastSpawnTime < ServerTime.UnixTime(season.GetStartTime(), addOffset: 0))
         {
             LastSpawnTime = -1;
             ChestsCount = 0;

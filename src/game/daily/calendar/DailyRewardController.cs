@@ -139,7 +139,7 @@ public sealed class DailyRewardController : Component
     void OnLevelReached()
     {
         if (!IsUnlockedAt(Game.Instance.gameState().GetHospitalLevel()) || VisitingController.Visiting) return;
-        if (Week is null) StartWeek(0);
+        if (Week is null) StartWeek(week: 0);
         else
             for (var day = 0; day < LastDay; day++)
                 if (Week.Days[day].rewardType == BaseResroucesType.coin) Week.Days[day] = DailyRewardWeek.CreateCoins(day, Week.Days[day].GetSpriteType());
@@ -185,7 +185,7 @@ public sealed class DailyRewardController : Component
         if (!IsUnlockedAt(Game.Instance.gameState().GetHospitalLevel())) return;
         if (save is not [var start, var week, var claimed, var days, var box, var nextOpening, ..] || !TryParseDate(start, out startDateOfNewCycle_Day))
         {
-            StartWeek(0);
+            StartWeek(week: 0);
             return;
         }
         if (TryParseDate(nextOpening, out var date)) dayAtWhichPopupShowsItselfAutomatic_DAY = date;

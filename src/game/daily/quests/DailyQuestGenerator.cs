@@ -34,7 +34,7 @@ public sealed class DailyQuestGenerator
     IEnumerable<DailyTaskType> AvailableTypes =>
         DailyTaskDataBase.Current.All.Where(task => IsAvailable(task) && !task.OnlyOnce && !excludedTypes.Contains(task.Type)).Select(static task => task.Type);
 
-    public DailyQuest[] GenerateDailyQuestesForEntireWeek() => Generate([]);
+    public DailyQuest[] GenerateDailyQuestesForEntireWeek() => Generate(fixedTasks: []);
 
     public DailyQuest[] GenerateDailyQuestsForFirstWeekEver() => Generate(firstDays);
 

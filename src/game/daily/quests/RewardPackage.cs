@@ -42,7 +42,7 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
 
     public static RewardPackage ForSevenDays() => new(RewardQuality.SuperGrand,
         [CreateCoins(1500), CreateDiamonds(3), CreateTool(), CreateDecoration(),
-            CreateBoosterGiftableResource(Random.Below(2) == 0 ? PerfectDayBooster : HappyHourBooster, 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);
+            CreateBoosterGiftableResource(Random.Below(2) == 0 ? PerfectDayBooster : HappyHourBooster, amount: 1, SpriteType.dynamic, EconomySource.DailyQuestReward)]);
 
     /// <summary>
     /// Returns all rewards of a week that haven't been taken yet. The rewards for three and seven complete days come before those for single
@@ -84,13 +84,13 @@ public sealed record RewardPackage(RewardPackage.RewardQuality PackageRewardQual
 
     static BaseGiftableResource CreateTool() =>
         CreateMedicineGiftableResource(((BaseGameState)Game.Instance.gameState()).GetRandomSpecial(BaseGameState.DrawShovelSource.DailyQuest),
-            1, SpriteType.dynamic, EconomySource.DailyQuestReward);
+            amount: 1, SpriteType.dynamic, EconomySource.DailyQuestReward);
 
     static BaseGiftableResource CreateDecoration()
     {
         var all = GameData.Current.Shop.RandomRewardDecorations;
         DecorationInfo[] unlocked = [.. all.Where(static decoration => decoration.unlockLVL <= Game.Instance.gameState().GetHospitalLevel())];
         return CreateDecorationGiftableResource(unlocked.Length > 0 ? Random.Pick(unlocked) : all.MinBy(static decoration => decoration.unlockLVL)!,
-            1, SpriteType.dynamic, EconomySource.DailyQuestReward);
+            amount: 1, SpriteType.dynamic, EconomySource.DailyQuestReward);
     }
 }

@@ -75,7 +75,7 @@ sealed class DailyQuestMainButtonUI : Component
         var starCount = quests.IsFirstStart || quests.isWeekPassed ? 0 : quests.GetCurrentDailyQuest.GetCompletedTasksCount();
         for (var i = 0; i < stars.Length; i++) stars[i].Active = i < starCount;
         time.Active = !quests.IsFirstStart && !quests.isWeekPassed;
-        Routines.After(0.1f, () => { if (button.IsAlive()) button.SetPulsing(quests.isWeekPassed, 1.15f); });
+        Routines.After(0.1f, () => { if (button.IsAlive()) button.SetPulsing(quests.isWeekPassed, maxZoom: 1.15f); });
         dayText.Text = $"0{quests.Week.DayCounter + 1}";
         button.Badge.Text = quests.IsFirstStart || quests.NeedsAttention || calendar.HasRewardToday ? "!" : "";
     }

@@ -56,7 +56,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         if (Quests.isWeekPassed)
         {
             onFailOpen();
-            popup.Exit(false);
+            popup.Exit(hidePopupWithShowMainUI: false);
             UIController.getHospital?.Popup<DailyQuestWeeklyUI>().Open();
             return;
         }
@@ -90,7 +90,7 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
         {
             // The week has ended while the player was looking at the page.
             DeactiveTabContent();
-            popup.Exit(false);
+            popup.Exit(hidePopupWithShowMainUI: false);
             UIController.getHospital?.Popup<DailyQuestWeeklyUI>().Open();
             return;
         }

@@ -23,12 +23,12 @@ static class DailySampleScreens
         }),
         ("calendar", static hub =>
         {
-            Feature.Calendar.LoadFromString(null);
+            Feature.Calendar.LoadFromString(save: null);
             DailyFeature.Open(hub, DailyQuestAndDailyRewardUITabController.Calendar);
         }),
-        ("box", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(CreateSampleBox("Case(0)"), -1)),
-        ("box-opens", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(CreateSampleBox("Case(5)"), 1.36f)),
-        ("box-cards", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(CreateSampleBox("Case(10)"), 4)),
+        ("box", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(CreateSampleBox("Case(0)"), sinceClick: -1)),
+        ("box-opens", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(CreateSampleBox("Case(5)"), sinceClick: 1.36f)),
+        ("box-cards", static hub => hub.Popup<UnboxingPoUpController>().ShowSample(CreateSampleBox("Case(10)"), sinceClick: 4)),
     ];
 
     static PrizeBox CreateSampleBox(string picture) => new(Texts.Get("DAILY_QUESTS/WEEKLY_SUMMARY"), picture, RewardPackage.ForSevenDays().RewardListInPackage);
@@ -59,7 +59,7 @@ static class DailySampleScreens
         {
             // In the gallery, the animation that moves on to this day isn't shown.
             week[days].isSwitchDayAnimationNeeded = false;
-            CompleteTask(week[days], 0);
+            CompleteTask(week[days], slot: 0);
         }
         week[0].IsDailyQuestRewardPackageClaimed = true;
         return week;

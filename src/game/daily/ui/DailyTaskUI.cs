@@ -67,7 +67,7 @@ sealed class DailyTaskUI : Panel
     {
         SoundsController.Instance.PlayPatientCardOpen();
         NotificationCenter.Instance.DailyQuestCardFlipped.Invoke(new BaseNotificationEventArgs());
-        AnimateChange(() => ShowSide(!back.Active));
+        AnimateChange(() => ShowSide(isBack: !back.Active));
     }
 
     // On the back, the text leaves no space for the button that replaces the task.

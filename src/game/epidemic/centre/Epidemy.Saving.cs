@@ -55,9 +55,9 @@ public sealed partial class Epidemy
         sample.Outbreak = isOutbreak;
         sample.LevelWhileGeneratingMedicines = 25;
         sample.SelectedMedicinesIndexes.AddRange([2, 34, 46]);
-        sample.StartPhaseTimer(isOutbreak ? 51234 : 98765);
+        sample.StartPhaseTimer(secondsLeft: isOutbreak ? 51234 : 98765);
         if (!isOutbreak) return sample;
-        sample.Packages.AddRange(new EpidemyPackageGenerator(new RandomGenerator(3)).GetPackagesForGivenMedicineType(25, [.. sample.ComingMedicines]));
+        sample.Packages.AddRange(new EpidemyPackageGenerator(new RandomGenerator(seed: 3)).GetPackagesForGivenMedicineType(playerLevel: 25, [.. sample.ComingMedicines]));
         sample.Packages[1].Finish();
         sample.Packages[4].IsHelpRequested = true;
         sample.Packages[5].Finish("marigold-cottage");

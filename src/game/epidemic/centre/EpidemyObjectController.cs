@@ -16,7 +16,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
 
     static readonly ParticleStyle bubbleParticles = ParticleEffects.Bubbles with { Rate = 1.4f, Size = new(0.16f, 0.30f) };
 
-    static readonly PersonLook porterLook = Wardrobe.GetLook(PersonGroup.Courier, 0, 0, 0, 0, 0);
+    static readonly PersonLook porterLook = Wardrobe.GetLook(PersonGroup.Courier, race: 0, gender: 0, head: 0, body: 0, legs: 0);
 
     SceneObject outbreakEffects = null!;
     Person porter = null!;
@@ -35,7 +35,7 @@ public sealed class EpidemyObjectController() : ExternalRoom(ExternalRoomType.Ep
         new SceneObject("Hiccups", outbreakEffects) { Position = new Vector3(-1.6f, 3.9f, 0.6f) }.Add(new Particles(bubbleParticles));
         porter = new SceneObject("Porter", station) { Position = new Vector3(0.1f, 0.1f, -2.5f) }.Add(new Person { Look = porterLook });
         porter.Play("STAND_IDLE");
-        porter.FaceScreen(1, 1);
+        porter.FaceScreen(tileX: 1, tileY: 1);
         Epidemy = Object.Add(new Epidemy { Building = this });
     }
 

@@ -97,7 +97,7 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     // Texts ---------------------------------------------------------------------------------------------------------------
 
     /// <summary>The last part of the goal's text keys, and the words to insert into its texts, such as an organ or a blood type.</summary>
-    (string Key, string Whom) TextParts => kind switch
+    (string Key, string InsertedText) TextParts => kind switch
     {
         HospitalPatientType.RandomDisease => ("CURE_ORGAN", (int)diseaseType < organs.Length ? Texts.Get($"SICKNESS/{organs[(int)diseaseType]}") : ""),
         HospitalPatientType.RandomGender => ("CURE_SEX", Texts.Get(sex == (int)GenderTypes.Woman ? "LEVEL_GOAL_SYSTEM/WOMEN" : "LEVEL_GOAL_SYSTEM/MEN")),
@@ -108,11 +108,11 @@ sealed class CurePatientHospitalRoomObjective(ObjectivesSynchronizer list, Hospi
     };
 
     public override string GetDescription() => kind == HospitalPatientType.AnyPatient ? Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_2")
-        : Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_{TextParts.Key}", TextParts.Whom);
+        : Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_{TextParts.Key}", TextParts.InsertedText);
 
     public override string GetInfoDescription() =>
         kind == HospitalPatientType.AnyPatient ? Texts.Get("LEVEL_GOAL_SYSTEM/LEVEL_BONUS_GOAL_2")
-            : Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_INFO_{TextParts.Key}", ProgressObjective, TextParts.Whom);
+            : Texts.Get($"LEVEL_GOAL_SYSTEM/TO_DO_INFO_{TextParts.Key}", ProgressObjective, TextParts.InsertedText);
 
     public override string GetObjectiveNameForAnalitics() => base.GetObjectiveNameForAnalitics() + diseaseType;
 

@@ -194,7 +194,7 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         scrollRect.ScrollPosition = 0;
         if (List.Objectives.Count > MaxRows
             && (Rows.FirstOrDefault(static row => row.objective.IsRewardWaiting) ?? Rows.FirstOrDefault(static row => !row.objective.IsCompleted)) is { } next)
-            scrollRect.ScrollIntoView(next, 0);
+            scrollRect.ScrollIntoView(next, margin: 0);
     }
 
     void ShowProgress(Objective goal)

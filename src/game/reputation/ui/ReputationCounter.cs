@@ -47,8 +47,8 @@ sealed class ReputationCounter : IGiftable
         if (panel.IsDestroyed) return;
         var settings = ReputationSettings.Current;
         Show(gain);
-        ReferenceHolder.Current?.giftSystem?.CreateGiftParticleUI(GiftType.Reputation, Engine.Current.Ui.Pointer.Position, gain.IncreaseAmount, 0.2f, FlyTime,
-            Vector3.One, new(0.3f));
+        ReferenceHolder.Current?.giftSystem?.CreateGiftParticleUI(GiftType.Reputation, Engine.Current.Ui.Pointer.Position, gain.IncreaseAmount, delay: 0.2f, FlyTime,
+            startScale: Vector3.One, endScale: new(0.3f));
         panel.Active = true;
         panel.SetAsLast();
         panel.Animate(settings.fadeTime, t => panel.Alpha = t, channel: nameof(panel.Alpha));
@@ -74,5 +74,5 @@ sealed class ReputationCounter : IGiftable
         progressBar.AnimateTo(category.AmountOnCurrentLevel / target, FlyTime + 0.4f);
     }
 
-    internal void ShowSample(ReputationCategory category) => ShowGain(new(category, category.CurrentReputationAmount, 24));
+    internal void ShowSample(ReputationCategory category) => ShowGain(new(category, category.CurrentReputationAmount, increaseAmount: 24));
 }

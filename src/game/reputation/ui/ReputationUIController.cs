@@ -37,7 +37,8 @@ public sealed class ReputationUIController : UIElement
         new PaintedElement("Light", ownPanel, static (painter, size) =>
         {
             using var inside = painter.Clip(new Rect(3, 3, size.X - 6, size.Y - 8));
-            painter.Rays(new(size.X / 2, 130), 14, 36, 10, 320, new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.24f)), 10, Softness: 8));
+            painter.Rays(new(size.X / 2, 130), count: 14, width: 36, from: 10, to: 320,
+                new BoxStyle(new Fill(Colour.White.Faded(0), Colour.White.Faded(0.24f)), Radius: 10, Softness: 8));
         }).Fill();
         picture = new Icon("Picture", ownPanel) { HasRim = true }.Centre(Anchor.Top, 150, 150, 0, 126);
         var star = new Icon("Star", ownPanel, Icons.Star) { HasRim = true }.Centre(Anchor.Top, 72, 72, 72, 182);

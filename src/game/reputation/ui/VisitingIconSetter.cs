@@ -16,7 +16,7 @@ sealed class VisitingIconSetter
             new Element("Host's name", hub.MainScreen.Holder) { Active = false, Layout = Layout.Row(8) }.Pin(Anchor.TopLeft, 320, Height, 18, 92);
         foreach (var category in feature.Controller.Categories)
         {
-            var background = new Panel(category.Name, reputationIconsParent, RankStyles.Get(null)).Sized(Width, Height);
+            var background = new Panel(category.Name, reputationIconsParent, RankStyles.Get(rank: null)).Sized(Width, Height);
             new Icon("Icon", background, category.Icon).Pin(Anchor.Left, 32, 32, 8);
             textReferences[category] = (new Label("Level", background, Theme.Bold(20)).Fill(40, 0, 6, 0), background);
         }
