@@ -132,7 +132,7 @@ public sealed class EventsAndSeasons : Feature
         save.gameEventChestsCount = chests.ChestsCount;
     }
 
-    // Trying it -----------------------------------------------------------------------------------------------------------
+    // Sample screens and play commands -------------------------------------------------------------------------------------
 
     public override IEnumerable<(string, Action<BaseUIController>)> Screens =>
         BaseGameEventInfo.All.Where(static season => season.popupContentPath.Length > 0)
