@@ -278,7 +278,7 @@ public sealed class UiTests : IDisposable
         var createdRows = 0;
         var tapped = -1;
         var list = new RowList<int>("List", null, 50,
-            parent => { createdRows++; return new Button("Row", parent).FillWidth(0, 50); },
+            parent => { createdRows++; return new Button("Row", parent).FillWidthAtTop(50); },
             (row, item, _) => { row.Name = $"Row {item}"; ((Button)row).Clicked = () => tapped = item; }).Pin(Anchor.TopLeft, 200, 300);
         list.Items = [.. Enumerable.Range(0, 1000)];
         Step(1);
@@ -315,7 +315,7 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void Tab_goes_through_a_list_from_top_to_bottom_after_it_was_refilled_or_scrolled()
     {
-        var list = new RowList<int>("List", null, 50, parent => new Button("Row", parent).FillWidth(0, 50), (row, item, _) => row.Name = $"Row {item}")
+        var list = new RowList<int>("List", null, 50, parent => new Button("Row", parent).FillWidthAtTop(50), (row, item, _) => row.Name = $"Row {item}")
             .Pin(Anchor.TopLeft, 200, 300);
         foreach (var length in (int[])[20, 30])
         {
@@ -341,7 +341,7 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void Tab_finds_a_list_that_shows_more_rows_since_the_window_was_resized()
     {
-        new RowList<int>("List", null, 50, parent => new Button("Row", parent).FillWidth(0, 50), static (_, _, _) => { }).Fill().Items =
+        new RowList<int>("List", null, 50, parent => new Button("Row", parent).FillWidthAtTop(50), static (_, _, _) => { }).Fill().Items =
             [.. Enumerable.Range(0, 100)];
         Step(1);
         Screen.Resize(900, 1000);
@@ -359,7 +359,7 @@ public sealed class UiTests : IDisposable
         var clicked = 0;
         var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
         list.Content.Size = new(200, 3000);
-        new Button("Card", list.Content) { Clicked = () => clicked++ }.FillWidth(0, 280);
+        new Button("Card", list.Content) { Clicked = () => clicked++ }.FillWidthAtTop(280);
         engine.Input.MovePointer(new Vector2(100, 200));
         engine.Input.Press(MouseButton.Left);
         Step(1);

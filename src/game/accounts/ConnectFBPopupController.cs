@@ -22,8 +22,8 @@ public sealed class ConnectFBPopupController : UIElement
         new Icon("Hospital", cloud, Icons.Clinic) { HasRim = true }.Centre(Anchor.Middle, 60, 60, 0, 2);
         reward = new Panel("Reward", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Top, 116, 100, 78, 20);
         new Icon("Diamond", reward, Icons.Diamond).Fill(14, 8, 14, 36);
-        new Label("Amount", reward, Theme.GiftText) { Text = $"+ {ConnectionReward.Diamonds}" }.FillWidth(1, 30, -4);
-        new Label("Text", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("ACCOUNT/INVITE_TEXT").FillWidth(0, 70, 134, 34);
+        new Label("Amount", reward, Theme.GiftText) { Text = $"+ {ConnectionReward.Diamonds}" }.FillWidthAtBottom(30, -4);
+        new Label("Text", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("ACCOUNT/INVITE_TEXT").FillWidthAtTop(70, 134, 34);
         new Button("Sign in", sheet, Theme.Blue) { Clicked = ConnectWithFB }.WithTextKey($"ACCOUNT/LINK_{Service}").Pin(Anchor.Bottom, 330, 58, y: -76);
         new Button("Don't remind", sheet, Theme.White) { TextSize = 16, Clicked = DontRemind }.WithTextKey("ACCOUNT/DONT_REMIND").Pin(Anchor.Bottom, 240, 46, y: -18);
     }

@@ -45,7 +45,7 @@ public sealed class HospitalSignPopupController : UIElement
     {
         const float titleHeight = 62, tabsHeight = 62;
         var sheet = MakeFrame(912, 600, "HOSPITAL_POPUP_TITLE", titleHeight: titleHeight + tabsHeight);
-        var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.FillWidth(0, 70, titleHeight - 4, 30);
+        var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.FillWidthAtTop(70, titleHeight - 4, 30);
         bookmarks = [new("Name", row, CustomisationIcons.Name, "HOSPITAL_POPUP_NAME", 170),
             new("Sign", row, CustomisationIcons.Sign, "HOSPITAL_POPUP_SIGN", 170), new("Flag", row, CustomisationIcons.Flag, "HOSPITAL_POPUP_FLAG", 170)];
         for (var i = 0; i < bookmarks.Length; i++)
@@ -65,7 +65,7 @@ public sealed class HospitalSignPopupController : UIElement
     {
         var scene = new Panel("Preview", sheet, Theme.PictureWell with { Face = Fill.Of(0xCDEBFF, 0xEAF8E0) }) { ClipsChildren = true }
             .Pin(Anchor.TopLeft, PreviewWidth, 318, Margin, Margin);
-        new Panel("Lawn", scene, new PanelStyle(Fill.Of(0xB9E48F, 0x9DD673), Radius: 0) { Corners = new(0, 0, 11, 11) }) { BlocksPointer = false }.FillWidth(1, 74);
+        new Panel("Lawn", scene, new PanelStyle(Fill.Of(0xB9E48F, 0x9DD673), Radius: 0) { Corners = new(0, 0, 11, 11) }) { BlocksPointer = false }.FillWidthAtBottom(74);
         flag = new Picture("Flag", scene).Centre(Anchor.TopRight, 124, 124, -74, 74);
         const float pieceSize = PreviewWidth / NameSigns.Columns;
         sign = new Element("Sign", scene).Centre(Anchor.Bottom, PreviewWidth, NameSigns.Rows * pieceSize, 0, -122);
@@ -83,10 +83,10 @@ public sealed class HospitalSignPopupController : UIElement
     Element BuildNamePage(Element sheet)
     {
         var page = new Element("Naming", sheet);
-        new Label("Caption", page, Theme.Name).WithTextKey("HOSPITAL_NAME").FillWidth(0, 34, 96);
-        nameField = new TextField("Field", page) { MaxLength = Checkers.HospitalNameLimit, Changed = HospitalNameChanged }.FillWidth(0, 56, 142, 40);
-        lettersLeft = new Label("Letters", page, Theme.Small) { Align = Align.Right }.FillWidth(0, 24, 202, 48);
-        hint = new Label("Hint", page, Theme.Sentence) { Wraps = true }.FillWidth(0, 70, 240, 40);
+        new Label("Caption", page, Theme.Name).WithTextKey("HOSPITAL_NAME").FillWidthAtTop(34, 96);
+        nameField = new TextField("Field", page) { MaxLength = Checkers.HospitalNameLimit, Changed = HospitalNameChanged }.FillWidthAtTop(56, 142, 40);
+        lettersLeft = new Label("Letters", page, Theme.Small) { Align = Align.Right }.FillWidthAtTop(24, 202, 48);
+        hint = new Label("Hint", page, Theme.Sentence) { Wraps = true }.FillWidthAtTop(70, 240, 40);
         return page;
     }
 

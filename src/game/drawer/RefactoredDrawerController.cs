@@ -56,7 +56,7 @@ public sealed partial class RefactoredDrawerController : UIElement, IDrawer
         tabs = [.. plan.Tabs.Select((tab, i) => new PopupBookmark($"Tab {i + 1}", Screen, tab.Icon, tab.Name) { Clicked = () => SwitchToTab(i) }
             .Pin(Anchor.TopLeft, 131, 70, 12 + 135 * i, 62))];
         var sheet = new Panel("Sheet", Screen, Sheet).Fill(10, 130, 10, 0);
-        subTabRow = new Element("SubTabs", sheet) { Layout = Layout.Row(8) }.FillWidth(0, SubTabHeight, 12, 12);
+        subTabRow = new Element("SubTabs", sheet) { Layout = Layout.Row(8) }.FillWidthAtTop(SubTabHeight, 12, 12);
         for (var i = 0; i < subTabs.Length; i++)
         {
             var subTab = i;

@@ -27,7 +27,7 @@ public sealed class RefactoredDrawerItem : Panel
     public RefactoredDrawerItem(RefactoredDrawerController drawer, Element parent) : base("Item", parent, Theme.Tile)
     {
         this.drawer = drawer;
-        this.FillWidth(0, 0, sideMargin: 12);
+        this.FillWidthAtTop(0, sideMargin: 12);
         well = new Panel("Well", this, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.Left, 122, 98, 7, -1);
         mainImage = new Picture("Picture", well);
         lockImage = new Icon("Lock", this, Icons.Lock) { HasRim = true }.Centre(Anchor.Left, 52, 52, 68, -1);

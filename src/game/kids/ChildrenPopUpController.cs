@@ -16,7 +16,7 @@ public sealed class ChildrenPopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width, Height, "KIDS_ROOM");
-        defaultInfo = new Element("Info", sheet).FillWidth(0, 356, 16, 18);
+        defaultInfo = new Element("Info", sheet).FillWidthAtTop(356, 16, 18);
         var well = new Panel("Picture well", defaultInfo, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.TopLeft, 344, 216).AddLandscape();
         new Picture("Playground", well, "Site(playground)").Centre(Anchor.Middle, 306, 306);
         new Label("Text", defaultInfo, Theme.Sentence) { Wraps = true }.WithTextKey("CHILDREN/INFO").Pin(Anchor.TopRight, 238, 140, 0, 4);
@@ -24,12 +24,12 @@ public sealed class ChildrenPopUpController : UIElement
         new Icon("Energy", energyCounter, Icons.Energy).Centre(Anchor.Left, 50, 50, 6);
         positiveEnergyAmountText = new Label("Amount", energyCounter, Theme.Bold(20)).Fill(30, 0, 10, 0);
 
-        var stepRow = new Element("Chain", defaultInfo) { Layout = Layout.Row(28, along: Align.Centre) }.FillWidth(0, 124, 230, 0);
+        var stepRow = new Element("Chain", defaultInfo) { Layout = Layout.Row(28, along: Align.Centre) }.FillWidthAtTop(124, 230, 0);
         AddStep("Play", new Picture("Picture", parent: null, Portraits.GetName(PersonGroup.Kid, race: 1, gender: 1, head: 1, body: 1, Mood.Happy)), "CHILDREN/PLAY");
         AddStep("Doctor", new Picture("Picture", parent: null, "BlueDoc"), "CHILDREN/DOCTOR");
         AddStep("Energy", new Icon("Picture", parent: null, Icons.Energy), "CHILDREN/ENERGY");
 
-        lowLevelInfo = new Panel("Later", sheet, Theme.GiftTile) { BlocksPointer = false }.FillWidth(1, 64, -84, 18);
+        lowLevelInfo = new Panel("Later", sheet, Theme.GiftTile) { BlocksPointer = false }.FillWidthAtBottom(64, -84, 18);
         new Icon("Lock", lowLevelInfo, Icons.Clock).Centre(Anchor.Left, 38, 38, 34);
         new Label("Text", lowLevelInfo, Theme.Body(16)) { Wraps = true, Align = Align.Left }.WithTextKey("CHILDREN/LATER").Fill(64, 4, 12, 6);
         new Button("OK", sheet, Theme.Green) { Clicked = ButtonExit, TextSize = Theme.MainButtonText }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, y: -14);

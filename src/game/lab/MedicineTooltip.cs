@@ -20,7 +20,7 @@ public sealed class MedicineTooltip : SharedTooltip
         clock = new Icon("Clock", Panel, Icons.Clock).Pin(Anchor.TopLeft, 18, 18, 146, 45);
         productionTime = new Label("Time", Panel, Theme.TooltipText) { Align = Align.Left }.Pin(Anchor.TopLeft, 96, 24, 168, 42);
         textTipSourceRoom = new Label("Source", Panel, Theme.TooltipText) { Align = Align.Left, Wraps = true }.Pin(Anchor.TopLeft, Width - 154, 40, 146, 34);
-        prerequisites = new Element("Ingredients", Panel) { Layout = Layout.Row(6, along: Align.Centre) }.FillWidth(1, IngredientsHeight, -8, 8);
+        prerequisites = new Element("Ingredients", Panel) { Layout = Layout.Row(6, along: Align.Centre) }.FillWidthAtBottom(IngredientsHeight, -8, 8);
         boosterImg = new Icon("Booster", Panel, Icons.Energy).Pin(Anchor.BottomLeft, 46, 46, 16, -20);
         new Label("Text", boosterImg, Theme.TooltipText) { Wraps = true, Align = Align.Left }.WithTextKey("MACHINE/NO_INGREDIENTS").Pin(Anchor.Left, Width - 84, 46, 54);
     }
@@ -74,7 +74,7 @@ public sealed class MedicineTooltip : SharedTooltip
             var availableAmount = Game.Instance.gameState().GetCureCount(medicine.reference);
             var tile = new Panel(medicine.Name, prerequisites, Theme.Well).Sized(58, 66);
             new Icon("Icon", tile, MedicineIcons.Of(medicine.reference)).Pin(Anchor.Top, 38, 38, y: 4);
-            new Label("Amount", tile, Theme.Bold(Theme.SmallestText, availableAmount < amount ? Theme.TextBad : Theme.Text)) { Text = $"{availableAmount}/{amount}" }.FillWidth(1, 22, -2, 2);
+            new Label("Amount", tile, Theme.Bold(Theme.SmallestText, availableAmount < amount ? Theme.TextBad : Theme.Text)) { Text = $"{availableAmount}/{amount}" }.FillWidthAtBottom(22, -2, 2);
         }
     }
 }

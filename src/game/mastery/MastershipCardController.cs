@@ -33,23 +33,23 @@ public sealed class MastershipCardController : Button, IDiamondTransactionMaker
         Size = new(0, Height);
         Clicked = RotateCard;
         face = new Panel("Face", this) { BlocksPointer = false }.Fill();
-        cardHeader = new Label("Header", face, Theme.Heading).FillWidth(0, 24, 10, 36);
+        cardHeader = new Label("Header", face, Theme.Heading).FillWidthAtTop(24, 10, 36);
         // This sign indicates that the card can be tapped for more information.
         var infoBadge = new Panel("Turn", face, infoBadgeStyle) { BlocksPointer = false }.Centre(Anchor.TopRight, 28, 28, -20, 21);
         new Icon("Info", infoBadge, Symbols.Info) { Recolour = Colour.White }.Fill(6);
         front = new Element("Front", face).Fill(0, 66, 0, 60);
-        var gain = new Element("Gain", front) { Layout = Layout.Row(10, along: Align.Centre) }.FillWidth(0, 64, 8, 6);
+        var gain = new Element("Gain", front) { Layout = Layout.Row(10, along: Align.Centre) }.FillWidthAtTop(64, 8, 6);
         medal = new Panel("Medal", gain, Theme.Well) { BlocksPointer = false }.Sized(62, 62);
         reward = new Icon("Reward", medal).Fill(9);
         value = new SimpleIconValueController("Value", gain, Theme.Bold(28), height: 0);
-        meaning = new Label("Meaning", front, Theme.Body(16)) { Wraps = true }.FillWidth(0, 62, 76, 12);
-        frontInfoText = new Label("Task", front, Theme.Body(Theme.SmallestText, Theme.TextSoft)) { Wraps = true }.FillWidth(0, 36, 140, 10);
-        progressBar = new SimpleProgressBarController("Progress", front).FillWidth(0, 24, 178, 14);
+        meaning = new Label("Meaning", front, Theme.Body(16)) { Wraps = true }.FillWidthAtTop(62, 76, 12);
+        frontInfoText = new Label("Task", front, Theme.Body(Theme.SmallestText, Theme.TextSoft)) { Wraps = true }.FillWidthAtTop(36, 140, 10);
+        progressBar = new SimpleProgressBarController("Progress", front).FillWidthAtTop(24, 178, 14);
         backInfoText = new Label("Promise", face, Theme.Spoken) { Wraps = true }.Fill(14, 70, 14, 64);
         lockedCompletedIcon = new Icon("State", face).Pin(Anchor.Bottom, 30, 30, -50, -17);
         lockedCompletedText = new Label("State text", face, Theme.Bold(16)) { Align = Align.Left }.Pin(Anchor.Bottom, 104, 30, 24, -17);
         getNowButton = new Button("Get now", this) { TextSize = 17, Clicked = BuyUpgrade }.SetCurrency(ResourceType.Diamonds)
-            .FillWidth(1, 46, -10, 10);
+            .FillWidthAtBottom(46, -10, 10);
     }
 
     /// <summary>Whether the front is shown.</summary>

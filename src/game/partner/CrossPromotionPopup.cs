@@ -17,8 +17,8 @@ sealed class CrossPromotionPopup : UIElement
         var sheet = MakeFrame(520, 430, "PARTNER/TITLE");
         var prize = new Panel("Prize", sheet, Theme.GiftTile) { BlocksPointer = false }.Pin(Anchor.Top, 150, 136, y: 20);
         new Icon("Diamond", prize, Icons.Diamond).Fill(18, 12, 18, 42);
-        amount = new Label("Amount", prize, Theme.GiftText).FillWidth(1, 32, -8);
-        info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidth(0, 96, 168, 34);
+        amount = new Label("Amount", prize, Theme.GiftText).FillWidthAtBottom(32, -8);
+        info = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidthAtTop(96, 168, 34);
         new Button("Look", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonDownload }.WithTextKey("PARTNER/LOOK")
             .Pin(Anchor.Bottom, 280, 60, y: -18);
     }

@@ -30,10 +30,10 @@ public sealed class BuyResourcesPopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width, 400, "BUY_RESOURCES_TITLE");
-        infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidth(0, 52, 14, 30);
+        infoText = new Label("Info", sheet, Theme.Sentence) { Wraps = true }.FillWidthAtTop(52, 14, 30);
         content = new Panel("Content", sheet, ShopStyle.Wall with { Radius = 14, Lip = 0 }) { Layout = Layout.Row(12, 12, along: Align.Centre) }
-            .FillWidth(0, 140, 74, 20);
-        ShopStyle.AddShelf(sheet).FillWidth(0, 24, 202, 16);
+            .FillWidthAtTop(140, 74, 20);
+        ShopStyle.AddShelf(sheet).FillWidthAtTop(24, 202, 16);
         askFriendsButton = new Button("AskFriends", sheet, Theme.Blue) { Icon = Icons.Friends }.WithTextKey("ASK_FRIENDS").Pin(Anchor.BottomLeft, 240, 58, 24, -22);
         buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = BuyResources }.SetCurrency(ResourceType.Diamonds);
     }
@@ -116,7 +116,7 @@ public sealed class BuyResourcesPopUp : UIElement
         {
             var tile = new Panel(name, content, Theme.Tile).Sized(TileWidth, 112);
             if (icon is not null) new Icon("Icon", tile, icon).Pin(Anchor.Top, 62, 62, y: 10);
-            new Label("Amount", tile, Theme.Bold(20)) { Text = amount }.FillWidth(1, 32, -4, 4);
+            new Label("Amount", tile, Theme.Bold(20)) { Text = amount }.FillWidthAtBottom(32, -4, 4);
             return tile;
         }
     }

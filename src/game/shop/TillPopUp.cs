@@ -29,7 +29,7 @@ public sealed class TillPopUp : UIElement
         price = new Label("Price", sheet, Theme.Outlined(34, Theme.Green.Outline)).Pin(Anchor.TopLeft, 130, 44, 21, 144);
         question = new Label("Question", sheet, Theme.Sentence) { Wraps = true };
         goods = new Element("Goods", sheet);
-        new Label("Note", sheet, Theme.Bold(Theme.SmallestText)) { Wraps = true }.WithTextKey("STORE/NOTE").FillWidth(1, 40, -88, 24);
+        new Label("Note", sheet, Theme.Bold(Theme.SmallestText)) { Wraps = true }.WithTextKey("STORE/NOTE").FillWidthAtBottom(40, -88, 24);
         cancelButton = new Button("Leave", sheet, Theme.White) { Clicked = () => Exit(true) }.WithTextKey("STORE/LEAVE");
         payButton = new Button("Pay", sheet, Theme.Green) { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonText, Clicked = Pay }.WithTextKey("STORE/PAY")
             .Pin(Anchor.BottomRight, 230, 58, -24, -20);

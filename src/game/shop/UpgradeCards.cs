@@ -62,9 +62,9 @@ public sealed class UpgradeItemUI : Panel
     public UpgradeItemUI(string name, SceneObject parent) : base(name, parent, Theme.BlueTile)
     {
         this.Sized(160, Height);
-        this.name = new Label("Name", this, Theme.Bold(15)).FillWidth(0, 24, 8, 10);
+        this.name = new Label("Name", this, Theme.Bold(15)).FillWidthAtTop(24, 8, 10);
         image = new Icon("Icon", this).Centre(Anchor.Top, 72, 72, y: 70);
-        amountText = new Label("Amount", this).FillWidth(0, 28, 108, 8);
+        amountText = new Label("Amount", this).FillWidthAtTop(28, 108, 8);
         buyMissingButton = new Button("Buy", this) { Clicked = () => BuyClicked?.Invoke() }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, 120, 46, y: -10);
         checkmark = new Icon("Got it", this, Symbols.Check) { Recolour = Theme.Green.Face }.Centre(Anchor.Bottom, 40, 40, y: -34);
     }

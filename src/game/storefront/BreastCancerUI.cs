@@ -25,7 +25,7 @@ public sealed class BreastCancerUI : UIElement
         var hasMore = BundleManager.GetCharityFoundationUrl().Length > 0;
         var well = new Panel("Well", sheet, Theme.PictureWell) { BlocksPointer = false }.Pin(Anchor.TopLeft, 212, hasMore ? 206 : 294, 16, 16).AddGlow(PanelBackgrounds.Rose);
         new GoodsPicture("Goods", well) { ItemModel = "Hoard(diamond3)" }.Centre(Anchor.Middle, 184, 184, 0, -10);
-        amount = new Label("Amount", well, Theme.Outlined(34, Theme.Blue.Outline)).FillWidth(1, 44, -2);
+        amount = new Label("Amount", well, Theme.Outlined(34, Theme.Blue.Outline)).FillWidthAtBottom(44, -2);
         new Label("Info", sheet, Theme.Spoken) { Wraps = true }.WithTextKey("CHARITY/INFO").Fill(240, 22, 26, 104);
         new Button("More", sheet, Theme.White)
         { Clicked = static () => Links.Open(BundleManager.GetCharityFoundationUrl()), Active = hasMore }

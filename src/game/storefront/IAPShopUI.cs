@@ -108,8 +108,8 @@ public sealed class IAPShopUI : UIElement
     Element MakeShelf(string name, out Element row)
     {
         var shelf = new Element(name, shelves.Content).Sized(ShelfWidth, GoodsCard.Height + BoardHeight);
-        ShopStyle.AddShelf(shelf).FillWidth(1, BoardHeight);
-        row = new Element("Cards", shelf) { Layout = Layout.Row(Gap, across: Align.Left) }.FillWidth(0, GoodsCard.Height, 2);
+        ShopStyle.AddShelf(shelf).FillWidthAtBottom(BoardHeight);
+        row = new Element("Cards", shelf) { Layout = Layout.Row(Gap, across: Align.Left) }.FillWidthAtTop(GoodsCard.Height, 2);
         return shelf;
     }
 

@@ -22,18 +22,18 @@ sealed class CasesPopUpController : UIElement
     {
         var tile = new Panel($"Tier {tier + 1}", sheet, tier == 2 ? Theme.GiftTile : Theme.BlueTile)
             .Pin(Anchor.TopLeft, ColumnWidth, ColumnHeight, Gap + tier * (ColumnWidth + Gap), Gap);
-        new Label("Name", tile, Theme.Heading).WithTextKey($"GIFT_BOXES_NAME_{tier + 1}").FillWidth(0, 32, 8, 10);
+        new Label("Name", tile, Theme.Heading).WithTextKey($"GIFT_BOXES_NAME_{tier + 1}").FillWidthAtTop(32, 8, 10);
         var box = new Picture("Box", tile, $"Case({tier})").Centre(Anchor.Top, 138, 138, 0, 110);
-        new Label("Info", tile, Theme.Small) { Wraps = true }.WithTextKey($"CASES/INFO_{tier + 1}").FillWidth(0, 66, 182, 14);
-        var wait = new ProgressBar("Wait", tile) { Active = tier == 0 }.FillWidth(0, 34, 268, 24);
+        new Label("Info", tile, Theme.Small) { Wraps = true }.WithTextKey($"CASES/INFO_{tier + 1}").FillWidthAtTop(66, 182, 14);
+        var wait = new ProgressBar("Wait", tile) { Active = tier == 0 }.FillWidthAtTop(34, 268, 24);
         var shelf = new Icon[tier == 0 ? 0 : HospitalCasesManager.ShelfSize];
-        if (tier > 0) new Panel("Shelf", tile, Theme.Well) { BlocksPointer = false }.FillWidth(0, 62, 254, 24);
+        if (tier > 0) new Panel("Shelf", tile, Theme.Well) { BlocksPointer = false }.FillWidthAtTop(62, 254, 24);
         for (var i = 0; i < shelf.Length; i++)
         {
             shelf[i] = new Icon($"Place {i + 1}", tile).Centre(Anchor.Top, 52, 52, (i - 1.5f) * 58, 284);
             new Picture("Box", shelf[i], $"Case({tier - 1})").Fill();
         }
-        var count = new Label("Count", tile, Theme.Bold(Theme.SmallestText)) { Active = tier > 0 }.FillWidth(0, 20, 318, 10);
+        var count = new Label("Count", tile, Theme.Bold(Theme.SmallestText)) { Active = tier > 0 }.FillWidthAtTop(20, 318, 10);
         return new(box, new Icon("Ready", tile, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true }.Centre(Anchor.Top, 44, 44, 66, 62), wait, shelf, count,
             new Button("Collect", tile, Theme.Blue)
             { Clicked = () => Collect(tier), ClickedWhileDisabled = () => BaseGameState.Display.ShowMessage(Texts.Get("CASES/SHELF_FULL")) }

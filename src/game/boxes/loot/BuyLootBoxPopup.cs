@@ -25,8 +25,8 @@ public sealed class BuyLootBoxPopup : UIElement
         picture = new GoodsPicture("Box", new Panel("Well", sheet, new PanelStyle(default, Radius: 22)) { BlocksPointer = false }
             .Pin(Anchor.TopLeft, 330, 426, 18, 18).AddGlow(PanelBackgrounds.Rose)).Fill(16);
         var column = new Element("Column", sheet).Pin(Anchor.TopRight, ColumnWidth, 426, -18, 18);
-        text = new Label("Text", column, Theme.Spoken) { Wraps = true }.FillWidth(0, 84);
-        new Label("May hold", column, Theme.Heading).WithTextKey("LOOT_BOX/MAY_HOLD").FillWidth(0, 26, 92);
+        text = new Label("Text", column, Theme.Spoken) { Wraps = true }.FillWidthAtTop(84);
+        new Label("May hold", column, Theme.Heading).WithTextKey("LOOT_BOX/MAY_HOLD").FillWidthAtTop(26, 92);
         contents = new Element("Contents", column);
         priceText = new Button("Buy", column, Theme.Green) { Icon = ShopIcons.Banknote, TextSize = Theme.MainButtonText, Clicked = () => buy?.Invoke() }
             .Pin(Anchor.Bottom, 250, 60);

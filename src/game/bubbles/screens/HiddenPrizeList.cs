@@ -20,7 +20,7 @@ sealed class HiddenPrizeList : Panel
     public HiddenPrizeList(SceneObject parent) : base("Slate", parent, panelStyle)
     {
         rows = new Element("Prizes", this).Fill(18, HeaderHeight, 14, 14);
-        var header = new Button("Reveal", this) { Colours = null, Clicked = () => SetOpen(isOpen: !rows.Active) }.FillWidth(0, HeaderHeight, 6, 10);
+        var header = new Button("Reveal", this) { Colours = null, Clicked = () => SetOpen(isOpen: !rows.Active) }.FillWidthAtTop(HeaderHeight, 6, 10);
         new Label("Title", header, Theme.Bold(21, Colour.Hex(0xFFF3C9))).WithTextKey("BUBBLE_BOY_STILL_HIDDEN").Fill(8, 0, 30, 0);
         arrow = new Icon("Arrow", header, Symbols.Right) { Recolour = Fill.Of(0xFFF3C9, 0xFFF3C9) }.Centre(Anchor.Right, 20, 20, -18);
     }
@@ -35,7 +35,7 @@ sealed class HiddenPrizeList : Panel
         foreach (var prize in prizes.Where(prize => isOpen && !prize.collected))
         {
             var i = rows.Children.Count;
-            var line = new Element($"Prize {i + 1}", rows) { BlocksPointer = true, PointerDown = _ => ShowTooltip(prize) }.FillWidth(0, RowHeight, i * RowHeight);
+            var line = new Element($"Prize {i + 1}", rows) { BlocksPointer = true, PointerDown = _ => ShowTooltip(prize) }.FillWidthAtTop(RowHeight, i * RowHeight);
             CreatePicture(line, prize).Pin(Anchor.Left, 48, 48, 4);
             new Label("Amount", line, Theme.Bold(23, Colour.White)) { Text = Texts.FormatNumber(prize.amount), Align = Align.Left }.Fill(66, 0, 10, 0);
         }

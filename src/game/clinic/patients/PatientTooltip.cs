@@ -10,12 +10,12 @@ public sealed class PatientTooltip : SharedTooltip
 
     protected override void Build()
     {
-        nameText = new Label("Name", Panel, Theme.TooltipTitle) { Align = Align.Left }.FillWidth(0, 28, 10, 14);
+        nameText = new Label("Name", Panel, Theme.TooltipTitle) { Align = Align.Left }.FillWidthAtTop(28, 10, 14);
         sexText = AddLine("Sex", 40);
         ageText = AddLine("Age", 62);
         bloodText = AddLine("Blood", 84);
 
-        Label AddLine(string name, float y) => new Label(name, Panel, Theme.TooltipText) { Align = Align.Left }.FillWidth(0, 22, y, 14);
+        Label AddLine(string name, float y) => new Label(name, Panel, Theme.TooltipText) { Align = Align.Left }.FillWidthAtTop(22, y, 14);
     }
 
     public static PatientTooltip Open(BaseCharacterInfo patientInfo)

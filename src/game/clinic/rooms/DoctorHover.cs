@@ -50,7 +50,7 @@ public sealed class DoctorHover : MastershipHover
 
         elixir = new Panel("Elixir", bubble, Theme.GiftTile).Pin(Anchor.TopLeft, 112, 124, 16, 54);
         cureImage = new Icon("Picture", elixir).Pin(Anchor.Top, 78, 78, y: 10);
-        medicineAmount = new Label("Amount", elixir, Theme.Bold(19)).FillWidth(1, 28, -6, 4);
+        medicineAmount = new Label("Amount", elixir, Theme.Bold(19)).FillWidthAtBottom(28, -6, 4);
         dragHandle = new DragHandle(elixir, () => room.AddCure())
         {
             DragBegan = SpawnTool,
@@ -63,7 +63,7 @@ public sealed class DoctorHover : MastershipHover
         status = new Label("Status", currentPatientCard, Theme.Bold(16)) { Wraps = true };
         speedUpPanel = new SpeedUpPanel(currentPatientCard, HealNow).Pin(Anchor.TopLeft, 200, 86, 121, 31);
 
-        var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.FillWidth(1, 90, -16, 16);
+        var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.FillWidthAtBottom(90, -16, 16);
         patientContainer = new QueueSlots("Queue", row, Width - 32, EnlargeButton).Fill();
     }
 

@@ -12,7 +12,7 @@ static class AlertBox
         overlay.Animate(Durations.FadeOut, t => overlay.Alpha = t);
         var frame = new Panel("Frame", overlay, Theme.Frame).Centre(Anchor.Middle, 620, 330);
         frame.Animate(Durations.PopupIn, t => frame.Zoom = 0.6f + 0.4f * t, Ease.OutBack);
-        new Label("Title", frame, Theme.PopupTitle) { Text = title }.FillWidth(0, 62, sideMargin: 30);
+        new Label("Title", frame, Theme.PopupTitle) { Text = title }.FillWidthAtTop(62, sideMargin: 30);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
         new SimpleUI.SpokenText("Message", sheet) { Expression = Art.SpeakersFace.Speaks }.Fill(32, 14, 32, 88).Text.Text = message;
         for (var i = 0; i < buttons.Length; i++)

@@ -73,7 +73,7 @@ sealed class IntroPanel
     {
         well.Style = well.Style with { Face = Fill.Of(0x1B2566, 0x7C8CE0) };
         NightSky.AddTo(well);
-        new PaintedElement("Houses", well, TownPageArt.Find("PersonalCityBackground")!).FillWidth(1, 190);
+        new PaintedElement("Houses", well, TownPageArt.Find("PersonalCityBackground")!).FillWidthAtBottom(190);
         AddWidePicture(well, "Cause(cockerel)");
     }
 

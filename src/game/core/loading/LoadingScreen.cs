@@ -22,7 +22,7 @@ public sealed class LoadingScreen
         new Label("Name", screen, Theme.Outlined(84, Theme.Blue.Outline)) { Text = Texts.Get("GAME_NAME") }.Pin(Anchor.Top, 900, 106, y: 12);
 
         var road = new Element("Progress", screen).Pin(Anchor.Bottom, BarWidth, 100, y: -4);
-        bar = new ProgressBar("Bar", road) { Colours = Theme.Green, TextSize = 16 }.FillWidth(1, 30, y: -34);
+        bar = new ProgressBar("Bar", road) { Colours = Theme.Green, TextSize = 16 }.FillWidthAtBottom(30, y: -34);
         ambulance = new Icon("Ambulance", road, LoadingIcons.Ambulance).Pin(Anchor.BottomLeft, 74, 74, y: -50);
         ambulance.Pivot = Anchor.Bottom;
 

@@ -27,8 +27,8 @@ sealed class DailyQuestMainButtonUI : Component
                 .Centre(Anchor.Top, 25, 25, (i - 1) * 23, i == 1 ? -1 : 5);
         time = new Panel("Time", button, Theme.Counter) { BlocksPointer = false, Active = false }.Centre(Anchor.Right, 112, 42, 57, -2);
         var calendarPage = new PaintedElement("Leaf", time, PaintCalendarPage).Pin(Anchor.Top, 36, 31, 0, -12);
-        dayText = new Label("Day", calendarPage, Theme.TabText).FillWidth(1, 18);
-        timerText = new Label("Left", time, Theme.Body(Theme.SmallestText)).FillWidth(1, 20, -3, 4);
+        dayText = new Label("Day", calendarPage, Theme.TabText).FillWidthAtBottom(18);
+        timerText = new Label("Left", time, Theme.Body(Theme.SmallestText)).FillWidthAtBottom(20, -3, 4);
         timerText.Localise(() => shownSeconds = -1);
         button.Add(this);
     }

@@ -26,19 +26,19 @@ sealed class DailyQuestPopUpUI(DailyQuestAndDailyRewardUITabController popup) : 
     protected override void OnCreated()
     {
         var page = (Element)Object;
-        topText = new Label("Top", page, Theme.Sentence) { Wraps = true }.FillWidth(0, 40, 10, 60);
+        topText = new Label("Top", page, Theme.Sentence) { Wraps = true }.FillWidthAtTop(40, 10, 60);
         new Button("Info", page, Theme.Blue) { IsRound = true, Icon = Symbols.Info, PointerDown = _ => ShowInfo() }.Pin(Anchor.TopRight, 44, 44, -10, 5);
-        var tasks = new Element("Tasks", page) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidth(0, DailyTaskUI.Height, 54, 8);
+        var tasks = new Element("Tasks", page) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidthAtTop(DailyTaskUI.Height, 54, 8);
         for (var i = 0; i < taskList.Length; i++)
             taskList[i] = new DailyTaskUI($"Task {i + 1}", tasks, static task => UIController.getHospital?.Popup<ReplaceDailyTaskPopup>().Open(task));
-        var week = new Element("Week", page) { Layout = Layout.Row(DayGap, along: Align.Centre) }.FillWidth(0, DailyQuestUI.Height, 306, 6);
+        var week = new Element("Week", page) { Layout = Layout.Row(DayGap, along: Align.Centre) }.FillWidthAtTop(DailyQuestUI.Height, 306, 6);
         for (var i = 0; i < questList.Length; i++)
         {
             var day = i;
             questList[i] = new DailyQuestUI($"Day {i + 1}", week, () => Claim(day));
         }
         dayMarker = new Icon("Today", page, DailyIcons.Marker) { HasRim = true }.Centre(Anchor.Top, 30, 30, y: 300);
-        var time = new Element("Time", page) { Layout = Layout.Row(8, along: Align.Centre) }.FillWidth(1, 32, -8, 20);
+        var time = new Element("Time", page) { Layout = Layout.Row(8, along: Align.Centre) }.FillWidthAtBottom(32, -8, 20);
         new Icon("Clock", time, Icons.Clock).Sized(26, 26);
         bottomText = new Label("Bottom", time, Theme.Body(16)) { AutoSize = AutoSize.Width }.Sized(0, 30);
         timerText = new Label("Timer", time, Theme.Bold(18)) { AutoSize = AutoSize.Width }.Sized(0, 30);

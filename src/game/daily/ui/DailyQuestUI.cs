@@ -23,15 +23,15 @@ sealed class DailyQuestUI : Panel
     public DailyQuestUI(string name, SceneObject parent, Action clicked) : base(name, parent, Theme.Tile)
     {
         Size = new(Width, Height);
-        caption = new Label("Day", this, Theme.Bold(16)).FillWidth(0, 24, 6, 6);
+        caption = new Label("Day", this, Theme.Bold(16)).FillWidthAtTop(24, 6, 6);
         questionmark = new Icon("Unknown", this, Symbols.Question) { Recolour = Theme.Line }.Centre(Anchor.Middle, 66, 66, 0, 4);
         clock = new Icon("Clock", this, DailyIcons.ClockFace).Centre(Anchor.Middle, 70, 70, 0, -6);
         clockFill = new Icon("Passed", clock, DailyIcons.ClockSector).Fill();
         clockHandTotal = new Icon("Day's hand", clock, DailyIcons.DayHand).Centre(Anchor.Middle, 70, 70);
         clockHandSeconds = new Icon("Second hand", clock, DailyIcons.SecondHand).Centre(Anchor.Middle, 70, 70);
         reward = new Picture("Present", this).Centre(Anchor.Middle, 88, 88, 0, -4);
-        openText = new Label("Open", this, Theme.Outlined(17, Theme.Green.Outline)).WithTextKey("GIFT_BOXES_OPEN").FillWidth(1, 26, -10, 4);
-        starContainer = new Element("Stars", this) { Layout = Layout.Row(2, along: Align.Centre) }.FillWidth(1, 34, -8, 4);
+        openText = new Label("Open", this, Theme.Outlined(17, Theme.Green.Outline)).WithTextKey("GIFT_BOXES_OPEN").FillWidthAtBottom(26, -10, 4);
+        starContainer = new Element("Stars", this) { Layout = Layout.Row(2, along: Align.Centre) }.FillWidthAtBottom(34, -8, 4);
         for (var i = 0; i < stars.Length; i++) stars[i] = new Icon($"Star {i + 1}", starContainer, Icons.GoldStar).Sized(33, 33);
         new Button("Take", this) { Colours = null, Clicked = clicked, PointerDown = _ => ShowTooltip() }.Fill();
     }

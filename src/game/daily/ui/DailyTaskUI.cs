@@ -23,14 +23,14 @@ sealed class DailyTaskUI : Panel
     {
         Size = new(Width, Height);
         front = new Element("Front", this).Fill();
-        var well = new Panel("Well", front, Theme.PictureWell) { BlocksPointer = false }.FillWidth(0, 108, 10, 10).AddGlow();
+        var well = new Panel("Well", front, Theme.PictureWell) { BlocksPointer = false }.FillWidthAtTop(108, 10, 10).AddGlow();
         picture = new Picture("Picture", well).Centre(Anchor.Middle, 104, 104);
         star = new Icon("Star", well, Icons.GoldStar) { HasRim = true }.Centre(Anchor.TopLeft, 62, 62, 32, 30);
-        description = new Label("Text", front, Theme.Bold(17)) { Wraps = true }.FillWidth(0, 60, 124, 12);
-        progress = new ProgressBar("Progress", front).FillWidth(1, 28, -14, 16);
+        description = new Label("Text", front, Theme.Bold(17)) { Wraps = true }.FillWidthAtTop(60, 124, 12);
+        progress = new ProgressBar("Progress", front).FillWidthAtBottom(28, -14, 16);
         back = new Element("Back", this) { Active = false }.Fill();
         info = new Label("Info", back, Theme.Sentence) { Wraps = true }.Fill(18, 14, 18, 40);
-        new Label("Hint", back, Theme.Small).WithTextKey("DAILY_QUESTS/TAP_TO_FLIP").FillWidth(1, 24, -10, 10);
+        new Label("Hint", back, Theme.Small).WithTextKey("DAILY_QUESTS/TAP_TO_FLIP").FillWidthAtBottom(24, -10, 10);
         new Button("Flip", this) { Colours = null, Clicked = Flip }.Fill();
         replaceButton = new Button("Replace", this, Theme.Blue)
         {

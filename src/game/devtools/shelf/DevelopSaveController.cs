@@ -20,7 +20,7 @@ public sealed class DevelopSaveController : Component
     {
         var screen = new Panel("Shelf", Engine.Current.Ui.Popups, Theme.Darkness).Fill();
         var frame = new Panel("Frame", screen, Theme.Frame).Centre(Anchor.Middle, 1120, 660);
-        new Label("Title", frame, Theme.PopupTitle) { Text = "Test hospitals" }.FillWidth(0, 56, 4, 56);
+        new Label("Title", frame, Theme.PopupTitle) { Text = "Test hospitals" }.FillWidthAtTop(56, 4, 56);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(12, 62, 12, 12);
 
         new Label("Version", sheet, Theme.Heading) { Text = "Saved by version" }.Pin(Anchor.TopLeft, 200, 28, 20, 14);

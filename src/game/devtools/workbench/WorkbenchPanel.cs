@@ -60,8 +60,8 @@ sealed partial class WorkbenchPanel : Component
         outputView.Content.Layout = Layout.Column(gap: 0, new Insets(0, 0, 12, 0));
         text = new Label("Text", outputView.Content, Theme.Body(13)) { Wraps = true, Align = Align.Left, IsAtTop = true }.Stretched();
         rewardLabel = new Label("Reward", sheet, Theme.Small) { Wraps = true, Align = Align.Left, Text = "The next patient's reward is explained here." }
-            .FillWidth(1, 50, -62, 14);
-        commandField = new TextField("Word", sheet) { Placeholder = "A command of a play, such as: give Syrop(2) 5", MaxLength = 400, EnterPressed = SubmitCommand }.FillWidth(1, 46, -10, 10);
+            .FillWidthAtBottom(50, -62, 14);
+        commandField = new TextField("Word", sheet) { Placeholder = "A command of a play, such as: give Syrop(2) 5", MaxLength = 400, EnterPressed = SubmitCommand }.FillWidthAtBottom(46, -10, 10);
         new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = Toggle }.Centre(Anchor.TopRight, 40, 40, -6, 6);
         frame.Add(this);
         if (lines.Count == 0) Print("Each button runs a command of plays, which is explained here. \"help\" lists all commands.");

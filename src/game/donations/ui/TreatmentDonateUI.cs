@@ -80,7 +80,7 @@ public sealed class TreatmentDonateUI : MasterDetailElementUI<HospitalCharacterI
         var top = (availableHeight - count * (height + RowGap) + RowGap) / 2;
         foreach (var need in needs.Take(MaxCells))
             donatePanels.Add(new DonatePanelView(medicineList, need, height, OnChoiceChanged)
-                .FillWidth(0, height, top + donatePanels.Count * (height + RowGap)));
+                .FillWidthAtTop(height, top + donatePanels.Count * (height + RowGap)));
         ShowSpeech(Provider.CheckIsPatientFullfiled(patient) ? "THANKS_WARD" : "PLEA_WARD", Provider.CheckIsPatientFullfiled(patient) ? ThanksTextCount : RequestTextCount);
         OnChoiceChanged();
     }

@@ -17,9 +17,9 @@ public sealed class TreatmentHelpSummaryUI : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(600, HeightBesideList + MaxVisibleRows * FollowerRow.Height, "HELP/THEY_HELPED");
-        new Label("Text", sheet, Theme.Sentence).WithTextKey("HELP/THEY_HELPED_INFO").FillWidth(0, 40, 10, 20);
+        new Label("Text", sheet, Theme.Sentence).WithTextKey("HELP/THEY_HELPED_INFO").FillWidthAtTop(40, 10, 20);
         helpersList = new RowList<TreatmentProviderInfo>("Helpers", sheet, FollowerRow.Height,
-            static parent => new TreatmentHelperPanel(parent).FillWidth(0, FollowerRow.Height, 0, 10),
+            static parent => new TreatmentHelperPanel(parent).FillWidthAtTop(FollowerRow.Height, 0, 10),
             static (row, helper, _) => ((TreatmentHelperPanel)row).Show(helper)).Fill(14, 52, 14, 92);
         okButton = new Button("OK", sheet, Theme.Green) { TextSize = 22, Clicked = () => Exit() }.WithTextKey("OK").Pin(Anchor.Bottom, 220, 60, 0, -18);
     }
@@ -56,7 +56,7 @@ sealed class TreatmentHelperPanel : FollowerRow
                 PointerDown = _ => TextTooltip.Open(medicine, cures: false, producedIn: true, showProductionTime: medicine.type != MedicineType.BasePlant),
             }.Sized(CellWidth - 4, Height - 12);
             new Icon("Icon", cell, MedicineIcons.Of(medicine)).Centre(Anchor.Middle, 46, 46, 0, -6);
-            new Label("Amount", cell, Theme.HelpedAmount(18)) { Text = $"x{Texts.FormatNumber(amount)}" }.FillWidth(1, 22, -2);
+            new Label("Amount", cell, Theme.HelpedAmount(18)) { Text = $"x{Texts.FormatNumber(amount)}" }.FillWidthAtBottom(22, -2);
         }
     }
 }

@@ -13,11 +13,11 @@ public sealed class TreatmentSendPushesUI : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(560, 560, "HELP/TELL_WHOM");
-        var all = new Element("Everybody", sheet).FillWidth(0, 52, 8, 24);
+        var all = new Element("Everybody", sheet).FillWidthAtTop(52, 8, 24);
         new Label("Text", all, Theme.Heading) { Align = Align.Left }.WithTextKey("HELP/TELL_ALL").Fill(10, 0, 90, 0);
         selectAllToggle = new Toggle("All", all) { Changed = SetAllSelected }.Pin(Anchor.Right, 64, 34, -14);
         friends = new RowList<IFollower>("Friends", sheet, FollowerRow.Height,
-            parent => new TreatmentFriendPanel(parent, Select).FillWidth(0, FollowerRow.Height, 0, 10),
+            parent => new TreatmentFriendPanel(parent, Select).FillWidthAtTop(FollowerRow.Height, 0, 10),
             (row, friend, _) => ((TreatmentFriendPanel)row).Show(friend, chosenIDs.Contains(friend.GetSaveID()!))).Fill(14, 60, 14, 92);
         askForHelpButton = new Button("Tell", sheet, Theme.Green) { TextSize = 22 }.WithTextKey("HELP/TELL").Pin(Anchor.Bottom, 260, 60, 0, -18);
     }

@@ -38,8 +38,8 @@ public sealed class EpidemyOnPopUpController : UIElement
             TextTooltip.OpenSingleText(Texts.Get("EPIDEMIC/INFO"));
         };
         timeLeft = new Element("Ends", sheet).Pin(Anchor.TopRight, 220, 48, -70, 10);
-        new Label("Text", timeLeft, Theme.Small) { Align = Align.Right }.WithTextKey("EPIDEMIC/ENDS_IN").FillWidth(0, 20);
-        timer = new Label("Time", timeLeft, Theme.Bold(20)) { Align = Align.Right }.FillWidth(1, 28);
+        new Label("Text", timeLeft, Theme.Small) { Align = Align.Right }.WithTextKey("EPIDEMIC/ENDS_IN").FillWidthAtTop(20);
+        timer = new Label("Time", timeLeft, Theme.Bold(20)) { Align = Align.Right }.FillWidthAtBottom(28);
 
         var grid = new Element("Boxes", sheet) { Layout = Layout.Grid(Columns, 8) }
             .Pin(Anchor.TopLeft, Columns * EpidemyBox.Width + (Columns - 1) * 8, GridHeight, 18, Top);
@@ -52,12 +52,12 @@ public sealed class EpidemyOnPopUpController : UIElement
         new LargePicture("Helicopter", hint, 236) { Model = "Arrival(cargo)" }.Centre(Anchor.Top, 236, 236, 0, 122);
         selectText = new Label("Text", hint, Theme.Name) { Wraps = true }.Fill(18, 226, 18, 20);
         selectedMedicineContent = new Element("Medicine", well).Fill();
-        medicineName = new Label("Name", selectedMedicineContent, Theme.Name) { Wraps = true }.FillWidth(0, 56, 8, 12);
+        medicineName = new Label("Name", selectedMedicineContent, Theme.Name) { Wraps = true }.FillWidthAtTop(56, 8, 12);
         var picture = new Panel("Well", selectedMedicineContent, Theme.PictureWell).Centre(Anchor.Top, 112, 112, 0, 122);
         selectedMedicineImage = new Icon("Picture", picture).Fill(12);
         picture.PointerDown = _ => { if (selected?.Medicine is { } medicine) OpenTooltip(medicine.reference); };
-        selectedMedicineStatus = new Label("Stock", selectedMedicineContent, Theme.Bold(27)).FillWidth(0, 36, 182, 12);
-        var rewards = new Element("Rewards", selectedMedicineContent) { Layout = Layout.Row(6, along: Align.Centre) }.FillWidth(0, 36, 222, 10);
+        selectedMedicineStatus = new Label("Stock", selectedMedicineContent, Theme.Bold(27)).FillWidthAtTop(36, 182, 12);
+        var rewards = new Element("Rewards", selectedMedicineContent) { Layout = Layout.Row(6, along: Align.Centre) }.FillWidthAtTop(36, 222, 10);
         coinsImage = new Icon("Coin", rewards, Icons.Coin).Sized(32, 32);
         coinsPartialReward = new Label("Coins", rewards, Theme.Bold(20)) { Align = Align.Left }.Sized(58, 32);
         expImage = new Icon("Experience", rewards, Icons.Star).Sized(32, 32);

@@ -12,7 +12,7 @@ public sealed class PassFriendCodeController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(520, 316, "SOCIAL_ENTER_CODE");
-        new Label("Info", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("SOCIAL_ENTER_CODE_INFO").FillWidth(0, 64, 14, 30);
+        new Label("Info", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("SOCIAL_ENTER_CODE_INFO").FillWidthAtTop(64, 14, 30);
         codeInputField = new TextField("Code", sheet)
         { MaxLength = FriendCodesModel.Length, Filter = FriendCodesModel.ExtractCode, Changed = OnInputFieldValueChange, EnterPressed = ProccesCode }
             .Pin(Anchor.Top, 200, 56, 0, 86);

@@ -25,8 +25,8 @@ sealed class GiftsReceivePopupUI : Element
     public GiftsReceivePopupUI(SceneObject parent, Action openGifts) : base("Gifts page", parent)
     {
         this.openGifts = openGifts;
-        infoText = new Label("Info", this, Theme.Heading) { Wraps = true }.FillWidth(0, 48, 8, 30);
-        scrollRect = new ScrollView("Givers", this, isHorizontal: true) { FillsWidth = true }.FillWidth(0, RowHeight, 56, 6);
+        infoText = new Label("Info", this, Theme.Heading) { Wraps = true }.FillWidthAtTop(48, 8, 30);
+        scrollRect = new ScrollView("Givers", this, isHorizontal: true) { FillsWidth = true }.FillWidthAtTop(RowHeight, 56, 6);
         scrollRect.Content.Layout = Layout.Row(12, new Insets(14, 8, 14, 8), along: Align.Centre);
         confirmButton = new Button("Open all", this, Theme.Green) { TextSize = Theme.MainButtonText, Icon = Icons.Gift, Clicked = openGifts }
             .WithTextKey("GIFT_SYSTEM/GIFT_INBOX_BUTTON").Pin(Anchor.Bottom, 300, 60, 0, -14);

@@ -31,9 +31,9 @@ public sealed class MailboxPopupController : UIElement
         gifts = new GiftsReceivePopupUI(tabChanger, OpenGifts).Fill();
         var pages = new Element[] { gifts, new Element("Inbox page", tabChanger).Fill(), new Element("Outbox page", tabChanger).Fill() };
         received = new FriendsRow<InGameFriendInCardController>("Received", pages[1], "SOCIAL_MAILBOX_NO_REQUESTS",
-            Feature.Friends.GetPendingInvitationsSendByOthers).FillWidth(0, InGameFriendCardController.Height, 14, 6);
+            Feature.Friends.GetPendingInvitationsSendByOthers).FillWidthAtTop(InGameFriendCardController.Height, 14, 6);
         sent = new FriendsRow<InGameFriendOutCardController>("Sent", pages[2], "SOCIAL_MAILBOX_NOTHING_SENT", Feature.Friends.GetPendingInvitationsSendByMe)
-            .FillWidth(0, InGameFriendCardController.Height, 14, 6);
+            .FillWidthAtTop(InGameFriendCardController.Height, 14, 6);
         for (var i = 0; i < tabs.Length; i++)
         {
             bookmarks[i] = new PopupBookmark($"{(Tab)i} tab", Frame, tabs[i].Icon, tabs[i].Key, TabWidth)

@@ -23,7 +23,7 @@ public abstract class InGameFriendCardController : BaseFriendCardController
     protected override void Build()
     {
         friendUI.Offset = friendUI.Offset with { Y = -ButtonSpace / 2 };
-        var buttonRow = new Element("Answers", friendUI) { Layout = Layout.Row(8, along: Align.Centre) }.FillWidth(1, ButtonSize, ButtonSpace);
+        var buttonRow = new Element("Answers", friendUI) { Layout = Layout.Row(8, along: Align.Centre) }.FillWidthAtBottom(ButtonSize, ButtonSpace);
         waitingPanel = new Panel("Waiting", buttonRow, Theme.Counter) { BlocksPointer = false }.Sized(0, 32, 1);
         waitingText = new Label("Text", waitingPanel, Theme.Small).Fill(4, 0, 4, 0);
         rejectButton = new Button("Reject", buttonRow, Theme.Red) { IsRound = true, Icon = Symbols.Cross }.Sized(ButtonSize, ButtonSize);

@@ -26,14 +26,14 @@ public sealed class PlantationPatchHover : BaseHover
     protected override void Build()
     {
         var bubble = MakeBubble(WaitingWidth, WaitingHeight);
-        title = new Label("Title", bubble, Theme.Name).FillWidth(0, 32, 12, 20);
-        instructions = new Label("Words", bubble, Theme.Body(16)) { Wraps = true }.FillWidth(0, 66, 10, 18);
+        title = new Label("Title", bubble, Theme.Name).FillWidthAtTop(32, 12, 20);
+        instructions = new Label("Words", bubble, Theme.Body(16)) { Wraps = true }.FillWidthAtTop(66, 10, 18);
         // The page dots are on the side that faces away from the patch, where they aren't in the way when the player drags seeds to the patch.
         PlantHover = new ItemPager("Seeds", bubble, itemsPerPage, MakeSeedTile).Fill(0, 54, 0, 0);
         waitingMenu = new Element("Waiting", bubble).Fill();
         speedUpPanel = new SpeedUpPanel(waitingMenu, () => Patch?.SpeedUpWithDiamonds(SpeedUpTransaction, SelectNextToSpeedUp))
-            .FillWidth(1, SpeedUpPanel.DefaultHeight, -18, 24);
-        tools = new Element("Tools", bubble) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidth(1, ToolTileSize.Y, -20, 12);
+            .FillWidthAtBottom(SpeedUpPanel.DefaultHeight, -18, 24);
+        tools = new Element("Tools", bubble) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidthAtBottom(ToolTileSize.Y, -20, 12);
     }
 
     public void Open(PlantationPatch patch)
@@ -121,7 +121,7 @@ public sealed class PlantationPatchHover : BaseHover
         var medicine = medicines[i];
         var plant = (BasePlantInfo)medicine.Entry;
         var tile = MakeToolTile(items, PlantationPatchToolType.seed, medicine);
-        new Label("Name", tile, Theme.Amount).WithTextKey(plant.Name).FillWidth(1, 22, -36, 5);
+        new Label("Name", tile, Theme.Amount).WithTextKey(plant.Name).FillWidthAtBottom(22, -36, 5);
         new Icon("Coin", tile, Icons.Coin).Pin(Anchor.BottomLeft, 22, 22, 6, -10);
         new Label("Price", tile, Theme.Amount) { Text = $"{PlantationPatch.GetSeedPrice(plant)}", Align = Align.Left }.Pin(Anchor.BottomLeft, 30, 22, 29, -10);
         new Label("Time", tile, Theme.Small) { Align = Align.Right, Text = UIController.GetFormattedShortTime((int)plant.ProductionTime) }
@@ -145,7 +145,7 @@ public sealed class PlantationPatchHover : BaseHover
         if (Patch!.CanAskForHelp) AddTool(PlantationPatchToolType.help, "HELP/ASK");
 
         void AddTool(PlantationPatchToolType type, string key) =>
-            new Label("Name", MakeToolTile(tools, type, medicine: null), Theme.Amount).WithTextKey(key).FillWidth(1, 20, -5, 4);
+            new Label("Name", MakeToolTile(tools, type, medicine: null), Theme.Amount).WithTextKey(key).FillWidthAtBottom(20, -5, 4);
     }
 
     Panel MakeToolTile(Element parent, PlantationPatchToolType type, MedicineRef? medicine)

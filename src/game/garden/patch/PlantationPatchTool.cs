@@ -29,7 +29,7 @@ public sealed class PlantationPatchTool : SweepTool
         CreatePicture(type, medicine, Frame).Fill();
         if ((medicine ?? (type == PlantationPatchToolType.renew ? PlantationPatch.Shovel : null)) is not { } countedItem) return;
         var info = MakeInfo();
-        new Label("Name", info, Theme.Bold(18)).WithTextKey(countedItem.Entry.Name).FillWidth(0, 26, 6, 8);
+        new Label("Name", info, Theme.Bold(18)).WithTextKey(countedItem.Entry.Name).FillWidthAtTop(26, 6, 8);
         if (countedItem.Entry is not BasePlantInfo plant)
         {
             new Icon("Storage", info, MedicineIcons.Of(countedItem)).Pin(Anchor.BottomLeft, 26, 26, 18, -6);

@@ -35,13 +35,13 @@ sealed class ObjectivesPanelUI : Component, IObjectivesPanel
         this.areGoalsAvailable = areGoalsAvailable;
         holder = hub.MainScreen.AddPanel(HudPlace.Left, "Goals", ButtonSize, ButtonSize);
         sheet = new Panel("Sheet", holder, Theme.Bubble) { Active = false }.Pin(Anchor.TopLeft, Width - SheetLeft, 200, SheetLeft, 4);
-        titleText = new Label("Title", sheet, Theme.Heading) { Align = Align.Left }.FillWidth(0, 40, 14);
+        titleText = new Label("Title", sheet, Theme.Heading) { Align = Align.Left }.FillWidthAtTop(40, 14);
         titleText.Offset = new(0, 14);
         titleText.Size = new(-112, 40);
         infoObject = new Button("Info", sheet, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = ButtonInfo }.Pin(Anchor.TopRight, 44, 44, -10, 11);
         scrollRect = new ScrollView("List", sheet).Fill(10, HeaderHeight, 10, 10);
         rewardPanel = new Element("List reward", sheet).Fill(14, HeaderHeight, 14, 14);
-        rewardText = new Label("Text", rewardPanel, Theme.Sentence) { Wraps = true }.FillWidth(0, 92, 0);
+        rewardText = new Label("Text", rewardPanel, Theme.Sentence) { Wraps = true }.FillWidthAtTop(92, 0);
         new Icon("Present", rewardPanel, Icons.Gift).Pin(Anchor.Top, 76, 76, y: 98);
         new Button("Collect", rewardPanel, Theme.Green) { Clicked = ButtonClaim }.WithTextKey("CINEMA_CLAIM").Pin(Anchor.Bottom, 190, 52);
         toggleButton = new HudButton("Toggle", holder, Theme.Blue, Icons.Target, "LEVEL_GOAL_SYSTEM/BUTTON", ButtonSize)

@@ -40,7 +40,7 @@ public sealed class MedicineProductionHover : MastershipHover
         machineName = AddHeader(bubble);
         new Button("Info", bubble, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = ButtonInfo }.Pin(Anchor.TopRight, 40, 40, -14, 10);
 
-        card = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.FillWidth(0, 112, 54, 16);
+        card = new Panel("Card", bubble, Theme.BlueTile) { BlocksPointer = false }.FillWidthAtTop(112, 54, 16);
         currentSlot = new Panel("Current", card, Theme.Tile).Pin(Anchor.TopLeft, 92, 92, 10, 9);
         medicineName = new Label("Medicine", card, Theme.Bold(17)) { Align = Align.Left }.Pin(Anchor.TopLeft, 170, 44, 114, 10);
         medicineName.Wraps = true;
@@ -49,7 +49,7 @@ public sealed class MedicineProductionHover : MastershipHover
         filmButton = new FilmButton("Film", card, AdsController.AdType.rewarded_ad_medicine_production,
             () => machine.AdvanceProductionTimeAfterWatchingAdvertisement).Pin(Anchor.TopLeft, 124, 44, 114, 58);
 
-        var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.FillWidth(0, 84, 172, 16);
+        var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.FillWidthAtTop(84, 172, 16);
         medicinesList = new QueueSlots("Queue", row, Width - 32, () => machine.BuySlot(EnlargeTransaction)).Fill();
 
         CuresFrame = new ItemPager("Medicines", bubble, itemsPerPage, (items, i) =>

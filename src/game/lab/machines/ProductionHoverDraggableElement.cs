@@ -33,8 +33,8 @@ public sealed class ProductionHoverDraggableElement : Component
         amount = new Label("Amount", tile, Theme.Amount) { Align = Align.Left }.Pin(Anchor.TopLeft, 70, 22, PictureSize + 14, 8);
         new Label("Time", tile, Theme.Small) { Text = UIController.GetFormattedShortTime((int)medicine.Entry.ProductionTime).Trim(), Align = Align.Left }
             .Pin(Anchor.TopLeft, 70, 22, PictureSize + 14, 30);
-        new Label("Name", tile, Theme.Amount) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.FillWidth(0, 38, 55, 4);
-        var row = new Element("Ingredients", tile) { Layout = Layout.Row(1, along: Align.Centre) }.FillWidth(1, 26, -6, 3);
+        new Label("Name", tile, Theme.Amount) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.FillWidthAtTop(38, 55, 4);
+        var row = new Element("Ingredients", tile) { Layout = Layout.Row(1, along: Align.Centre) }.FillWidthAtBottom(26, -6, 3);
         foreach (var part in medicine.Entry.Prerequisities)
         {
             new Icon(part.medicine.Name, row, MedicineIcons.Of(part.medicine.reference)).Sized(24, 24);

@@ -17,7 +17,7 @@ public sealed class PanaceaUpgradePopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(560, 370, "UPGRADE_U");
-        InfoText = new Label("Info", sheet, Theme.Name).FillWidth(0, 34, 12, 24);
+        InfoText = new Label("Info", sheet, Theme.Name).FillWidthAtTop(34, 12, 24);
         InfoImage = new Picture("Picture", sheet).Pin(Anchor.TopLeft, 170, 170, 22, 58);
         (CapacityFromAmountText, CapacityToAmountText) = AddRow("Capacity", Icons.Bottle(Fill.Of(0xFFC1E0, 0xF0718F)), 70);
         (CollectRateFromAmountText, CollectRateToAmountText) = AddRow("Rate", Icons.Clock, 146);

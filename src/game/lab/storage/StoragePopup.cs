@@ -23,19 +23,19 @@ public sealed class StoragePopup : UIElement
     {
         const float titleHeight = 62, tabsHeight = 62;
         var sheet = MakeFrame(520, 578, "STORAGE_TITLE", titleHeight: titleHeight + tabsHeight);
-        var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.FillWidth(0, 70, titleHeight - 4, 30);
+        var row = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.FillWidthAtTop(70, titleHeight - 4, 30);
         tabs = [new PopupBookmark("Storage", row, Icons.Bottle(Palette.Coral), "CURE_STORAGE_U", 210),
             new PopupBookmark("Tank", row, Icons.Flask, "CREATE_OFFER_TITLE_TANK", 210)];
         tabs[0].Clicked = () => SetTabVisible(0);
         tabs[1].Clicked = () => SetTabVisible(1);
         sheet.Style = ShopStyle.Wall;
-        AmountText = new Label("Amount", sheet, Theme.Heading).FillWidth(0, 26, 12, 24);
-        AmountIndicator = new ProgressBar("Bar", sheet).FillWidth(0, 22, 42, 40);
+        AmountText = new Label("Amount", sheet, Theme.Heading).FillWidthAtTop(26, 12, 24);
+        AmountIndicator = new ProgressBar("Bar", sheet).FillWidthAtTop(22, 42, 40);
         scrollRect = new ScrollView("Contents", sheet) { Surface = ShopStyle.Wall.Face }.Fill(20, 76, 20, 84);
         scrollRect.Content.Layout = Layout.Grid(Columns, Gap, Inset);
         emptyMessage = new Element("Empty", sheet).Centre(Anchor.Middle, 340, 230);
         emptyStorePicture = new Picture("Store", emptyMessage).Pin(Anchor.Top, 220, 190);
-        new Label("Info", emptyMessage, Theme.Sentence) { Wraps = true }.WithTextKey("STORAGE_EMPTY").FillWidth(1, 50, 0, 0);
+        new Label("Info", emptyMessage, Theme.Sentence) { Wraps = true }.WithTextKey("STORAGE_EMPTY").FillWidthAtBottom(50, 0, 0);
         UpgradeButton = new Button("Upgrade", sheet, Theme.Green) { TextSize = Theme.MainButtonText, Clicked = ButtonUpgrade, ClickedWhileDisabled = ButtonUpgrade }
             .WithTextKey("UPGRADE_U").Pin(Anchor.Bottom, 230, 56, y: -14);
     }
@@ -99,7 +99,7 @@ public sealed class StoragePopup : UIElement
         new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(Anchor.TopLeft, 68, 68, 12, 6);
         new Label("Amount", tile, Theme.Bold(20)) { Text = $"{amount}" }.Pin(Anchor.TopLeft, 56, 30, 80, 28);
         // Many elixirs differ only in their colour, and some players can't tell the colours apart, so the names are shown as well.
-        new Label("Name", tile, Theme.Body(15)) { Text = Texts.Get(medicine.Entry.Name), Wraps = true, IsAtTop = true }.FillWidth(1, 36, 0, 2);
+        new Label("Name", tile, Theme.Body(15)) { Text = Texts.Get(medicine.Entry.Name), Wraps = true, IsAtTop = true }.FillWidthAtBottom(36, 0, 2);
         tile.PointerDown = _ =>
         {
             if (medicine.type == MedicineType.BasePlant) FloraTooltip.Open(medicine);

@@ -18,10 +18,10 @@ static class ProbeTableHoverElement
         }
         var tile = ToolTile.Make(parent, medicine?.ToString() ?? "Collect", medicine is null ? CollectToolSize : ElixirSize, AddPicture, hover,
             (handle, onEnd) => ProbeTableTool.Initialize(handle, table, medicine, onEnd), () => ProbeTableTool.UseOn(table, medicine));
-        if (medicine is null) new Label("Name", tile, Theme.Amount).WithTextKey("COLLECT").FillWidth(1, 20, -5, 4);
+        if (medicine is null) new Label("Name", tile, Theme.Amount).WithTextKey("COLLECT").FillWidthAtBottom(20, -5, 4);
         else if (medicine.Entry is BaseElixirInfo elixir)
         {
-            new Label("Name", tile, Theme.Amount).WithTextKey(elixir.Name).FillWidth(1, 38, -31, 4);
+            new Label("Name", tile, Theme.Amount).WithTextKey(elixir.Name).FillWidthAtBottom(38, -31, 4);
             new Icon("Panacea", tile, ProbeTable.PanaceaIcon).Pin(Anchor.BottomLeft, 22, 22, 6, -10);
             new Label("Price", tile, Theme.Amount) { Text = $"{elixir.PanaceaAmount}", Align = Align.Left }.Pin(Anchor.BottomLeft, 20, 22, 29, -10);
             new Label("Time", tile, Theme.Small) { Align = Align.Right, Text = UIController.GetFormattedShortTime((int)elixir.ProductionTime) }

@@ -12,7 +12,7 @@ sealed class MaternityVitaminCollectorPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(4 * VitaminUI.Width + 3 * Gap + 2 * Margin + 24, Height, "VITAMINS/TAB");
-        row = new Element("Glasses", sheet) { Layout = Layout.Row(Gap, across: Align.Centre, along: Align.Centre) }.FillWidth(0, VitaminUI.Height, Margin);
+        row = new Element("Glasses", sheet) { Layout = Layout.Row(Gap, across: Align.Centre, along: Align.Centre) }.FillWidthAtTop(VitaminUI.Height, Margin);
         starController = new StarsController("Stars", sheet, (int)StarCount, StarSize).Pin(Anchor.Bottom, StarCount * StarSize, StarSize, 0, -12);
     }
 

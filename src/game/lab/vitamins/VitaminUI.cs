@@ -32,7 +32,7 @@ public sealed class VitaminUI : Component
 
     void Build(Panel tile)
     {
-        new Label("Name", tile, Theme.Bold(16)).WithTextKey(model.med.Entry.Name).FillWidth(0, 24, 9, 10);
+        new Label("Name", tile, Theme.Bold(16)).WithTextKey(model.med.Entry.Name).FillWidthAtTop(24, 9, 10);
         if (!model.IsUnlocked)
         {
             BuildLocked(tile);
@@ -43,9 +43,9 @@ public sealed class VitaminUI : Component
             .Centre(Anchor.Top, GlassWidth, GlassHeight, 0, 38 + GlassHeight / 2);
         glass.Show(model.med, model.maxCapacity);
         new Icon("Vitamin", glass, MedicineIcons.Of(model.med)) { HasRim = true }.Centre(Anchor.Middle, 58, 58, 0, -6);
-        AmountText = new Label("Amount", glass, Theme.Outlined(26, Theme.Text)).FillWidth(1, 32, -10, 4);
+        AmountText = new Label("Amount", glass, Theme.Outlined(26, Theme.Text)).FillWidthAtBottom(32, -10, 4);
         new Button("Info", UnlockedPanel, Theme.Blue) { IsRound = true, Icon = Symbols.Info, Clicked = OnInfoButtonClick }.Centre(Anchor.TopRight, 36, 36, -20, 56);
-        var facts = new Element("Facts", UnlockedPanel).FillWidth(0, 66, 38 + GlassHeight + 10, 14);
+        var facts = new Element("Facts", UnlockedPanel).FillWidthAtTop(66, 38 + GlassHeight + 10, 14);
         TimeToFillUnit = AddFact("Time", Icons.Clock, 0);
         AmountOfVitaminInStorage = AddFact("Stock", Icons.Flask, 33);
         CollectButton = new Button("Collect", UnlockedPanel, Theme.Green)
@@ -66,7 +66,7 @@ public sealed class VitaminUI : Component
         tile.Style = Theme.LockedTile;
         new Icon("Vitamin", tile, MedicineIcons.Of(model.med)) { Alpha = 0.45f }.Centre(Anchor.Middle, 92, 92, 0, -48);
         new Icon("Lock", tile, Icons.Lock).Centre(Anchor.Middle, 54, 54, 0, 32);
-        new Label("Level", tile, Theme.Sentence) { Wraps = true }.WithTextKey("UNLOCKS_AT_LEVEL", model.GetVitaminCollectorUnlockLevel()).FillWidth(1, 64, -30, 14);
+        new Label("Level", tile, Theme.Sentence) { Wraps = true }.WithTextKey("UNLOCKS_AT_LEVEL", model.GetVitaminCollectorUnlockLevel()).FillWidthAtBottom(64, -30, 14);
     }
 
     bool IsLocked => UnlockedPanel is null;

@@ -20,7 +20,7 @@ public sealed class VitamineCollectorInfoPopup : UIElement
         var sheet = MakeFrame(680, 484);
         glass = new VitaminGlass("Glass", sheet).Pin(Anchor.TopLeft, 132, 216, 34, 24);
         MedicineImage = new Icon("Vitamin", glass) { HasRim = true }.Centre(Anchor.Middle, 70, 70, 0, -8);
-        CapacityText = new Label("Amount", glass, Theme.Outlined(28, Theme.Text)).FillWidth(1, 34, -12, 4);
+        CapacityText = new Label("Amount", glass, Theme.Outlined(28, Theme.Text)).FillWidthAtBottom(34, -12, 4);
         StoryText = new Label("Story", sheet, Theme.Sentence) { Wraps = true }.Pin(Anchor.TopLeft, 190, 66, 6, 252);
         shortInfoText = new Label("Info", sheet, Theme.Small) { Wraps = true, Align = Align.Left }.Pin(Anchor.TopRight, 420, 52, -20, 14);
         (currentLevelText, nextLevelText) = AddRow("Level", Icons.GoldStar, "", 72);

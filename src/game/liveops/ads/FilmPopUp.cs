@@ -35,16 +35,16 @@ public sealed class FilmPopUp : UIElement
         clouds = new Element("Clouds", screen).Fill();
         for (var i = 0; i < 7; i++)
             new Panel($"Cloud {i + 1}", clouds, new PanelStyle(Colour.White.Faded(0.75f), 20)).Pin(Anchor.TopLeft, 74 + i * 37 % 50, 24, i * 190, 22 + i * 29 % 60);
-        new Panel("Meadow", screen, new PanelStyle(Fill.Of(0xA9E07E, 0x7FCB63), 0)).FillWidth(1, GroundHeight + 46);
+        new Panel("Meadow", screen, new PanelStyle(Fill.Of(0xA9E07E, 0x7FCB63), 0)).FillWidthAtBottom(GroundHeight + 46);
         scenery = new Element("Town", screen).Fill();
         for (var i = 0; i < buildingPictures.Length; i++) new Picture(buildingPictures[i], scenery, buildingPictures[i])
             .Pin(Anchor.BottomLeft, HouseSize, HouseSize, i * HouseGap, -GroundHeight + 12);
-        new Panel("Road", screen, new PanelStyle(Fill.Of(0x7F8CA6, 0x66738E), 0)).FillWidth(1, GroundHeight);
+        new Panel("Road", screen, new PanelStyle(Fill.Of(0x7F8CA6, 0x66738E), 0)).FillWidthAtBottom(GroundHeight);
         markings = new Element("Markings", screen).Fill();
         for (var i = 0; i < 12; i++)
             new Panel($"Line {i + 1}", markings, new PanelStyle(Colour.White.Faded(0.8f), 2)).Pin(Anchor.BottomLeft, 46, 5, i * 92, -GroundHeight / 2 + 12);
         ambulance = new Picture("Ambulance", screen, "Ward(ambulance)").Centre(Anchor.Bottom, 190, 190, -40, -GroundHeight - 10);
-        new Label("Note", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("FILM/NOTE").FillWidth(0, 44, Height + 22, 24);
+        new Label("Note", sheet, Theme.Sentence) { Wraps = true }.WithTextKey("FILM/NOTE").FillWidthAtTop(44, Height + 22, 24);
         new Icon("Clock", sheet, Icons.Clock).Pin(Anchor.BottomLeft, 34, 34, 24, -12);
         timeText = new Label("Left", sheet, Theme.Bold(20)) { Align = Align.Left }.Pin(Anchor.BottomLeft, 200, 34, 66, -12);
         new Button("Cancel", sheet, Theme.White) { TextSize = 17, Clicked = () => Exit(true) }.WithTextKey("FILM/CANCEL").Pin(Anchor.BottomRight, 250, 44, -18, -8);

@@ -26,11 +26,11 @@ public sealed class ImageMessagePopUp : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(Width, 500);
-        var well = new Panel("Picture well", sheet, Theme.PictureWell) { ClipsChildren = true }.FillWidth(0, PictureHeight, Margin, Margin).AddGlow();
+        var well = new Panel("Picture well", sheet, Theme.PictureWell) { ClipsChildren = true }.FillWidthAtTop(PictureHeight, Margin, Margin).AddGlow();
         picture = new Picture("Picture", well).Fill(8);
-        text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.FillWidth(0, TextHeight, PictureHeight + 1.5f * Margin, 28);
+        text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.FillWidthAtTop(TextHeight, PictureHeight + 1.5f * Margin, 28);
         goods = new Element("Goods", sheet);
-        buttons = new Element("Buttons", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidth(1, ButtonHeight, -Margin - 4, Margin);
+        buttons = new Element("Buttons", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidthAtBottom(ButtonHeight, -Margin - 4, Margin);
     }
 
     // Asking --------------------------------------------------------------------------------------------------------------

@@ -14,9 +14,9 @@ public sealed class ExpandPopUpController : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(520, 440);
-        var well = new Panel("Land well", sheet, Theme.PictureWell) { BlocksPointer = false }.FillWidth(0, 206, 16, 16).AddLandscape();
+        var well = new Panel("Land well", sheet, Theme.PictureWell) { BlocksPointer = false }.FillWidthAtTop(206, 16, 16).AddLandscape();
         new Picture("Land", well, "Site(plot)").Centre(Anchor.Middle, 200, 200);
-        new Label("Question", sheet, Theme.Body(18)) { Wraps = true }.WithTextKey("EXPAND_AREA_INFO").FillWidth(1, 40, -92, 24);
+        new Label("Question", sheet, Theme.Body(18)) { Wraps = true }.WithTextKey("EXPAND_AREA_INFO").FillWidthAtBottom(40, -92, 24);
         confirm = new Button("Confirm", sheet, Theme.Orange) { TextSize = Theme.MainButtonText, Icon = Icons.Coin, Clicked = ButtonConfirm }
             .Pin(Anchor.Bottom, 240, 58, y: -18);
     }

@@ -13,8 +13,8 @@ public sealed class ExternalBuildingHover : BaseHover
     protected override void Build()
     {
         var bubble = MakeBubble(300, 164);
-        buildingName = new Label("Name", bubble, Theme.Name).FillWidth(0, 32, 12, 20);
-        speedUpPanel = new SpeedUpPanel(bubble, () => externalRoom?.BuyWithDiamonds(this)).FillWidth(1, SpeedUpPanel.DefaultHeight, -18, 20);
+        buildingName = new Label("Name", bubble, Theme.Name).FillWidthAtTop(32, 12, 20);
+        speedUpPanel = new SpeedUpPanel(bubble, () => externalRoom?.BuyWithDiamonds(this)).FillWidthAtBottom(SpeedUpPanel.DefaultHeight, -18, 20);
     }
 
     public static void Open(ExternalRoom room)

@@ -32,7 +32,7 @@ sealed class BoardCard : Panel
         new Label("Level", this, Theme.Small) { Text = Texts.Get("PATTERN/LEVEL", order.GetLevel()), Align = Align.Left }.Pin(Anchor.TopLeft, 106, 20, 64, 54);
         new Icon("Medicine", this, MedicineIcons.Of(medicine)).Pin(Anchor.Top, 78, 78, 0, 80);
         new Label("Amount", this, Theme.Outlined(20, Theme.Blue.Outline)) { Text = $"{order.amount}x" }.Pin(Anchor.Top, 80, 26, 46, 134);
-        new Label("Name", this, Theme.Small) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.FillWidth(0, 40, 164, 8);
+        new Label("Name", this, Theme.Small) { Text = Texts.Get(medicine.Entry.Name), Wraps = true }.FillWidthAtTop(40, 164, 8);
         var plate = new Panel("Price", this, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 46, 0, -14);
         new Icon("Coin", plate, Icons.Coin).Pin(Anchor.Left, 30, 30, 10);
         priceLabel = new Label("Coins", plate, Theme.Bold(20)) { Text = Texts.FormatNumber(order.pricePerUnit) }.Fill(42, 0, 8, 3);
@@ -68,13 +68,13 @@ sealed class BoardCard : Panel
     public static void AddDeal(SceneObject row, DailyDeal deal, Action open)
     {
         var card = new BoardCard(row, "Deal of the day", GoldenPaper) { Angle = 0.014f };
-        new Label("Title", card, Theme.Bold(17)) { Wraps = true }.WithTextKey("DAILY_DEAL/TITLE").FillWidth(0, 44, 14, 12);
+        new Label("Title", card, Theme.Bold(17)) { Wraps = true }.WithTextKey("DAILY_DEAL/TITLE").FillWidthAtTop(44, 14, 12);
         new Icon("Item", card, DailyDealConfirmationUI.GetIcon(deal)).Pin(Anchor.Top, 92, 92, 0, 62);
         new Label("Amount", card, Theme.Outlined(22, Theme.Blue.Outline)) { Text = $"{deal.amount}x" }.Pin(Anchor.Top, 80, 28, 48, 120);
         var ribbon = new Panel("Ribbon", card, new PanelStyle(Theme.Red.Face, 16) { Border = 2.5f, BorderColour = Colour.White })
         { BlocksPointer = false, Angle = -7 }.Centre(Anchor.Top, 116, 34, -24, 163);
         new Label("Discount", ribbon, Theme.Outlined(16, Theme.Red.Outline)) { Text = DailyDealConfirmationUI.GetDiscountText(deal) }.Fill(10, 0, 10, 0);
-        new Label("Old price", card, Theme.Small) { Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice) }.FillWidth(0, 20, 184, 8);
+        new Label("Old price", card, Theme.Small) { Text = Texts.Get("DAILY_DEAL/INSTEAD_OF", deal.OldPrice) }.FillWidthAtTop(20, 184, 8);
         var plate = new Panel("Price", card, Theme.BlueTile) { BlocksPointer = false }.Pin(Anchor.Bottom, 134, 46, 0, -14);
         new Icon("Diamond", plate, Icons.Diamond).Pin(Anchor.Left, 30, 30, 10);
         new Label("Diamonds", plate, Theme.Bold(20)) { Text = Texts.FormatNumber(deal.Price) }.Fill(42, 0, 8, 3);
@@ -90,7 +90,7 @@ sealed class BoardCard : Panel
     public static void AddSlotForSale(SceneObject row, int price, Action buy)
     {
         var card = new BoardCard(row, "More offers", Outline);
-        new Label("Text", card, Theme.Bold(16)) { Wraps = true }.WithTextKey("MARKET/MORE_OFFERS").FillWidth(0, 70, 50, 12);
+        new Label("Text", card, Theme.Bold(16)) { Wraps = true }.WithTextKey("MARKET/MORE_OFFERS").FillWidthAtTop(70, 50, 12);
         new Button("Buy place", card) { Text = Texts.FormatNumber(price), Clicked = buy }.SetCurrency(ResourceType.Diamonds).Centre(Anchor.Middle, 126, 54, 0, 26);
     }
 }

@@ -17,13 +17,13 @@ public sealed class DailyDealConfirmationUI : UIElement
         var sheet = MakeFrame(520, 436, "DAILY_DEAL/TITLE");
         var tile = new Panel("Item", sheet, Theme.GiftTile) { BlocksPointer = false }.Centre(Anchor.Top, 190, 160, 0, 96);
         itemIcon = new Icon("Picture", tile).Fill(30, 10, 30, 30);
-        amount = new Label("Amount", tile, Theme.Outlined(26, Theme.Blue.Outline)).FillWidth(1, 34, -4, 8);
+        amount = new Label("Amount", tile, Theme.Outlined(26, Theme.Blue.Outline)).FillWidthAtBottom(34, -4, 8);
         discount = new Label("Discount",
             new Panel("Ribbon", sheet, new PanelStyle(Theme.Red.Face, 20) { Border = 3, BorderColour = Colour.White }) { BlocksPointer = false, Angle = 8 }
             .Centre(Anchor.Top, 144, 40, 112, 34),
             Theme.Outlined(17, Theme.Red.Outline)).Fill(12, 0, 12, 0);
-        nameText = new Label("Name", sheet, Theme.Heading).FillWidth(0, 30, 184, 20);
-        description = new Label("Use", sheet, Theme.Small) { Wraps = true }.FillWidth(0, 42, 212, 30);
+        nameText = new Label("Name", sheet, Theme.Heading).FillWidthAtTop(30, 184, 20);
+        description = new Label("Use", sheet, Theme.Small) { Wraps = true }.FillWidthAtTop(42, 212, 30);
         oldPrice = new Label("Old price", sheet, Theme.Body(17, Theme.TextSoft)).Pin(Anchor.Bottom, 200, 24, 0, -78);
         buyButton = new Button("Buy", sheet) { TextSize = Theme.MainButtonText, Clicked = ButtonBuy }.SetCurrency(ResourceType.Diamonds)
             .Pin(Anchor.Bottom, 230, 58, 0, -16);

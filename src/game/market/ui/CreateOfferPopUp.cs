@@ -45,7 +45,7 @@ public sealed class CreateOfferPopUp : UIElement
         amountText = AddStepper("Amount", "MARKET/AMOUNT", y: 106, icon: null, () => SetAmount(localAmount - 1), () => SetAmount(localAmount + 1), pace: 0.15f);
         priceText = AddStepper("Price", "MARKET/PRICE", y: 174, Icons.Coin, () => SetPrice(localGold - 1), () => SetPrice(localGold + 1));
 
-        advertPanel = new Panel("Advert", selection, Theme.BlueTile).FillWidth(0, 64, 246, 2);
+        advertPanel = new Panel("Advert", selection, Theme.BlueTile).FillWidthAtTop(64, 246, 2);
         new Icon("Megaphone", advertPanel, MarketIcons.Megaphone).Pin(Anchor.Left, 42, 42, 10);
         advertText = new Label("Text", advertPanel, Theme.Bold(16)) { Wraps = true, Align = Align.Left }.Fill(60, 4, 150, 6);
         advertiseToggle = new Toggle("Advertise", advertPanel).Pin(Anchor.Right, 64, 34, -16);
@@ -56,7 +56,7 @@ public sealed class CreateOfferPopUp : UIElement
 
     Label AddStepper(string name, string textKey, float y, IconArt? icon, Action less, Action more, float? pace = null)
     {
-        var row = new Panel(name, selection, Theme.Well).FillWidth(0, 60, y, 2);
+        var row = new Panel(name, selection, Theme.Well).FillWidthAtTop(60, y, 2);
         new Label("Text", row, Theme.Heading) { Align = Align.Left }.WithTextKey(textKey).Fill(14, 0, 220, 0);
         AutoRepeat.AddTo(new Button("Less", row, Theme.Blue) { IsRound = true, Icon = Symbols.Minus }.Centre(Anchor.Right, 46, 46, -186), less, pace);
         AutoRepeat.AddTo(new Button("More", row, Theme.Blue) { IsRound = true, Icon = Symbols.Plus }.Centre(Anchor.Right, 46, 46, -32), more, pace);
@@ -89,7 +89,7 @@ public sealed class CreateOfferPopUp : UIElement
         {
             var tile = new Panel(medicine.ToString(), content.Content, Theme.Tile).Sized(120, 110);
             new Icon("Icon", tile, MedicineIcons.Of(medicine)).Pin(Anchor.Top, 72, 72, y: 6);
-            new Label("Amount", tile, Theme.Amount) { Text = Texts.FormatNumber(held) }.FillWidth(1, 24, -4, 4);
+            new Label("Amount", tile, Theme.Amount) { Text = Texts.FormatNumber(held) }.FillWidthAtBottom(24, -4, 4);
             new Button("Choose", tile) { Colours = null, Clicked = () => SelectItem(medicine, held) }.Fill();
         }
         emptyText.Active = stock.Length == 0;

@@ -43,12 +43,12 @@ public sealed partial class PharmacyPopUpController : UIElement
         sheet.Style = ShopStyle.Wall;
         // This popup is placed slightly below the middle, so that the storage counter doesn't cover the button that closes it.
         Frame.Centre(Anchor.Middle, Width, Height, 0, 24);
-        ShopStyle.AddShelf(sheet).FillWidth(0, 24, Top + StallCard.Height - 4, 8);
-        row = new ScrollView("Stalls", sheet, isHorizontal: true) { FillsWidth = true }.FillWidth(0, StallCard.Height + Top + 4, 0, 10);
+        ShopStyle.AddShelf(sheet).FillWidthAtTop(24, Top + StallCard.Height - 4, 8);
+        row = new ScrollView("Stalls", sheet, isHorizontal: true) { FillsWidth = true }.FillWidthAtTop(StallCard.Height + Top + 4, 0, 10);
         row.Content.Layout = Layout.Row(12, new Insets(10, Top, 10, 4), along: Align.Centre);
         titleSign = ShopStyle.AddFront(Frame, Theme.Green, signWidth: 0, () => Exit());
         waitingText = new Label("Waiting", sheet, Theme.Heading).WithTextKey("MARKET/WAITING").Fill(20, 20, 20, 80);
-        buyHint = new Label("Hint", sheet, Theme.Sentence) { Active = false }.WithTextKey("MARKET/TAP_TO_BUY").FillWidth(1, 40, -14, 20);
+        buyHint = new Label("Hint", sheet, Theme.Sentence) { Active = false }.WithTextKey("MARKET/TAP_TO_BUY").FillWidthAtBottom(40, -14, 20);
         boardButton = new Button("Board", sheet, Theme.Orange) { Icon = MarketIcons.Board, Clicked = ButtonGlobalOffers }.WithTextKey("MARKET/BOARD")
             .Pin(Anchor.Bottom, 300, 54, y: -10);
     }

@@ -49,7 +49,7 @@ public sealed class StallCard : Panel
         const int MaxNameLength = 14;
         var name = order.GetBuyerHospitalName();
         new Label("Buyer's name", this, Theme.Bold(Theme.SmallestText)) { Text = RichText.Escape(name.Length > MaxNameLength ? name[..MaxNameLength] : name) }
-            .FillWidth(0, 24, AwningOverlap + 118, 6);
+            .FillWidthAtTop(24, AwningOverlap + 118, 6);
     }
 
     void ShowPrice(PharmacyOrder order, bool isSold)
@@ -60,7 +60,7 @@ public sealed class StallCard : Panel
             .Fill(46, 0, 8, 3);
     }
 
-    void AddText(string text, Colour colour) => new Label("Info", this, Theme.Bold(16, colour)) { Text = text, Wraps = true }.FillWidth(1, 60, -16, 12);
+    void AddText(string text, Colour colour) => new Label("Info", this, Theme.Bold(16, colour)) { Text = text, Wraps = true }.FillWidthAtBottom(60, -16, 12);
 
     void AddMarker(IconArt art, string name) => new Icon(name, this, art) { HasRim = true }.Centre(Anchor.TopRight, 46, 46, -18, AwningOverlap + 10);
 
@@ -110,7 +110,7 @@ public sealed class StallCard : Panel
             new Icon("Shape", card, MedicineIcons.Of(goods[(i + stall) % goods.Length])) { Recolour = futureGoodsFill }
                 .Pin(Anchor.TopLeft, 50, 50, 24 + i % 2 * 60, 34 + i / 2 * 84);
         for (var shelf = 0; shelf < 2; shelf++)
-            new Panel("Plank", card, new PanelStyle(futureGoodsFill, 4)) { BlocksPointer = false }.FillWidth(0, 8, 86 + shelf * 84, 12);
+            new Panel("Plank", card, new PanelStyle(futureGoodsFill, 4)) { BlocksPointer = false }.FillWidthAtTop(8, 86 + shelf * 84, 12);
     }
 
     static readonly Fill futureGoodsFill = Fill.Of(0xF3E3C8, 0xEDD9B8);

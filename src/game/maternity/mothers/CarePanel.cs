@@ -87,7 +87,7 @@ sealed class CarePanel : Panel
             var iconSize = height * 0.57f;
             new Icon("Vitamin", tile, MedicineIcons.Of(vitamin.reference)).Pin(Anchor.Top, iconSize, iconSize, 0, height * 0.09f);
             new Label("Amount", tile, Theme.Bold(22, isAvailable ? Theme.TextGood : Theme.TextBad)) { Text = isFree ? Texts.FormatNumber(amount) : $"{availableAmount}/{amount}" }
-                .FillWidth(1, 30, height * -0.06f);
+                .FillWidthAtBottom(30, height * -0.06f);
         }
     }
 

@@ -32,7 +32,7 @@ public sealed class MaternityNurseRoomCardController : MasterDetailElementUI<Mat
     {
         MakeCards(Width, Height, MotherTile.Size);
         chart = new Panel("Chart", page, Theme.PictureWell with { Radius = 14 }).Pin(Anchor.TopLeft, ChartWidth, ChartHeight, Gap, Gap);
-        portrait = new MotherPortrait("Portrait", chart).FillWidth(1, 222);
+        portrait = new MotherPortrait("Portrait", chart).FillWidthAtBottom(222);
         room = new Picture("Room", chart).Centre(Anchor.Middle, 176, 176);
         patientName = new Label("Name", page, Theme.Name) { Align = Align.Left }.Pin(Anchor.TopLeft, ContentWidth, NameHeight, ContentLeft, Gap);
         carePanel = new CarePanel("Now", page, new(ContentWidth, ChartHeight - NameHeight - FooterHeight - 18), 84, showsExplanation: false);

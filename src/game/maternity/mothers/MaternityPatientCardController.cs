@@ -56,7 +56,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         room = new Picture("Room", chart).Centre(Anchor.Middle, 250, 250);
         var colourPanel = new Panel("Colour", chart, new PanelStyle(Platform.Colour.White.Faded(0.8f), Radius: 15)) { BlocksPointer = false }.Pin(Anchor.Top, 200, 30, 0, 10);
         colour = new Label("Name", colourPanel, Theme.Heading).Fill(8, 0, 8, 0);
-        babyLikes = new LikesPanel("Baby", chart, MaternityIcons.Baby).FillWidth(1, LikesHeight, -8, 8);
+        babyLikes = new LikesPanel("Baby", chart, MaternityIcons.Baby).FillWidthAtBottom(LikesHeight, -8, 8);
         motherLikes = new LikesPanel("Mother", chart, WardIcons.Heart);
 
         stepsRow = new Element("Journey", page).Pin(Anchor.TopLeft, ContentWidth, StepsHeight, ContentLeft, Gap);
@@ -86,7 +86,7 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         }.Pin(Anchor.Top, StepSize, StepSize);
         stepIcons[i] = new Icon("Icon", steps[i], MaternityIcons.GetStage(stage)).Fill(9);
         checks[i] = new Icon("Done", steps[i], Symbols.Check) { Recolour = Theme.TextGood, HasRim = true }.Centre(Anchor.BottomRight, 26, 26, -5, -5);
-        new Label("Name", stepElement, Theme.Bold(14)).WithTextKey($"MATERNITY_STAGE/{stage}").FillWidth(0, 24, StepSize + 6);
+        new Label("Name", stepElement, Theme.Bold(14)).WithTextKey($"MATERNITY_STAGE/{stage}").FillWidthAtTop(24, StepSize + 6);
     }
 
     // Display -------------------------------------------------------------------------------------------------------------
@@ -146,8 +146,8 @@ public sealed class MaternityPatientCardController : MasterDetailElementUI<Mater
         if (showsMother)
         {
             var babyLikesHeight = babyLikes.Active ? LikesHeight + 6 : 0;
-            motherLikes.FillWidth(1, LikesHeight, -8 - babyLikesHeight, 8);
-            portrait.FillWidth(1, PortraitHeight - babyLikesHeight, -LikesHeight - 14 - babyLikesHeight);
+            motherLikes.FillWidthAtBottom(LikesHeight, -8 - babyLikesHeight, 8);
+            portrait.FillWidthAtBottom(PortraitHeight - babyLikesHeight, -LikesHeight - 14 - babyLikesHeight);
             portrait.Mother = mother;
             motherLikes.Show(mother!.Info);
             if (mother.Baby is { } baby) babyLikes.Show(baby);

@@ -32,14 +32,14 @@ public sealed class MaternityStatusPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(MinWidth, 400, "MATERNITY_STATUS/TITLE");
-        motherPanel = new Element("Mothers", sheet) { Layout = Layout.Row(Gap, along: Align.Centre) }.FillWidth(0, StateTileHeight, EdgeMargin, EdgeMargin);
+        motherPanel = new Element("Mothers", sheet) { Layout = Layout.Row(Gap, along: Align.Centre) }.FillWidthAtTop(StateTileHeight, EdgeMargin, EdgeMargin);
         foreach (var state in states) BuildStateTile(state);
 
-        vitaminPanel = new Element("Vitamins", sheet).FillWidth(0, VitaminHeight + 54, EdgeMargin + StateTileHeight + 12, EdgeMargin);
-        new Label("Title", vitaminPanel, Theme.Heading).WithTextKey("MATERNITY_STATUS/WISHES").FillWidth(0, 28, 0);
-        vitamins = new Panel("Row", vitaminPanel, Theme.Well) { Layout = Layout.Row(Gap, Gap, along: Align.Centre) }.FillWidth(0, VitaminHeight + 2 * Gap, 34);
+        vitaminPanel = new Element("Vitamins", sheet).FillWidthAtTop(VitaminHeight + 54, EdgeMargin + StateTileHeight + 12, EdgeMargin);
+        new Label("Title", vitaminPanel, Theme.Heading).WithTextKey("MATERNITY_STATUS/WISHES").FillWidthAtTop(28, 0);
+        vitamins = new Panel("Row", vitaminPanel, Theme.Well) { Layout = Layout.Row(Gap, Gap, along: Align.Centre) }.FillWidthAtTop(VitaminHeight + 2 * Gap, 34);
 
-        NoInfo = new Element("Quiet", sheet).FillWidth(0, PortraitSize + 2 * EdgeMargin, 0);
+        NoInfo = new Element("Quiet", sheet).FillWidthAtTop(PortraitSize + 2 * EdgeMargin, 0);
         var well = new Panel("Well", NoInfo, Theme.PictureWell).Pin(Anchor.TopLeft, PortraitSize, PortraitSize, EdgeMargin + 8, EdgeMargin);
         new AnimatedPortrait("Nurse", well, Portraits.GetName(PersonGroup.Nurse, race: 0, gender: 1, head: 1, body: 2)) { Radius = 11, IsAsleep = true }.Fill(3);
         new Label("Text", NoInfo, Theme.Spoken) { Wraps = true }.WithTextKey("MATERNITY_STATUS/NOTHING").Fill(PortraitSize + 2 * EdgeMargin + 12, EdgeMargin, EdgeMargin, EdgeMargin);
@@ -54,7 +54,7 @@ public sealed class MaternityStatusPopup : UIElement
             .Sized(StateTileWidth, StateTileHeight);
         if (state == WFCR) present = new Picture("Present", tile).Pin(Anchor.Top, 76, 76, 0, 10);
         else new Icon("Icon", tile, GetIcon(state)).Pin(Anchor.Top, 72, 72, 0, 12);
-        new Label("Name", tile, Theme.Bold(Theme.SmallestText)) { Wraps = true }.WithTextKey("MATERNITY_STATUS/" + state).FillWidth(1, 44, -8, 6);
+        new Label("Name", tile, Theme.Bold(Theme.SmallestText)) { Wraps = true }.WithTextKey("MATERNITY_STATUS/" + state).FillWidthAtBottom(44, -8, 6);
         var amount = new Label("Amount",
             new Panel("Disc", tile, Theme.Counter with { Radius = 16 }) { BlocksPointer = false }.Pin(Anchor.TopRight, 34, 32, -10, 8), Theme.CounterText).Fill();
         stateTiles[state] = (tile, amount);
@@ -148,7 +148,7 @@ public sealed class MaternityStatusPopup : UIElement
             PointerDown = _ => TextTooltip.Open(vitamin.reference, cures: false, producedIn: true, showProductionTime: true),
         }.Sized(VitaminWidth, VitaminHeight);
         new Icon("Icon", tile, MedicineIcons.Of(vitamin.reference)).Pin(Anchor.Top, 66, 66, 0, 8);
-        new Label("Amount", tile, Theme.Bold(20)) { Text = $"X{Texts.FormatNumber(amount)}" }.FillWidth(0, 26, 74);
+        new Label("Amount", tile, Theme.Bold(20)) { Text = $"X{Texts.FormatNumber(amount)}" }.FillWidthAtTop(26, 74);
         if (price > 0)
             new Button("Buy", tile) { Text = Texts.FormatNumber(price), Clicked = () => Buy(vitamin, amount) }.SetCurrency(ResourceType.Diamonds)
                 .Pin(Anchor.Bottom, VitaminWidth - 20, 44, y: -10);

@@ -28,7 +28,7 @@ sealed class ReputationCounter : IGiftable
         categoryNameText = new Label("Name", panel, Theme.Bold(17)) { Align = Align.Left }.Fill(64, 5, 54, 34);
         levelText = new Label("Level", new Icon("Star", panel, Icons.Star).Pin(Anchor.TopRight, 34, 34, -8, 1), Theme.Outlined(Theme.SmallestText, Theme.Violet.Outline))
             .Fill(0, 3, 0, 0);
-        progressBar = new ProgressBar("Progress", panel, Theme.Orange).FillWidth(1, 22, -8, 0);
+        progressBar = new ProgressBar("Progress", panel, Theme.Orange).FillWidthAtBottom(22, -8, 0);
         progressBar.Fill(64, 35, 14, 9);
         ReferenceHolder.Current?.giftSystem?.RegisterTarget(GiftType.Reputation, this);
         controller.reputationIncreasedEvent.AddListener((_, args) =>

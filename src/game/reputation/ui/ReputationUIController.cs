@@ -43,9 +43,9 @@ public sealed class ReputationUIController : UIElement
         picture = new Icon("Picture", ownPanel) { HasRim = true }.Centre(Anchor.Top, 150, 150, 0, 126);
         var star = new Icon("Star", ownPanel, Icons.Star) { HasRim = true }.Centre(Anchor.Top, 72, 72, 72, 182);
         level = new Label("Level", star, Theme.Outlined(26, Theme.Violet.Outline)).Fill(0, 6, 0, 0);
-        levelName = new Label("Saying", ownPanel, Theme.Outlined(26, Theme.Violet.Outline)) { Wraps = true }.FillWidth(0, 70, 228, 20);
-        progress = new ProgressBar("Progress", ownPanel, Theme.Orange) { TextSize = 17 }.FillWidth(0, 34, 312, 34);
-        info = new Label("Info", new Panel("Info panel", ownPanel, Theme.Sheet with { Lip = 0, Radius = 14 }) { BlocksPointer = false }.FillWidth(1, 136, -14, 14),
+        levelName = new Label("Saying", ownPanel, Theme.Outlined(26, Theme.Violet.Outline)) { Wraps = true }.FillWidthAtTop(70, 228, 20);
+        progress = new ProgressBar("Progress", ownPanel, Theme.Orange) { TextSize = 17 }.FillWidthAtTop(34, 312, 34);
+        info = new Label("Info", new Panel("Info panel", ownPanel, Theme.Sheet with { Lip = 0, Radius = 14 }) { BlocksPointer = false }.FillWidthAtBottom(136, -14, 14),
             Theme.Body(17))
         { Wraps = true }
             .Fill(14, 6, 14, 6);

@@ -18,7 +18,7 @@ public sealed class RankingList<T> : Element
     {
         this.fill = fill;
         this.isPlayer = isPlayer;
-        list = new RowList<T>("Entries", this, rowHeight, parent => make(parent).FillWidth(0, rowHeight, 0, SideMargin), (row, data, _) => fill(row, data), gap: Gap)
+        list = new RowList<T>("Entries", this, rowHeight, parent => make(parent).FillWidthAtTop(rowHeight, 0, SideMargin), (row, data, _) => fill(row, data), gap: Gap)
             .Fill();
         stickyRow = make(this);
         emptyText = new Label("Nobody", this, Theme.Heading) { Wraps = true }.Fill(60, 60, 60, 60);

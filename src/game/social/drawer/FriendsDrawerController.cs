@@ -27,7 +27,7 @@ public sealed partial class FriendsDrawerController : UIElement, ISlidingDrawer
 
     internal static FriendsDrawerController Make(HospitalUIController hub)
     {
-        var screen = new Element("FriendsDrawer", Engine.Current.Ui.Hud) { Active = false, Shift = new(0, HiddenShift) }.FillWidth(1, Height, 0, Theme.Margin);
+        var screen = new Element("FriendsDrawer", Engine.Current.Ui.Hud) { Active = false, Shift = new(0, HiddenShift) }.FillWidthAtBottom(Height, 0, Theme.Margin);
         var drawer = screen.Add(new FriendsDrawerController { hub = hub });
         drawer.Build();
         drawer.Initialize(setVisible: false);

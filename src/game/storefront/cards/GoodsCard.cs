@@ -64,17 +64,17 @@ public sealed class GoodsCard : Button
         }
         else if (goods.Contents is { } contents)
         {
-            new Label("Title", this, Theme.Bold(16, colours.Text)) { Text = goods.Title, Wraps = true }.FillWidth(1, 24, -ButtonHeight - 7, 8);
+            new Label("Title", this, Theme.Bold(16, colours.Text)) { Text = goods.Title, Wraps = true }.FillWidthAtBottom(24, -ButtonHeight - 7, 8);
             ShowContents(contents, new Rect(side + 8, 7, width - side - 14, 84), colours);
         }
-        else new Label("Amount", this, Theme.Outlined(24, colours.Text)) { Text = goods.Amount }.FillWidth(1, 30, -ButtonHeight - 8, 6);
+        else new Label("Amount", this, Theme.Outlined(24, colours.Text)) { Text = goods.Amount }.FillWidthAtBottom(30, -ButtonHeight - 8, 6);
 
         var price = new Button("Price", this, goods.PaymentMethod switch { PaymentMethod.Diamonds => Theme.Violet, PaymentMethod.Film => Theme.Blue, _ => Theme.Green })
         {
             Text = goods.Price, TextSize = 21, Clicked = buy, IconSize = 28, IsExpensive = IsExpensive,
             Icon = goods.PaymentMethod switch { PaymentMethod.Diamonds => Icons.Diamond, PaymentMethod.Film => SettingsIcons.Film, _ => ShopIcons.Banknote },
         };
-        if (isPoster) price.Pin(Anchor.BottomRight, 176, ButtonHeight, -9, -8); else price.FillWidth(1, ButtonHeight, -6, 8);
+        if (isPoster) price.Pin(Anchor.BottomRight, 176, ButtonHeight, -9, -8); else price.FillWidthAtBottom(ButtonHeight, -6, 8);
         if (goods.Ribbon.Length > 0) AddRibbon(goods.Ribbon, width, goods.Contents is null ? null : pictureArea);
     }
 
@@ -102,7 +102,7 @@ public sealed class GoodsCard : Button
         {
             var itemElement = new Element($"Thing {i + 1}", this).Pin(Anchor.TopLeft, widths[i] + extraWidth, area.Height, x, area.Y);
             PictureTile.CreatePicture(contents[i].Picture).Centre(Anchor.Top, side, side, 0, (area.Height - amountHeight + 6) / 2).SetParent(itemElement);
-            new Label("Amount", itemElement, Theme.Outlined(20, colours.Text)) { Text = contents[i].Text }.FillWidth(1, amountHeight, 0, 2);
+            new Label("Amount", itemElement, Theme.Outlined(20, colours.Text)) { Text = contents[i].Text }.FillWidthAtBottom(amountHeight, 0, 2);
             x += widths[i] + extraWidth;
         }
         if (shownCount == widths.Length) return;

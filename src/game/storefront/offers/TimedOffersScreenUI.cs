@@ -24,7 +24,7 @@ public sealed class TimedOffersScreenUI : UIElement
         var sheet = MakeFrame(Width, Height);
         var well = new Panel("Picture well", sheet, new PanelStyle(default, 22)).Pin(Anchor.TopLeft, PictureSide, InnerHeight, 18, 18).AddGlow(PanelBackgrounds.Rose);
         picture = new GoodsPicture("Picture", well);
-        clock = new Panel("Clock", well, Theme.Counter) { Layout = Layout.Row(8, 6, along: Align.Centre) }.FillWidth(1, 48, -16, 16);
+        clock = new Panel("Clock", well, Theme.Counter) { Layout = Layout.Row(8, 6, along: Align.Centre) }.FillWidthAtBottom(48, -16, 16);
         new Icon("Icon", clock, Icons.Clock).Sized(30, 30);
         timer = new Label("Left", clock, Theme.Bold(19)).Sized(230, 32);
         text = new Label("Text", sheet, Theme.Spoken) { Wraps = true }.Pin(Anchor.TopRight, ColumnWidth, 112, -18, 14);
@@ -114,7 +114,7 @@ public sealed class TimedOffersScreenUI : UIElement
                 isValid: () => pages.Contains(page) && (page.EndTime is not { } end || ServerTime.getTime() < end)),
         }.Pin(Anchor.Bottom, MathF.Min(width, 250), 60);
         if (IAPController.GetDiscountText(product) is { Length: > 0 } discount)
-            new Label("Discount", productElement, Theme.Outlined(22, Theme.Red.Outline)) { Text = discount }.FillWidth(1, 32, -66);
+            new Label("Discount", productElement, Theme.Outlined(22, Theme.Red.Outline)) { Text = discount }.FillWidthAtBottom(32, -66);
     }
 
     IEnumerator<float> UpdateTimer()

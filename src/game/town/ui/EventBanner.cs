@@ -33,11 +33,11 @@ sealed class EventBanner : Panel
         var side = MathF.Min(MathF.Floor(width / TownEventPictures.Columns), height - FloorHeight - TopMargin);
         for (var i = 0; i < squares.Length; i++)
             squares[i] = new Picture($"People {i + 1}", this).Pin(Anchor.Bottom, side, side, (i - (TownEventPictures.Columns - 1) / 2f) * side, 2 - FloorHeight);
-        new PaintedElement("Bunting", this, static (painter, size) => PaintBunting(painter, size.X)).FillWidth(0, 70);
+        new PaintedElement("Bunting", this, static (painter, size) => PaintBunting(painter, size.X)).FillWidthAtTop(70);
         new Panel("Floor", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xFFF3DC), 0) { Corners = new(0, 0, 15, 15) }) { BlocksPointer = false }
-            .FillWidth(1, FloorHeight, -3, 3);
+            .FillWidthAtBottom(FloorHeight, -3, 3);
         ribbon = new Ribbon(this, textSize: 24).Pin(Anchor.Bottom, width * 0.62f, 40, 0, 4 - FloorHeight);
-        story = new Label("Story", this, Theme.Body(18, Theme.Text)) { Wraps = true }.FillWidth(1, FloorHeight - 14, -3, 22);
+        story = new Label("Story", this, Theme.Body(18, Theme.Text)) { Wraps = true }.FillWidthAtBottom(FloorHeight - 14, -3, 22);
     }
 
     public void Show(GlobalEventData eventData, string text)

@@ -14,8 +14,8 @@ public sealed class EventEndedPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(640, 520, "EVENTS/ENDED");
-        summary = new Label("Done", sheet, Theme.Sentence) { Wraps = true }.FillWidth(0, 74, 14, 30);
-        var row = new Panel("Result", sheet, Theme.GiftTile) { BlocksPointer = false }.FillWidth(0, 246, 100, 24);
+        summary = new Label("Done", sheet, Theme.Sentence) { Wraps = true }.FillWidthAtTop(74, 14, 30);
+        var row = new Panel("Result", sheet, Theme.GiftTile) { BlocksPointer = false }.FillWidthAtTop(246, 100, 24);
         playerPosition = new Label("Place", row, Theme.Bold(40)).Pin(Anchor.Left, 270, 60, 14, -24);
         playerScore = new Label("Score", row, Theme.Bold(26, Theme.TextGift)) { Align = Align.Left }.Pin(Anchor.Left, 110, 44, 156, 34);
         itemPicture = new Element("What", row).Pin(Anchor.Left, 50, 50, 96, 34);

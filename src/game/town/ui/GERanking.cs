@@ -51,7 +51,7 @@ sealed class Podium : Element
         step.AnchorMax = new(x, 1);
         step.Pivot = Anchor.Bottom;
         step.Size = new(116 * scale, height);
-        new Label("Score", step, Theme.Outlined(22 * scale, Theme.TextGift)) { Text = Texts.FormatNumber(entry.contributor.score) }.FillWidth(0, 30 * scale, 10 * scale);
+        new Label("Score", step, Theme.Outlined(22 * scale, Theme.TextGift)) { Text = Texts.FormatNumber(entry.contributor.score) }.FillWidthAtTop(30 * scale, 10 * scale);
         var face = new Panel("Face", step,
             new PanelStyle(Fill.Of(0xDDF3FF, 0x9FD4FA), faceSize / 2) { Border = 4, BorderColour = metal.Top, ShadowBlur = 6, ShadowDrop = 4 })
             .Centre(Anchor.Top, faceSize, faceSize, 0, 4 - faceSize / 2);
@@ -74,10 +74,10 @@ sealed class GERankingSummary : Panel
 
     public GERankingSummary(SceneObject parent) : base("Ranking", parent, Podium.BackgroundStyle)
     {
-        podium = new Podium(this).FillWidth(0, Podium.Height - 3, 3, 3);
+        podium = new Podium(this).FillWidthAtTop(Podium.Height - 3, 3, 3);
         var list = new Panel("List", this, new PanelStyle(Fill.Of(0xFFFFFF, 0xF2F8FF), 14) { Corners = new(0, 0, 14, 14) }).Fill(3, Podium.Height, 3, 3);
         for (var i = 0; i < RowCount; i++) nearbyRows[i] = new GELeaderboardEntryUI(list, RowHeight, hasPrize: false)
-            .FillWidth(0, RowHeight, 8 + i * (RowHeight + 5), 8);
+            .FillWidthAtTop(RowHeight, 8 + i * (RowHeight + 5), 8);
         emptyText = new Label("Nobody", list, Theme.Heading) { Wraps = true }.Fill(20, 10, 20, 70);
         filter = new RankingFilter(list).Pin(Anchor.Bottom, 340, 46, 0, -8);
     }

@@ -13,7 +13,7 @@ public sealed class NextEventPopup : UIElement
     {
         var sheet = MakeFrame(460, 420, "EVENTS/NO_EVENT", hasClose: false);
         contributionItem = new Picture("Wanted", sheet).Pin(Anchor.Top, 150, 150, 0, 10);
-        nextEventStartTime = new Label("Time", sheet, Theme.Heading) { Wraps = true }.FillWidth(0, 88, 166, 20);
+        nextEventStartTime = new Label("Time", sheet, Theme.Heading) { Wraps = true }.FillWidthAtTop(88, 166, 20);
         okButton = new Button("OK", sheet, Theme.Green) { TextSize = Theme.MainButtonText }.WithTextKey("OK").Pin(Anchor.Bottom, 200, 56, 0, -16);
         closeButton = new Button("Close", Frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross }.Centre(Anchor.TopRight, 44, 44, -8, 8);
     }

@@ -48,10 +48,10 @@ static class Newspaper
 
         AddLine(paper, y: 74, thickness: 3);
         AddLine(paper, y: 104, thickness: 1);
-        new Label("Name", paper, Theme.Bold(46, Ink)).WithTextKey("NEWSPAPERS/NAME").FillWidth(0, 58, 14, Padding);
-        new Label("Edition", paper, Theme.Body(16, LightInk)) { Align = Align.Left }.WithTextKey("NEWSPAPERS/EDITION").FillWidth(0, 24, 79, Padding);
-        new Label("Price", paper, Theme.Body(16, LightInk)) { Align = Align.Right }.WithTextKey("NEWSPAPERS/PRICE").FillWidth(0, 24, 79, Padding);
-        new Label("Headline", paper, Theme.Bold(42, Ink)) { Wraps = true }.WithTextKey($"NEWSPAPERS/{story.Story}_TITLE", hospital).FillWidth(0, 96, 112, Padding);
+        new Label("Name", paper, Theme.Bold(46, Ink)).WithTextKey("NEWSPAPERS/NAME").FillWidthAtTop(58, 14, Padding);
+        new Label("Edition", paper, Theme.Body(16, LightInk)) { Align = Align.Left }.WithTextKey("NEWSPAPERS/EDITION").FillWidthAtTop(24, 79, Padding);
+        new Label("Price", paper, Theme.Body(16, LightInk)) { Align = Align.Right }.WithTextKey("NEWSPAPERS/PRICE").FillWidthAtTop(24, 79, Padding);
+        new Label("Headline", paper, Theme.Bold(42, Ink)) { Wraps = true }.WithTextKey($"NEWSPAPERS/{story.Story}_TITLE", hospital).FillWidthAtTop(96, 112, Padding);
 
         const float PhotoWidth = 340, PhotoHeight = 234, PhotoTop = 218;
         var photo = new Panel("Photograph", paper, new PanelStyle(Fill.Of(0xF1EBDD, 0xD6CCB6), Radius: 3)) { BlocksPointer = false, IsGrey = true }
@@ -77,7 +77,7 @@ static class Newspaper
     }
 
     static void AddLine(Element paper, float y, float thickness) =>
-        new Panel("Line", paper, new PanelStyle(Ink, Radius: 0)) { BlocksPointer = false }.FillWidth(0, thickness, y, Padding);
+        new Panel("Line", paper, new PanelStyle(Ink, Radius: 0)) { BlocksPointer = false }.FillWidthAtTop(thickness, y, Padding);
 
     /// <summary>A picture with a dark outline. Without the outline, it would be hard to see in the photograph, which has no colours.</summary>
     sealed class OutlinedPicture(string name, SceneObject parent, string model) : Picture(name, parent, model)

@@ -45,7 +45,7 @@ public sealed class TutorialAnimation : Component
         var newPanel = panel = new Panel("How to", Engine.Current.Ui.Toasts, Theme.Frame) { BlocksPointer = false }
             .Pin(Anchor.TopRight, Width, Height, -Theme.Margin, 150);
         var sheet = new Panel("Sheet", newPanel, Theme.PictureWell with { Radius = 20 }) { BlocksPointer = false }.Fill(10, 54, 10, 10);
-        TitleText = new Label("Title", newPanel, Theme.Outlined(22, Theme.Blue.Outline)).FillWidth(0, 50, 4, 50);
+        TitleText = new Label("Title", newPanel, Theme.Outlined(22, Theme.Blue.Outline)).FillWidthAtTop(50, 4, 50);
         SetTitle("TUTORIAL/" + shown.Title);
         CloseButton = new Button("Close", newPanel, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Active = false, Clicked = HideAnimation }
             .Centre(Anchor.TopRight, 44, 44, -8, 8);

@@ -38,7 +38,7 @@ public sealed partial class AlertPopupController : UIElement
     {
         var sheet = MakeFrame(560, 340, hasClose: false);
         speech = new SpokenText("Message", sheet).Fill(28, 16, 28, 92);
-        var row = new Element("Buttons", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.FillWidth(1, 56, -24, 20);
+        var row = new Element("Buttons", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.FillWidthAtBottom(56, -24, 20);
         helpButton = new Button("Help", row, Theme.White) { Clicked = ButtonHelpAndSupport }.Sized(150, 56);
         exitButton = new Button("Exit", row, Theme.White) { Clicked = () => Exit() }.WithTextKey("NOT_NOW").Sized(150, 56);
         button = new Button("Confirm", row, Theme.Green).Sized(220, 56);

@@ -21,10 +21,10 @@ public sealed class LockedFeatureArtPopUpController : UIElement
     {
         var sheet = MakeFrame(560, 520);
         // The pictures are square, but the buildings in them are wide and low, so the top and the bottom are cut off.
-        var well = new Panel("Art well", sheet, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true }.FillWidth(0, 232, 16, 16).AddLandscape();
+        var well = new Panel("Art well", sheet, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true }.FillWidthAtTop(232, 16, 16).AddLandscape();
         art = new Picture("Art", well).Centre(Anchor.Middle, 300, 300);
-        specificInfoText = new Label("Info", sheet, Theme.Body(18)) { Wraps = true }.FillWidth(0, InfoTextHeight, 256, 24);
-        requiredContent = new Element("Required", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.FillWidth(1, 74, -84, 24);
+        specificInfoText = new Label("Info", sheet, Theme.Body(18)) { Wraps = true }.FillWidthAtTop(InfoTextHeight, 256, 24);
+        requiredContent = new Element("Required", sheet) { Layout = Layout.Row(Theme.WideGap, along: Align.Centre) }.FillWidthAtBottom(74, -84, 24);
         confirmButton = AddButton("Confirm", Theme.Orange);
         continueButton = AddButton("Continue", Theme.Green).WithTextKey("CONTINUE");
         continueButton.Clicked = ButtonExit;
@@ -93,7 +93,7 @@ public sealed class LockedFeatureArtPopUpController : UIElement
             var tile = new Panel($"Need {requiredContent.Children.Count + 1}", requiredContent, Theme.Tile).Sized(84, 70);
             new Icon("Icon", tile, icon).Pin(Anchor.Top, 40, 40, y: 5);
             new Label("Amount", tile, owned >= amount ? Theme.Amount : Theme.Bold(15, Theme.TextBad))
-            { Text = owned >= amount ? Texts.FormatNumber(amount) : $"{Texts.FormatNumber(owned)}/{Texts.FormatNumber(amount)}" }.FillWidth(1, 22, -2, 4);
+            { Text = owned >= amount ? Texts.FormatNumber(amount) : $"{Texts.FormatNumber(owned)}/{Texts.FormatNumber(amount)}" }.FillWidthAtBottom(22, -2, 4);
         }
     }
 

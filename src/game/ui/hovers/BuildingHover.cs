@@ -14,8 +14,8 @@ public sealed class BuildingHover : BaseHover
     protected override void Build()
     {
         var bubble = MakeBubble(300, 164);
-        buildingName = new Label("Name", bubble, Theme.Name).FillWidth(0, 32, 12, 20);
-        speedUp = new SpeedUpPanel(bubble, OnSpeedUpClick).FillWidth(1, SpeedUpPanel.DefaultHeight, -18, 20);
+        buildingName = new Label("Name", bubble, Theme.Name).FillWidthAtTop(32, 12, 20);
+        speedUp = new SpeedUpPanel(bubble, OnSpeedUpClick).FillWidthAtBottom(SpeedUpPanel.DefaultHeight, -18, 20);
     }
 
     /// <summary>Opens the panel for an object. The caller must place it afterwards.</summary>

@@ -57,9 +57,9 @@ public abstract class ExaminationHover : MastershipHover
 
         ShowPatientCard = new Button("Patients", bubble, Theme.White) { Clicked = ButtonSeePatientCards, ClickedWhileDisabled = ShowNobodyInBed }.Pin(Anchor.TopLeft, 126, 124, 378, 54);
         examinationIcon = new Icon("Sign", ShowPatientCard).Pin(Anchor.Top, 58, 58, y: 10);
-        patientsToDiagnoseCounterText = new Label("Counter", ShowPatientCard, Theme.Bold(15)) { Wraps = true }.FillWidth(1, 42, -8, 6);
+        patientsToDiagnoseCounterText = new Label("Counter", ShowPatientCard, Theme.Bold(15)) { Wraps = true }.FillWidthAtBottom(42, -8, 6);
 
-        var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.FillWidth(1, 90, -16, 16);
+        var row = new Panel("Row", bubble, Theme.Well) { BlocksPointer = false }.FillWidthAtBottom(90, -16, 16);
         patientContainer = new QueueSlots("Queue", row, Width - 32, () => EnlargeQueue()).Fill();
     }
 

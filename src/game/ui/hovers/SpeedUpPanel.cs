@@ -7,7 +7,7 @@ public sealed class SpeedUpPanel : Element
 
     public SpeedUpPanel(SceneObject parent, Action onClicked) : base("Work", parent)
     {
-        Progress = new ProgressBarController("Progress", this) { convertToTime = true }.FillWidth(0, BarHeight);
+        Progress = new ProgressBarController("Progress", this) { convertToTime = true }.FillWidthAtTop(BarHeight);
         Button = new Button("Speed up", this) { Clicked = onClicked }.SetCurrency(ResourceType.Diamonds).Pin(Anchor.Bottom, ButtonWidth, ButtonHeight);
     }
 

@@ -24,7 +24,7 @@ public sealed partial class InfoPopUp
     protected override void Build()
     {
         sheet = MakeFrame(860, 466);
-        bookmarkRow = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.FillWidth(0, 70, TabsTop, 30);
+        bookmarkRow = new Element("Tabs", Frame) { Layout = Layout.Row(8) }.FillWidthAtTop(70, TabsTop, 30);
         bookmarks = [new PopupBookmark("About", bookmarkRow, Icons.Quests, "INFO/TAB", 170),
             new PopupBookmark("Mastery", bookmarkRow, Icons.GoldStar, "MASTERSHIP/TAB", 170)];
         for (var i = 0; i < bookmarks.Length; i++)
@@ -154,8 +154,8 @@ public sealed partial class InfoPopUp
     {
         var tile = new Panel(captionKey, facts, Theme.Tile).Sized(84, 112);
         new Icon("Icon", tile, icon).Pin(Anchor.Top, 46, 46, y: 8);
-        new Label("Value", tile) { Text = value }.HighlightIfBoosted(number, Theme.Bold(18)).FillWidth(1, 26, -28, 5);
-        new Label("Caption", tile, Theme.Small).WithTextKey(captionKey).FillWidth(1, 20, -8, 4);
+        new Label("Value", tile) { Text = value }.HighlightIfBoosted(number, Theme.Bold(18)).FillWidthAtBottom(26, -28, 5);
+        new Label("Caption", tile, Theme.Small).WithTextKey(captionKey).FillWidthAtBottom(20, -8, 4);
         return tile;
     }
 }

@@ -24,7 +24,7 @@ public abstract partial class UIElement
         this.titleHeight = titleHeight;
         frame = new Panel("Frame", Screen, Theme.Frame).Centre(Anchor.Middle, width, height);
         var sheet = new Panel("Sheet", frame, Theme.Sheet).Fill(Edge, titleHeight, Edge, Edge);
-        title = new Label("Title", frame, Theme.PopupTitle).FillWidth(0, TitleHeight - 6, 4, 56);
+        title = new Label("Title", frame, Theme.PopupTitle).FillWidthAtTop(TitleHeight - 6, 4, 56);
         if (titleKey.Length > 0) title.WithTextKey(titleKey);
         if (hasClose)
             new Button("Close", frame, Theme.Red) { IsRound = true, Icon = Symbols.Cross, Clicked = () => Exit() }.Centre(Anchor.TopRight, 44, 44, -8, 8);

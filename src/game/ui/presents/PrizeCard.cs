@@ -32,8 +32,8 @@ sealed class PrizeCard : Element
         var amount = prize.Gift.GetGiftAmount();
         var textKey = prize.Gift.GetLocalizationKey();
         if (amount == 1 && Texts.Has($"{textKey}_ONE")) textKey += "_ONE";
-        new Label("Amount", front, Theme.Outlined(31, colours.Outline)) { Text = $"x{Texts.FormatNumber(amount)}" }.FillWidth(1, 40, -41, 8);
-        new Label("Name", front, Theme.Outlined(17, colours.Outline)) { Text = Texts.Get(textKey) }.FillWidth(1, 32, -9, 10);
+        new Label("Amount", front, Theme.Outlined(31, colours.Outline)) { Text = $"x{Texts.FormatNumber(amount)}" }.FillWidthAtBottom(40, -41, 8);
+        new Label("Name", front, Theme.Outlined(17, colours.Outline)) { Text = Texts.Get(textKey) }.FillWidthAtBottom(32, -9, 10);
         if (prize.GiverPicture.Length > 0)
         {
             var face = new Panel("Face", front, Theme.PictureWell with { Radius = 24, Border = 3, BorderColour = Colour.White }) { BlocksPointer = false }

@@ -39,7 +39,7 @@ public sealed class AdvancedSettingsPopup : UIElement
     {
         var sheet = MakeFrame(620, 600, "SETTINGS/NOTIFICATIONS_TITLE");
         SettingsBackButton.Add(Frame, this);
-        new Label("Info", sheet, Theme.Body(15, Theme.TextSoft)) { Wraps = true }.WithTextKey("SETTINGS/NOTIFICATIONS_INFO_ANDROID").FillWidth(0, 44, 12, 30);
+        new Label("Info", sheet, Theme.Body(15, Theme.TextSoft)) { Wraps = true }.WithTextKey("SETTINGS/NOTIFICATIONS_INFO_ANDROID").FillWidthAtTop(44, 12, 30);
         list = new ScrollView("Options", sheet).Fill(14, 62, 10, 12);
         list.Content.Layout = Layout.Column(8, new Insets(6, 4, 14, 10));
     }

@@ -18,7 +18,7 @@ public sealed class CreditsPopup : UIElement
     {
         var sheet = MakeFrame(560, 580, "SETTINGS_CREDITS");
         SettingsBackButton.Add(Frame, this);
-        version = new Label("Version", sheet, Theme.Heading).FillWidth(0, 28, 14, 20);
+        version = new Label("Version", sheet, Theme.Heading).FillWidthAtTop(28, 14, 20);
         var list = new ScrollView("Names", sheet).Fill(20, 50, 12, 44);
         list.Content.Layout = Layout.Column(4, new Insets(0, 20, 12, 60));
         foreach (var section in Content.Read<Section[]>("credits.json"))
@@ -32,7 +32,7 @@ public sealed class CreditsPopup : UIElement
             new Element("Space", list.Content).Sized(10, 18);
         }
         list.Add<CreditsAutoScroll>();
-        rights = new Label("Rights", sheet, Theme.Small).FillWidth(1, 24, -12, 20);
+        rights = new Label("Rights", sheet, Theme.Small).FillWidthAtBottom(24, -12, 20);
     }
 
     public override IEnumerator<float> Open(bool isFadeIn, bool preservesHovers, Action? whenDone = null) =>

@@ -21,12 +21,12 @@ public sealed class LanguageSettingsPopUp : UIElement
     {
         var sheet = MakeFrame(860, Height, "SETTINGS_LANGUAGE");
         SettingsBackButton.Add(Frame, this);
-        var grid = new Element("Languages", sheet) { Layout = Layout.Grid(4, 10) }.FillWidth(0, 440, 20, 18);
+        var grid = new Element("Languages", sheet) { Layout = Layout.Grid(4, 10) }.FillWidthAtTop(440, 20, 18);
         foreach (var ((name, code), nativeName) in Languages.All.Zip(nativeNames))
         {
             var button = new Button(name, grid, Theme.White) { Clicked = () => ButtonLanguage(name) }.Sized(192, 80);
             var label = new Label("Own name", button, normalStyle) { Text = Typeface.Heavy.CanShow(nativeName) ? nativeName : name };
-            var state = new Label("State", button, Theme.Small).FillWidth(0, 20, 42, 12);
+            var state = new Label("State", button, Theme.Small).FillWidthAtTop(20, 42, 12);
             var check = new Panel("Chosen", button, new PanelStyle(Theme.Green.Face, Radius: 14) { Border = 2.5f, BorderColour = Colour.White })
             {
                 BlocksPointer = false,
@@ -34,7 +34,7 @@ public sealed class LanguageSettingsPopUp : UIElement
             new Icon("Check", check, Symbols.Check).Fill(5);
             buttons[name] = (button, label, state, code, check);
         }
-        hint = new Label("Hint", sheet, Theme.Small).WithTextKey("SETTINGS_LANGUAGE_HINT").FillWidth(1, 24, -18, 24);
+        hint = new Label("Hint", sheet, Theme.Small).WithTextKey("SETTINGS_LANGUAGE_HINT").FillWidthAtBottom(24, -18, 24);
     }
 
     const float Height = 600, HintHeight = 34;
@@ -80,7 +80,7 @@ public sealed class LanguageSettingsPopUp : UIElement
                 : (Theme.White, normalStyle, Theme.Small);
             // Set this text each time, because the player may have chosen another language.
             state.Text = hint.Active ? GetStateText(code) : "";
-            label.FillWidth(0, 28, hint.Active ? 12 : 23, 12);
+            label.FillWidthAtTop(28, hint.Active ? 12 : 23, 12);
         }
     }
 }

@@ -29,7 +29,7 @@ public sealed class RatePopUp : UIElement
     {
         var sheet = MakeFrame(660, 340, "RATE/TITLE");
         new SpokenText("Question", sheet).Fill(28, 16, 28, 96).Text.WithTextKey("RATE/TEXT");
-        var buttons = new Element("Buttons", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidth(1, 58, -20, 20);
+        var buttons = new Element("Buttons", sheet) { Layout = Layout.Row(14, along: Align.Centre) }.FillWidthAtBottom(58, -20, 20);
         neverButton = new Button("Never", buttons, Theme.White) { Clicked = ButtonNever }.WithTextKey("RATE/NEVER").Sized(180, 56);
         new Button("Later", buttons, Theme.White) { Clicked = ButtonLater }.WithTextKey("RATE/LATER").Sized(180, 56);
         new Button("Rate", buttons, Theme.Green) { Clicked = ButtonRate }.WithTextKey("RATE/NOW").Sized(180, 56);

@@ -20,7 +20,7 @@ public sealed class SettingsPopup : UIElement
     protected override void Build()
     {
         var sheet = MakeFrame(640, 560, "SETTINGS");
-        grid = new Element("Choices", sheet) { Layout = Layout.Grid(2, 12), AutoSize = AutoSize.Height }.FillWidth(0, 0, ChoicesMargin, 24);
+        grid = new Element("Choices", sheet) { Layout = Layout.Grid(2, 12), AutoSize = AutoSize.Height }.FillWidthAtTop(0, ChoicesMargin, 24);
         soundButton = AddChoice("Sound", SettingsIcons.Speaker, ButtonSound);
         musicButton = AddChoice("Music", SettingsIcons.MusicNote, ButtonMusic);
         AddChoice("Languages", SettingsIcons.Globe, ButtonLanguages, "SETTINGS_LANGUAGE");
@@ -32,14 +32,14 @@ public sealed class SettingsPopup : UIElement
         LinkToPage(AddChoice("Terms", Icons.Quests, null, "SETTINGS_TERMS"), static () => RemoteSettingsManager.TermsOfServiceURL);
         LinkToPage(AddChoice("Privacy", Icons.Lock, null, "SETTINGS_PRIVACY"), static () => RemoteSettingsManager.PrivacyPolicyURL);
 
-        community = new Element("Community", sheet).FillWidth(1, CommunityHeight, -AboutHeight, 16);
-        new Label("Heading", community, Theme.Heading).WithTextKey("SETTINGS_COMMUNITY").FillWidth(0, 28, 14);
-        var row = new Element("Pages", community) { Layout = Layout.Row(10, along: Align.Centre) }.FillWidth(1, 64, -8);
+        community = new Element("Community", sheet).FillWidthAtBottom(CommunityHeight, -AboutHeight, 16);
+        new Label("Heading", community, Theme.Heading).WithTextKey("SETTINGS_COMMUNITY").FillWidthAtTop(28, 14);
+        var row = new Element("Pages", community) { Layout = Layout.Row(10, along: Align.Centre) }.FillWidthAtBottom(64, -8);
         AddPage("Fanpage", Icons.Friends, "SETTINGS_FANPAGE", static () => RemoteSettingsManager.FacebookFanpageURL);
         AddPage("Pictures", SettingsIcons.Camera, "SETTINGS_PICTURES", static () => RemoteSettingsManager.InstagramURL);
         AddPage("Films", SettingsIcons.Film, "SETTINGS_FILMS", static () => RemoteSettingsManager.YouTubeURL);
         AddPage("Forum", SettingsIcons.SpeechBubble, "SETTINGS_FORUM", static () => RemoteSettingsManager.FacebookFanpageURL);
-        var about = new Label("Version", sheet, Theme.Small) { Text = $"Wendmoor {Device.GameVersion}" }.FillWidth(1, 22, -10, 24);
+        var about = new Label("Version", sheet, Theme.Small) { Text = $"Wendmoor {Device.GameVersion}" }.FillWidthAtBottom(22, -10, 24);
         if (AnalyticsGeneralParameters.supportCode is { Length: > 0 } code)
         {
             about.Text += $"   Id: {code}";

@@ -28,8 +28,8 @@ public sealed class SupportPopup : UIElement
             foreach (var question in section.questions) Add(question);
         }
 
-        var footer = new Element("Facts", sheet).FillWidth(1, FooterHeight, -4, 22);
-        new Panel("Line", footer, new PanelStyle(Theme.Line, Radius: 1.5f)) { BlocksPointer = false }.FillWidth(0, 3);
+        var footer = new Element("Facts", sheet).FillWidthAtBottom(FooterHeight, -4, 22);
+        new Panel("Line", footer, new PanelStyle(Theme.Line, Radius: 1.5f)) { BlocksPointer = false }.FillWidthAtTop(3);
         new Label("Code title", footer, Theme.Small) { Align = Align.Left }.WithTextKey("SUPPORT/CODE").Pin(Anchor.Left, 250, 22, 4, -16);
         code = new Label("Code", footer, Theme.Heading) { Align = Align.Left }.Pin(Anchor.Left, 250, 30, 4, 10);
         var buttons = new Element("Buttons", footer) { Layout = Layout.Row(12, along: Align.Right) }.Fill(250, 16, 0, 18);

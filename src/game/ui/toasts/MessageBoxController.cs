@@ -30,7 +30,7 @@ public sealed class MessageBoxController : UIElement
     {
         var sheet = MakeFrame(500, 250, hasClose: false, titleHeight: 12);
         text = new SpokenText("Text", sheet).Fill(28, 16, 28, 92).Text;
-        var row = new Element("Buttons", sheet) { Layout = Layout.Row(12, along: Align.Centre) }.FillWidth(1, 60, -22, 20);
+        var row = new Element("Buttons", sheet) { Layout = Layout.Row(12, along: Align.Centre) }.FillWidthAtBottom(60, -22, 20);
         foreach (var answer in Enum.GetValues<Answer>())
             allButtons[answer] = new Button($"{answer} button", row, answer is Answer.OK or Answer.Yes ? Theme.Green : Theme.White)
             {

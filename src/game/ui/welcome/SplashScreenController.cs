@@ -41,7 +41,7 @@ public sealed class SplashScreenController : Component, IBackKeyOverlay
         NightSky.AddTo(screen);
         new TitleScreenAnimations(screen, view).Begin();
         name = new TitleName(screen) { FadesAsOne = true }.Centre(Anchor.Top, 1160, 240, y: 178);
-        new Label("Call", screen, Theme.Outlined(26, NightSky.Dark)).WithTextKey("GAME_NAME_BEGIN").FillWidth(1, 44, -34, 60);
+        new Label("Call", screen, Theme.Outlined(26, NightSky.Dark)).WithTextKey("GAME_NAME_BEGIN").FillWidthAtBottom(44, -34, 60);
         screen.PointerDown = _ => Close();
         screen.Add(this);
     }

@@ -29,12 +29,12 @@ public sealed class WelcomePopupController : UIElement
     {
         var sheet = MakeFrame(620, 560, "WELCOME/TITLE", hasClose: false);
         var well = new Panel("Picture well", sheet, Theme.PictureWell with { Face = Fill.Of(0x7CC9FB, 0xD6F0FF) }) { BlocksPointer = false, ClipsChildren = true }
-            .FillWidth(0, 256, 16, 16);
+            .FillWidthAtTop(256, 16, 16);
         // The same picture is shown behind the loading bar.
         new FloatingIsland(well, Colour.White) { Zoom = 0.47f }
             .Centre(Anchor.Middle, FloatingIsland.TileSize * LoadingScene.Columns, FloatingIsland.TileSize * LoadingScene.Rows);
-        greeting = new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.WithTextKey("WELCOME/TEXT").FillWidth(0, 70, 280, 34);
-        terms = new Element("Terms", sheet).FillWidth(1, 44, -92, 30);
+        greeting = new Label("Greeting", sheet, Theme.Body(18)) { Wraps = true }.WithTextKey("WELCOME/TEXT").FillWidthAtTop(70, 280, 34);
+        terms = new Element("Terms", sheet).FillWidthAtBottom(44, -92, 30);
         acceptToggle = new Toggle("Accept", terms) { Changed = ToggleTermsOfServiceAcceptance }.Pin(Anchor.Left, 64, 34);
         new Label("Accept text", terms, Theme.Body(15)) { Align = Align.Left }.WithTextKey("WELCOME/ACCEPT").Fill(76, 0, 250, 0);
         new Button("Terms of service", terms, Theme.White) { TextSize = Theme.SmallestText, Clicked = ButtonTermsOfServices }

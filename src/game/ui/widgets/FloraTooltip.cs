@@ -7,7 +7,7 @@ public sealed class FloraTooltip : SharedTooltip
 
     protected override void Build()
     {
-        medicineName = new Label("Name", Panel, Theme.TooltipTitle).FillWidth(0, 30, 8, 10);
+        medicineName = new Label("Name", Panel, Theme.TooltipTitle).FillWidthAtTop(30, 8, 10);
         medicineDescription = new Label("Text", Panel, Theme.TooltipText) { Wraps = true }.Fill(12, 36, 12, 8);
     }
 

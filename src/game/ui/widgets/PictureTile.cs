@@ -14,7 +14,7 @@ public sealed class PictureTile : Panel
         this.picture = picture;
         picture.SetParent(this);
         picture.Fill(10, 6, 10, 36);
-        Caption = new Label("Name", this, labelStyle ?? Theme.Bold(Theme.SmallestText)) { Text = label, Wraps = true }.FillWidth(1, 38, -1, 5);
+        Caption = new Label("Name", this, labelStyle ?? Theme.Bold(Theme.SmallestText)) { Text = label, Wraps = true }.FillWidthAtBottom(38, -1, 5);
         NewBadge = new Badge("New", this) { AnchorMin = Anchor.TopLeft, AnchorMax = Anchor.TopLeft, Offset = new(20, 6) };
     }
 

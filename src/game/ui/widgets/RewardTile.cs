@@ -18,9 +18,9 @@ public sealed class RewardTile : Panel
     public RewardTile(string name, SceneObject parent, float width, float height) : base(name, parent, Theme.Tile)
     {
         Size = new(width, height);
-        caption = new Label("Caption", this, Theme.Small).FillWidth(0, 22, 5, 4);
+        caption = new Label("Caption", this, Theme.Small).FillWidthAtTop(22, 5, 4);
         picture = new Element("Icon", this);
-        amount = new Label("Amount", this, Theme.Bold(18)).FillWidth(1, 26, -5, 4);
+        amount = new Label("Amount", this, Theme.Bold(18)).FillWidthAtBottom(26, -5, 4);
         check = new Icon("Check", this, Symbols.Check) { Recolour = Theme.Green.Face, HasRim = true, Active = false }.Centre(Anchor.Middle, 46, 46);
     }
 

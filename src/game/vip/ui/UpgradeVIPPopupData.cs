@@ -82,7 +82,7 @@ public abstract class SingleUpgradePanelViewStrategy(PanelStyle background) : Ba
     {
         base.SetupPopupAccordingToData(data, panel);
         panel.Style = background;
-        new Label("Level", panel, Theme.Bold(15)).WithTextKey("VIP_UPGRADE/LEVEL", data.masterableLevel).FillWidth(0, 22, 5, 2);
+        new Label("Level", panel, Theme.Bold(15)).WithTextKey("VIP_UPGRADE/LEVEL", data.masterableLevel).FillWidthAtTop(22, 5, 2);
         new Picture("Look", panel, data.look) { Alpha = LookAlpha }.Centre(Anchor.Top, 124, 100, 0, 78);
     }
 
@@ -95,8 +95,8 @@ public abstract class SingleUpgradePanelViewStrategy(PanelStyle background) : Ba
 
     protected static void ShowTime(SingleUpgradePanelData data, Panel panel)
     {
-        new Label("What", panel, Theme.Small).WithTextKey(data.timerLabelTerm).FillWidth(1, 20, -28, 7);
-        new Label("Time", panel, Theme.Bold(17)) { Text = UIController.GetFormattedShortTime(data.time) }.FillWidth(1, 24, -5, 7);
+        new Label("What", panel, Theme.Small).WithTextKey(data.timerLabelTerm).FillWidthAtBottom(20, -28, 7);
+        new Label("Time", panel, Theme.Bold(17)) { Text = UIController.GetFormattedShortTime(data.time) }.FillWidthAtBottom(24, -5, 7);
     }
 }
 
@@ -128,6 +128,6 @@ sealed class LockedSingleUpgradePanelViewStrategy() : SingleUpgradePanelViewStra
     {
         base.SetupPopupAccordingToData(data, panel);
         new Icon("Locked", panel, Icons.Lock) { HasRim = true }.Centre(Anchor.Top, 34, 34, 0, 78);
-        new Label("Later", panel, Theme.Small).WithTextKey("VIP_UPGRADE/LOCKED").FillWidth(1, 30, -10, 4);
+        new Label("Later", panel, Theme.Small).WithTextKey("VIP_UPGRADE/LOCKED").FillWidthAtBottom(30, -10, 4);
     }
 }

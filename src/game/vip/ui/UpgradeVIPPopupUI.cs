@@ -34,13 +34,13 @@ public sealed class UpgradeVIPPopupUI : UIElement
         var sheet = MakeFrame(Width, Height);
         bookmarks[0] = new PopupBookmark("Ward", Frame, Icons.Star, "VIP_UPGRADE/WARD").Pin(Anchor.TopLeft, 131, 70, 24, -6);
         bookmarks[1] = new PopupBookmark("Helipad", Frame, WardIcons.Helipad, "VIP_UPGRADE/HELIPAD").Pin(Anchor.TopLeft, 131, 70, 162, -6);
-        var row = new Element("Levels", sheet) { Layout = Layout.Row(6, along: Align.Centre) }.FillWidth(0, PanelHeight, 12, 6);
+        var row = new Element("Levels", sheet) { Layout = Layout.Row(6, along: Align.Centre) }.FillWidthAtTop(PanelHeight, 12, 6);
         for (var level = 0; level < VipModels.Levels; level++)
             singleUpgradePanels[level] = new Panel($"Level {level}", row, Theme.Tile).Sized(PanelWidth, PanelHeight);
         maxLevelLabal = new Element("Finest", sheet).Fill(0, PanelHeight + 20, 0, 0);
-        var well = new Panel("Well", maxLevelLabal, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true }.FillWidth(0, 214, 0, 12).AddGlow(Theme.Violet.Face);
+        var well = new Panel("Well", maxLevelLabal, Theme.PictureWell) { BlocksPointer = false, ClipsChildren = true }.FillWidthAtTop(214, 0, 12).AddGlow(Theme.Violet.Face);
         highestLevelPicture = new Picture("Look", well).Centre(Anchor.Middle, 250, 250);
-        new Label("Text", maxLevelLabal, Theme.Name).WithTextKey("VIP_UPGRADE/MAX").FillWidth(1, 40, -14, 60);
+        new Label("Text", maxLevelLabal, Theme.Name).WithTextKey("VIP_UPGRADE/MAX").FillWidthAtBottom(40, -14, 60);
 
         NextLevelView = new Element("Next", sheet).Fill(0, PanelHeight + 20, 0, 0);
         new Label("Cured", NextLevelView, Theme.Heading).WithTextKey("VIP_UPGRADE/CURED").Pin(Anchor.TopLeft, 240, 26, 24, 4);

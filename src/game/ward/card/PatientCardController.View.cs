@@ -79,9 +79,9 @@ public sealed partial class PatientCardController
         const float PictureWidth = Width - 24 - 2 * Gap, PictureHeight = PictureWidth / 3;
         emptyBedPicture = new EmptyBedPicture(parent, PictureWidth).Pin(Anchor.Top, PictureWidth, PictureHeight, y: Gap);
         var textArea = new Element("Words", parent).Fill(Gap, Gap + PictureHeight, Gap, Gap);
-        waitingTitle = new Label("Title", textArea, Theme.Name).FillWidth(0, 34, 8, 10);
+        waitingTitle = new Label("Title", textArea, Theme.Name).FillWidthAtTop(34, 8, 10);
         spawnTimer = new Label("Time", textArea, Theme.Bold(42)).Pin(Anchor.Top, 250, 62, -130, 40);
-        waitingText = new Label("Text", textArea, Theme.Sentence) { Wraps = true }.FillWidth(0, 40, 108, 10);
+        waitingText = new Label("Text", textArea, Theme.Sentence) { Wraps = true }.FillWidthAtTop(40, 108, 10);
         speedUpButton = new Button("Speed up", textArea) { TextSize = Theme.MainButtonText, Clicked = () => bed.SpeedUpOffer.Buy(this) }.SetCurrency(ResourceType.Diamonds)
             .Pin(Anchor.Top, 230, 62, 130, 42);
     }
@@ -149,7 +149,7 @@ public sealed partial class PatientCardController
         var height = Math.Clamp((availableHeight - (needs.Length - 1) * RowGap) / Math.Max(needs.Length, 1), MinRowHeight, MaxRowHeight);
         foreach (var (medicine, amount) in needs)
         {
-            var row = new TreatmentPanel(treatmentList, height).FillWidth(0, height, treatments.Count * (height + RowGap));
+            var row = new TreatmentPanel(treatmentList, height).FillWidthAtTop(height, treatments.Count * (height + RowGap));
             treatments.Add(row);
             var illness = medicine.Disease?.DiseaseType ?? DiseaseType.None;
             if (medicine.IsDiagnosisMedicine() && (patient.RequiresDiagnosis || patient.IsBeingDiagnosed))

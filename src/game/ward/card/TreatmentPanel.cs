@@ -111,7 +111,7 @@ sealed class TreatmentPanel(SceneObject parent, float height) : Panel("Treatment
         if (height < MinHeightForStory) title.Fill();
         else
         {
-            title.FillWidth(0, titleHeight);
+            title.FillWidthAtTop(titleHeight);
             new Label("Story", textArea, IsOnlyIllness ? Theme.Sentence : Theme.Small) { Text = story, Align = Align.Left, Wraps = true, IsAtTop = true }
                 .Fill(0, titleHeight, 0, 0);
         }

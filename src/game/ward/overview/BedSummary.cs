@@ -31,18 +31,18 @@ sealed class BedSummary : Panel
             .Pin(Anchor.TopLeft, PanelWidth - PortraitSize - 30, 46, PortraitSize + 10, 56);
         patience = new VipPatiencePanel(patient);
         patience.Pin(Anchor.TopLeft, PanelWidth - PortraitSize - 30, 44, PortraitSize + 10, 60);
-        var reward = new Panel("Reward", patient, Theme.GiftTile) { Layout = Layout.Row(6, along: Align.Centre) }.FillWidth(0, 48, PortraitSize + 10);
+        var reward = new Panel("Reward", patient, Theme.GiftTile) { Layout = Layout.Row(6, along: Align.Centre) }.FillWidthAtTop(48, PortraitSize + 10);
         coinsForCure = AddAmount("Coins", Icons.Coin);
         expForCure = AddAmount("Experience", Icons.Star);
         treatments = new Element("Treatments", patient).Fill(0, PortraitSize + 70, 0, ButtonHeight + 10);
-        new Button("Visit", patient, Theme.Green) { TextSize = 20, Clicked = () => CardRequested?.Invoke(bed) }.WithTextKey("OVERVIEW/VISIT").FillWidth(1, ButtonHeight);
+        new Button("Visit", patient, Theme.Green) { TextSize = 20, Clicked = () => CardRequested?.Invoke(bed) }.WithTextKey("OVERVIEW/VISIT").FillWidthAtBottom(ButtonHeight);
 
         waiting = new Element("Waiting", this).Fill(10, 10, 10, 10);
-        waitingPicture = new Picture("Picture", new Panel("Well", waiting, Theme.PictureWell).FillWidth(0, 220)).Centre(Anchor.Middle, 206, 206);
-        waitingTitle = new Label("Title", waiting, Theme.Heading) { Wraps = true }.FillWidth(0, 56, 236);
-        waitingTimer = new Label("Time", waiting, Theme.Bold(34)).FillWidth(0, 46, 294);
+        waitingPicture = new Picture("Picture", new Panel("Well", waiting, Theme.PictureWell).FillWidthAtTop(220)).Centre(Anchor.Middle, 206, 206);
+        waitingTitle = new Label("Title", waiting, Theme.Heading) { Wraps = true }.FillWidthAtTop(56, 236);
+        waitingTimer = new Label("Time", waiting, Theme.Bold(34)).FillWidthAtTop(46, 294);
         speedUpButton =
-            new Button("Speed up", waiting) { TextSize = 20, Clicked = () => bed.SpeedUpOffer.Buy(screen) }.SetCurrency(ResourceType.Diamonds).FillWidth(1, ButtonHeight);
+            new Button("Speed up", waiting) { TextSize = 20, Clicked = () => bed.SpeedUpOffer.Buy(screen) }.SetCurrency(ResourceType.Diamonds).FillWidthAtBottom(ButtonHeight);
 
         Label AddAmount(string name, IconArt icon)
         {
@@ -114,7 +114,7 @@ sealed class BedSummary : Panel
         };
         new Icon("Medicine", tile, isHidden ? bed.ExaminationQueue?.Kind.ExaminationIcon ?? Symbols.Question : MedicineIcons.Of(medicine.reference)).Pin(Anchor.Top, 46, 46, y: 7);
         if (isHidden) new Icon("Unknown", tile, Symbols.Question) { Recolour = Platform.Colour.White }.Pin(Anchor.Bottom, 24, 24, y: -5);
-        else new Label("Amount", tile, Theme.Bold(18, isReady ? Theme.TextGood : Theme.TextBad)) { Text = $"{availableAmount}/{amount}" }.FillWidth(1, 26, -4, 2);
+        else new Label("Amount", tile, Theme.Bold(18, isReady ? Theme.TextGood : Theme.TextBad)) { Text = $"{availableAmount}/{amount}" }.FillWidthAtBottom(26, -4, 2);
         if (isReady) new Icon("Ready", tile, Symbols.Check) { Recolour = Theme.TextGood }.Pin(Anchor.TopRight, 24, 24, 4, -4);
     }
 

@@ -24,8 +24,8 @@ sealed class BedTile
         this.bed = bed;
         tile = new Panel("Bed", parent, Theme.Tile).Sized(Width, height);
         new Button("Choose", tile) { Colours = null, Clicked = onChosen }.Fill();
-        patient = new OtherPatient(bed, new Element("Patient", tile).FillWidth(0, OtherPatient.Height, (height - Height) / 2));
-        needs = new Element("Needs", tile) { Layout = Layout.Row(3, along: Align.Centre) }.FillWidth(1, NeedsHeight, -5, 5);
+        patient = new OtherPatient(bed, new Element("Patient", tile).FillWidthAtTop(OtherPatient.Height, (height - Height) / 2));
+        needs = new Element("Needs", tile) { Layout = Layout.Row(3, along: Align.Centre) }.FillWidthAtBottom(NeedsHeight, -5, 5);
         Refresh();
     }
 

@@ -10,8 +10,8 @@ sealed class VipPatiencePanel : Panel
     public VipPatiencePanel(SceneObject parent) : base("Patience", parent, Theme.Well)
     {
         this.Sized(132, 50);
-        new Label("Leaves in", this, Theme.Small).WithTextKey("CARD_LEAVES_IN").FillWidth(0, 18, 4, 4);
-        vipTimer = new Label("Time", this, Theme.Bold(17)).FillWidth(1, 24, -4, 4);
+        new Label("Leaves in", this, Theme.Small).WithTextKey("CARD_LEAVES_IN").FillWidthAtTop(18, 4, 4);
+        vipTimer = new Label("Time", this, Theme.Bold(17)).FillWidthAtBottom(24, -4, 4);
     }
 
     public void Show(HospitalCharacterInfo? patient)
