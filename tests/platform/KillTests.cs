@@ -19,7 +19,7 @@ public class KillTests
         using var file = new DataFile(path);
         using var tables = CreateTables(file);
         var preferences = new PreferenceStore(file);
-        for (var number = preferences.GetInt("number", 0) + 1; ; number++)
+        for (var number = preferences.GetInt("number", defaultValue: 0) + 1; ; number++)
         {
             await tables.UpdateItemAsync(new UpdateItemRequest
             {
@@ -61,7 +61,7 @@ public class KillTests
             var level = ParseNumber((await tables.GetItemAsync(new GetItemRequest { TableName = "Saves", Key = Key })).Item["Level"].N);
             Assert.Null(file.DamagedFilePath);
             Assert.InRange(level, reported, reported + 1);
-            Assert.InRange(new PreferenceStore(file).GetInt("number", 0), reported, level);
+            Assert.InRange(new PreferenceStore(file).GetInt("number", defaultValue: 0), reported, level);
         }
         Directory.Delete(folder, recursive: true);
     }

@@ -78,7 +78,7 @@ public class LongRunTests
     [Fact]
     public void An_effect_that_never_ends_keeps_moving()
     {
-        using var engine = CreateEngine(0);
+        using var engine = CreateEngine(days: 0);
         var steam = new SceneObject("steam").Add(new Particles(new ParticleStyle { Rate = 30, Lifetime = 1 }));
         // Simulate a month in steps of a quarter of an hour.
         engine.Clock.Scale = 30 * 900;

@@ -19,7 +19,7 @@ public class MotionTests
         var car = new SceneObject("car");
         var arrivals = 0;
         var compass = car.Add(new Compass());
-        var follower = car.Add(new PathFollower([default, new(2, 0, 0), new(2, 0, 2)], 2, corners) { Arrived = () => arrivals++ });
+        var follower = car.Add(new PathFollower([default, new(2, 0, 0), new(2, 0, 2)], speed: 2, corners) { Arrived = () => arrivals++ });
         engine.Step();
         Assert.True(compass.Facing is { X: > 0, Y: 0 });
         for (var step = 1; step < steps - 1; step++) engine.Step();
@@ -34,7 +34,7 @@ public class MotionTests
     {
         using var engine = new Engine();
         var bird = new SceneObject("bird");
-        var round = bird.Add(new PathFollower([default, new(1, 1, 0), default], 5) { Repeats = true });
+        var round = bird.Add(new PathFollower([default, new(1, 1, 0), default], speed: 5) { Repeats = true });
         for (var step = 0; step < 100; step++) engine.Step();
         Assert.False(round.HasArrived);
         Assert.InRange(bird.Position.Length(), 0, 1.5f);
@@ -51,14 +51,14 @@ public class MotionTests
             Triggers = ["Knock"],
             States =
             [
-                new AnimatorState("Closed", 0),
-                new AnimatorState("Opening", 0.5f) { Events = [(0.5f, () => moments.Add("half"))] },
-                new AnimatorState("Shaking", 0.2f),
+                new AnimatorState("Closed", seconds: 0),
+                new AnimatorState("Opening", seconds: 0.5f) { Events = [(0.5f, () => moments.Add("half"))] },
+                new AnimatorState("Shaking", seconds: 0.2f),
             ],
             Transitions =
             [
                 new Transition("Closed", "Opening", Condition.Is("IsOpen")),
-                new Transition("Opening", "Closed", Condition.Is("IsOpen", false)),
+                new Transition("Opening", "Closed", Condition.Is("IsOpen", value: false)),
                 new Transition(null, "Shaking", Condition.Is("Knock")),
                 new Transition("Shaking", "Closed") { ExitTime = 1 },
             ],
@@ -86,9 +86,9 @@ public class MotionTests
         var owner = new SceneObject("owner");
         var first = 0f;
         var second = 0f;
-        engine.Ui.Motions.Start(1, t => first = t, owner: owner, channel: "x");
+        engine.Ui.Motions.Start(seconds: 1, t => first = t, owner: owner, channel: "x");
         for (var i = 0; i < 15; i++) engine.Step();
-        engine.Ui.Motions.Start(1, t => second = t, owner: owner, channel: "x");
+        engine.Ui.Motions.Start(seconds: 1, t => second = t, owner: owner, channel: "x");
         for (var i = 0; i < 15; i++) engine.Step();
         Assert.Equal((0.5f, 0.5f), (MathF.Round(first, 2), MathF.Round(second, 2)));
         owner.Destroy();
@@ -99,8 +99,8 @@ public class MotionTests
     [Fact]
     public void A_curve_meets_its_points_and_stays_level_beyond_them()
     {
-        var curve = Curve.InOut(1, 10, 3, 20);
+        var curve = Curve.InOut(fromTime: 1, from: 10, toTime: 3, to: 20);
         Assert.Equal([10f, 10f, 15f, 20f, 20f], [curve.Evaluate(0), curve.Evaluate(1), curve.Evaluate(2), curve.Evaluate(3), curve.Evaluate(9)]);
-        Assert.Equal(2.5f, Curve.Line(0, 0, 4, 10).Evaluate(1), 0.0001f);
+        Assert.Equal(2.5f, Curve.Line(fromTime: 0, from: 0, toTime: 4, to: 10).Evaluate(1), 0.0001f);
     }
 }

@@ -117,7 +117,7 @@ public class PointerTests
         var input = engine.Input;
         input.Press(MouseButton.Left);
         input.Press(Key.Left);
-        input.ReportTouch(1, default, TouchPhase.Began);
+        input.ReportTouch(id: 1, default, TouchPhase.Began);
         input.ReleaseAll();
         engine.Step();
         Assert.True(input.WasPressed(MouseButton.Left) && input.Touches is [{ Phase: TouchPhase.Began }]);
@@ -261,20 +261,20 @@ public class PointerTests
         {
             if (IsDown()) Release();
             input.MovePointer(from);
-            if (hasFingers) input.ReportTouch(1, from, TouchPhase.Began); else input.Press(MouseButton.Left);
+            if (hasFingers) input.ReportTouch(id: 1, from, TouchPhase.Began); else input.Press(MouseButton.Left);
             engine.Step();
         }
 
         void Move(Vector2 to)
         {
             input.MovePointer(to);
-            if (hasFingers) input.ReportTouch(1, to, TouchPhase.Moved);
+            if (hasFingers) input.ReportTouch(id: 1, to, TouchPhase.Moved);
             engine.Step();
         }
 
         void Release()
         {
-            if (hasFingers) input.ReportTouch(1, input.Touches[0].Position, TouchPhase.Ended); else input.Release(MouseButton.Left);
+            if (hasFingers) input.ReportTouch(id: 1, input.Touches[0].Position, TouchPhase.Ended); else input.Release(MouseButton.Left);
             engine.Step();
         }
     }

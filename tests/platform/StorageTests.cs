@@ -31,7 +31,7 @@ public sealed class StorageTests : IDisposable
         {
             PlayerData.Open(folder);
             Assert.Equal((-7, 0.25f, "é\n\"x\""), (Preferences.GetInt("number"), Preferences.GetFloat("share"), Preferences.GetString("text")));
-            Assert.Equal((5, "no"), (Preferences.GetInt("text", 5), Preferences.GetString("number", "no")));
+            Assert.Equal((5, "no"), (Preferences.GetInt("text", defaultValue: 5), Preferences.GetString("number", "no")));
             Assert.False(Preferences.Has("gone"));
             Assert.False(Preferences.Has("late"), "Only preferences that were not flushed are lost in a kill.");
         }
@@ -71,7 +71,7 @@ public sealed class StorageTests : IDisposable
             Preferences.Flush();
         }
         using var file = new DataFile(FilePath);
-        Assert.Equal(3, new PreferenceStore(file).GetInt("number", 0));
+        Assert.Equal(3, new PreferenceStore(file).GetInt("number", defaultValue: 0));
     }
 
     [Fact]
@@ -84,7 +84,7 @@ public sealed class StorageTests : IDisposable
             engine.Pause();
         }
         using var file = new DataFile(FilePath);
-        Assert.Equal(3, new PreferenceStore(file).GetInt("number", 0));
+        Assert.Equal(3, new PreferenceStore(file).GetInt("number", defaultValue: 0));
     }
 
     [Fact]

@@ -91,13 +91,13 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void Rows_share_the_remaining_space_and_columns_follow_the_length_of_their_texts()
     {
-        var row = new Element("Row") { Layout = Layout.Row(10, 5) }.Pin(Anchor.TopLeft, 300, 50);
+        var row = new Element("Row") { Layout = Layout.Row(gap: 10, padding: 5) }.Pin(Anchor.TopLeft, 300, 50);
         var fixedElement = new Element("Fixed", row).Sized(80, 20);
         var growing = new Element("Growing", row).Sized(10, 20, growFactor: 1);
         Assert.Equal(new Rect(5, 15, 80, 20), fixedElement.Area);
         Assert.Equal(new Rect(95, 15, 200, 20), growing.Area);
 
-        var column = new Element("Column") { Layout = Layout.Column(4), AutoSize = AutoSize.Height }.Pin(Anchor.TopLeft, 200, 0);
+        var column = new Element("Column") { Layout = Layout.Column(gap: 4), AutoSize = AutoSize.Height }.Pin(Anchor.TopLeft, 200, 0);
         var text = new Label("Text", column) { Wraps = true, Text = "short" }.Stretched();
         var below = new Element("Below", column).Sized(20, 20);
         var before = below.Area.Y;
@@ -277,7 +277,7 @@ public sealed class UiTests : IDisposable
     {
         var createdRows = 0;
         var tapped = -1;
-        var list = new RowList<int>("List", null, 50,
+        var list = new RowList<int>("List", parent: null, rowLength: 50,
             parent => { createdRows++; return new Button("Row", parent).FillWidthAtTop(50); },
             (row, item, _) => { row.Name = $"Row {item}"; ((Button)row).Clicked = () => tapped = item; }).Pin(Anchor.TopLeft, 200, 300);
         list.Items = [.. Enumerable.Range(0, 1000)];
@@ -315,7 +315,7 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void Tab_goes_through_a_list_from_top_to_bottom_after_it_was_refilled_or_scrolled()
     {
-        var list = new RowList<int>("List", null, 50, parent => new Button("Row", parent).FillWidthAtTop(50), (row, item, _) => row.Name = $"Row {item}")
+        var list = new RowList<int>("List", parent: null, rowLength: 50, parent => new Button("Row", parent).FillWidthAtTop(50), (row, item, _) => row.Name = $"Row {item}")
             .Pin(Anchor.TopLeft, 200, 300);
         foreach (var length in (int[])[20, 30])
         {
@@ -341,7 +341,7 @@ public sealed class UiTests : IDisposable
     [Fact]
     public void Tab_finds_a_list_that_shows_more_rows_since_the_window_was_resized()
     {
-        new RowList<int>("List", null, 50, parent => new Button("Row", parent).FillWidthAtTop(50), static (_, _, _) => { }).Fill().Items =
+        new RowList<int>("List", parent: null, rowLength: 50, parent => new Button("Row", parent).FillWidthAtTop(50), static (_, _, _) => { }).Fill().Items =
             [.. Enumerable.Range(0, 100)];
         Step(1);
         Screen.Resize(900, 1000);
@@ -806,9 +806,9 @@ public sealed class UiTests : IDisposable
     {
         var dropped = default(Vector2);
         var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
-        list.Content.Layout = Layout.Column(0);
+        list.Content.Layout = Layout.Column(gap: 0);
         for (var i = 0; i < 20; i++)
-            new Panel($"Thing {i}", list.Content) { DragAxis = Vector2.UnitX, Dragged = _ => { }, DragEnded = at => dropped = at }.Stretched(50);
+            new Panel($"Thing {i}", list.Content) { DragAxis = Vector2.UnitX, Dragged = _ => { }, DragEnded = at => dropped = at }.Stretched(height: 50);
         Drag(new Vector2(100, 200), new Vector2(100, 60));
         Assert.Equal((default, true), (dropped, list.ScrollPosition > 100));
         for (var i = 0; i < 120; i++) engine.Step();
@@ -818,7 +818,7 @@ public sealed class UiTests : IDisposable
 
         // Scrolling by hand stops the list's automatic movement.
         var arrived = false;
-        list.ScrollTo(list.ScrollRange, 2).Finished = () => arrived = true;
+        list.ScrollTo(list.ScrollRange, seconds: 2).Finished = () => arrived = true;
         Step(3);
         engine.Input.MovePointer(new Vector2(100, 100));
         engine.Input.TurnWheel(100);
@@ -831,9 +831,9 @@ public sealed class UiTests : IDisposable
     public void The_scroll_bar_disappears_with_the_contents_of_its_list()
     {
         var list = new ScrollView("List").Pin(Anchor.TopLeft, 200, 300);
-        list.Content.Layout = Layout.Column(0);
+        list.Content.Layout = Layout.Column(gap: 0);
         var empty = Screen.PrepareQuads().QuadCount;
-        for (var i = 0; i < 20; i++) new Element($"Thing {i}", list.Content).Stretched(50);
+        for (var i = 0; i < 20; i++) new Element($"Thing {i}", list.Content).Stretched(height: 50);
         Assert.True(Screen.PrepareQuads().QuadCount > empty);
         foreach (var thing in list.Content.Children.ToArray()) thing.Destroy();
         Assert.Equal(empty, Screen.PrepareQuads().QuadCount);

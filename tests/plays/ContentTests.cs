@@ -16,7 +16,7 @@ public class ContentTests
         File.WriteAllText(settings, File.ReadAllText(settings).Replace("\"SignIn\"", "\"SingIn\"", StringComparison.Ordinal));
         var play = Path.Combine(folder, "start.play");
         File.WriteAllText(play, "wait 1");
-        var (code, _, errors) = PlayTests.Run(["play", play, "--content", folder]);
+        var (code, _, errors) = PlayTests.RunProgram(["play", play, "--content", folder]);
         Assert.NotEqual(0, code);
         Assert.Contains("backend.json", errors);
         Assert.Contains("SingIn", errors);

@@ -8,7 +8,7 @@ public class DataSafetyTests
     [InlineData("damage", "1000")]
     public void No_hospital_is_lost(string command, string count)
     {
-        var (code, _, errors) = PlayTests.Run([command, count]);
+        var (code, _, errors) = PlayTests.RunProgram([command, count]);
         Assert.True(code == 0, errors);
     }
 }

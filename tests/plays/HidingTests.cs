@@ -84,7 +84,7 @@ public sealed class HidingTests
     static Image TakePicture(WorldRenderer renderer, WorldScene world)
     {
         Raylib.BeginDrawing();
-        renderer.Draw(world, 1, Width, Height);
+        renderer.Draw(world, blend: 1, Width, Height);
         var picture = Raylib.LoadImageFromScreen();
         Raylib.EndDrawing();
         return picture;

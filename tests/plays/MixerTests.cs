@@ -31,13 +31,13 @@ public class MixerTests
         engine.Sounds.GetLength = Sounds.GetLength;
         var mixer = new Mixer();
         engine.Sounds.Play("ButtonClick");
-        var click = Listen(engine, mixer, 5);
+        var click = Listen(engine, mixer, tenths: 5);
         Assert.True(click[0] > 0.05f && click[4] == 0);
 
         var siren = engine.Sounds.Play("Ambulance", loops: true);
-        Assert.All(Listen(engine, mixer, 40), tenth => Assert.True(tenth > 0.01f));
+        Assert.All(Listen(engine, mixer, tenths: 40), tenth => Assert.True(tenth > 0.01f));
         siren.Stop();
-        Assert.Equal(0, Listen(engine, mixer, 3)[^1]);
+        Assert.Equal(0, Listen(engine, mixer, tenths: 3)[^1]);
     }
 
     [Fact]
@@ -52,9 +52,9 @@ public class MixerTests
             engine.Step();
             mixer.Update(engine.Sounds, engine.Clock.RealTime);
         }
-        Assert.Equal(0, Listen(engine, mixer, 1)[0]);
+        Assert.Equal(0, Listen(engine, mixer, tenths: 1)[0]);
         engine.Sounds.Play("ButtonClick");
-        Assert.True(Listen(engine, mixer, 1)[0] > 0.05f);
+        Assert.True(Listen(engine, mixer, tenths: 1)[0] > 0.05f);
     }
 
     [Fact]
@@ -64,13 +64,13 @@ public class MixerTests
         engine.Sounds.GetLength = Sounds.GetLength;
         var mixer = new Mixer();
         engine.Sounds.Play("Music", loops: true, isMusic: true);
-        Assert.True(Listen(engine, mixer, 40).Max() > 0.01f);
+        Assert.True(Listen(engine, mixer, tenths: 40).Max() > 0.01f);
         engine.Sounds.IsMusicMuted = true;
-        Assert.Equal(0, Listen(engine, mixer, 15)[^1]);
+        Assert.Equal(0, Listen(engine, mixer, tenths: 15)[^1]);
 
         engine.Sounds.Play("Ambulance", loops: true);
-        Assert.True(Listen(engine, mixer, 3)[^1] > 0.01f);
+        Assert.True(Listen(engine, mixer, tenths: 3)[^1] > 0.01f);
         engine.Sounds.IsSoundMuted = true;
-        Assert.Equal(0, Listen(engine, mixer, 3)[^1]);
+        Assert.Equal(0, Listen(engine, mixer, tenths: 3)[^1]);
     }
 }

@@ -311,7 +311,7 @@ public class PlayTests
         {
             // The calendar doesn't have this many days, so the play can't even be prepared.
             File.WriteAllText(Path.Combine(folder.FullName, "impossible.play"), "running 2000000000");
-            var (_, _, errors) = Run(["answers", folder.FullName, "3"]);
+            var (_, _, errors) = RunProgram(["answers", folder.FullName, "3"]);
             Assert.EndsWith("3 runs, 3 failed", errors.Trim(), StringComparison.Ordinal);
         }
         finally { folder.Delete(recursive: true); }
@@ -346,11 +346,11 @@ public class PlayTests
         List<string> arguments = ["play", play];
         if (rebuilds) arguments.Add("--rebuild");
         if (delaySeed is { } seed) arguments.AddRange(["--answers", $"{seed}"]);
-        var (code, output, errors) = Run([.. arguments]);
+        var (code, output, errors) = RunProgram([.. arguments]);
         return code != 0 ? (code, output, errors) : (1, output, $"This play succeeds alone, but beside others the program ended: {runner.Errors}");
     }
 
-    internal static (int Code, string Output, string Errors) Run(string[] arguments)
+    internal static (int Code, string Output, string Errors) RunProgram(string[] arguments)
     {
         using var program = Process.Start(CreateStartInfo(arguments))!;
         var errors = program.StandardError.ReadToEndAsync();

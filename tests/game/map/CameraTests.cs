@@ -128,7 +128,7 @@ public class CameraTests : IDisposable
     [Fact]
     public void The_player_cannot_move_the_view_during_a_timed_move()
     {
-        camera.SmoothMoveToPoint(new Vector3(50, 0, 30), 0.5f, false, false, 7);
+        camera.SmoothMoveToPoint(new Vector3(50, 0, 30), time: 0.5f);
         Wait(0.1f);
         Assert.True(camera.BlockUserInput);
         camera.BlockUserInput = false;
@@ -142,7 +142,7 @@ public class CameraTests : IDisposable
     [Fact]
     public void A_popup_keeps_its_block_when_a_move_has_ended()
     {
-        camera.SmoothMoveToPoint(new Vector3(50, 0, 30), 0.5f, false, false, 7);
+        camera.SmoothMoveToPoint(new Vector3(50, 0, 30), time: 0.5f);
         Wait(0.1f);
         camera.BlockUserInput = true;
         Wait(1);
@@ -171,18 +171,18 @@ public class CameraTests : IDisposable
     [Fact]
     public void The_view_returns_after_showing_something_unless_the_player_has_moved_it()
     {
-        camera.ReturnToPreviousView(1);
+        camera.ReturnToPreviousView(time: 1);
         Wait(1.1f);
         var initialView = camera.LookingAt;
         ShowPlace();
         // While the camera follows a person, ReturnToPreviousView does nothing.
         var guest = new SceneObject("guest") { Position = new Vector3(70, 0, 20) };
         camera.FollowGameObject(guest);
-        camera.ReturnToPreviousView(1);
+        camera.ReturnToPreviousView(time: 1);
         Wait(1.1f);
         Assert.True(Vector3.Distance(initialView, camera.LookingAt) > 10);
         camera.StopFollowing();
-        camera.ReturnToPreviousView(1);
+        camera.ReturnToPreviousView(time: 1);
         Wait(1.1f);
         Assert.True(Vector3.Distance(initialView, camera.LookingAt) < 0.01f);
 
@@ -194,31 +194,31 @@ public class CameraTests : IDisposable
         Release();
         Wait(1);
         var movedView = camera.LookingAt;
-        camera.ReturnToPreviousView(1);
+        camera.ReturnToPreviousView(time: 1);
         Wait(1.1f);
         Assert.Equal(movedView, camera.LookingAt);
 
         // If there is no earlier view, ReturnToPreviousView shows the given place. The player can stop this by pressing the map.
         var givenView = new Vector3(20, 0, 50);
         ShowPlace();
-        camera.SmoothMoveToPoint(new Vector3(62, 0, 22), 0.2f, false, false, 7);
+        camera.SmoothMoveToPoint(new Vector3(62, 0, 22), time: 0.2f);
         Wait(0.3f);
-        camera.ReturnToPreviousView(1, () => givenView);
+        camera.ReturnToPreviousView(time: 1, () => givenView);
         Wait(0.5f);
         Press(600, 300);
         var stoppedView = camera.LookingAt;
         Wait(1);
         Assert.Equal(stoppedView, camera.LookingAt);
         Release();
-        camera.GuideTo(new Vector3(60, 0, 20), 0.2f);
+        camera.GuideTo(new Vector3(60, 0, 20), time: 0.2f);
         Wait(0.3f);
-        camera.ReturnToPreviousView(1, () => givenView);
+        camera.ReturnToPreviousView(time: 1, () => givenView);
         Wait(1.1f);
         Assert.Equal(givenView, camera.LookingAt);
 
         void ShowPlace()
         {
-            camera.ShowTemporarily(new Vector3(60, 0, 20), 0.5f, false, 7);
+            camera.ShowTemporarily(new Vector3(60, 0, 20), time: 0.5f, blockUser: false, finalZoom: 7);
             // If the view is still being zoomed, it only moves afterwards, so wait long enough for both.
             Wait(3);
         }

@@ -38,7 +38,7 @@ public sealed class ClearingTests : IDisposable
     {
         LoadPlayer(level);
         var house = hospital.Map.GetBuilding<VipRoom>()!;
-        house.LoadFromString(saved, new Absence(20));
+        house.LoadFromString(saved, new Absence(seconds: 20));
         if (expected.StartsWith("waitingForUser")) hospital.Play(0.1f);
         Assert.Equal(expected, house.SaveToString());
     }
@@ -62,7 +62,7 @@ public sealed class ClearingTests : IDisposable
         house.confirmRenew();
         Assert.Equal((coinsLeft, diamondsLeft, EExternalHouseState.renewing),
             (GameState.Get().GetCoinAmount(), GameState.Get().GetDiamondAmount(), house.ExternalHouseState));
-        house.EmulateTime(new Absence(40000));
+        house.EmulateTime(new Absence(seconds: 40000));
         hospital.Play(0.1f);
         house.Clicked();
         house.Clicked();

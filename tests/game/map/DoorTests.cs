@@ -78,7 +78,7 @@ public class DoorTests
         Assert.InRange(visitor.position.x, 26, 28);
         var passability = hospital.Ground.Passability;
         var visitedTiles = new HashSet<Vector2i>();
-        for (var y = 40; y <= 43; y++) passability.SetPassable(passability.IndexOf(30, y), false);
+        for (var y = 40; y <= 43; y++) passability.SetPassable(passability.IndexOf(30, y), passable: false);
         for (var i = 0; i < 900 && !visitor.HasArrived; i++)
         {
             hospital.Engine.Step();

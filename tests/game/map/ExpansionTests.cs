@@ -23,7 +23,7 @@ public class ExpansionTests
     [Fact]
     public void Each_plot_costs_the_next_price_in_the_list()
     {
-        using var hospital = CreateHospital(10, 100_000);
+        using var hospital = CreateHospital(level: 10, coins: 100_000);
         int Buy(HospitalArea kind, int id)
         {
             var before = GameState.Get().GetCoinAmount();
@@ -59,7 +59,7 @@ public class ExpansionTests
     [InlineData(false, "23")]
     public void The_button_for_free_land_pulses(bool isFree, string price)
     {
-        using var hospital = CreateHospital(10, 1000);
+        using var hospital = CreateHospital(level: 10, coins: 1000);
         hospital.Map.ExpansionIsFree = isFree;
         hospital.Map.OnTilePress(new Vector2i(31, 26));
         Step(hospital, 3);
@@ -70,7 +70,7 @@ public class ExpansionTests
     [Fact]
     public void Bought_land_has_no_wall_to_its_neighbour_and_brings_experience()
     {
-        using var hospital = CreateHospital(10, 1000);
+        using var hospital = CreateHospital(level: 10, coins: 1000);
         var inside = new Vector2i(31, 29);
         var plot = new Vector2i(31, 26);
         int GetDistance(Vector2i from, Vector2i to) => hospital.Ground.GetPath(from, to, PathType.Default, isPathForPatient: true)!.path.Count;

@@ -93,7 +93,7 @@ public class HospitalSiteTests
     public void Ambulance_patients_use_their_own_door()
     {
         using var hospital = new TestHospital();
-        var path = hospital.Ground.GetPath(new(20, 30), new(33, 36), PathType.GoEmergencyPath, true)!.path;
+        var path = hospital.Ground.GetPath(new(20, 30), new(33, 36), PathType.GoEmergencyPath, isPathForPatient: true)!.path;
         Assert.Contains(path, tile => tile is { x: 23 } and ({ y: 30 } or { y: 31 }));
         Assert.DoesNotContain(path, tile => tile is { x: 23 } and ({ y: 42 } or { y: 43 }));
     }

@@ -26,7 +26,7 @@ public class MapLevelTests : IDisposable
         root = new SceneObject("root").Add<EngineController>();
         map = new SceneObject("map", root.Object).Add<TestMap>();
         root.InitialiseCameraAndMap();
-        map.SetBlockers(root, CreateTemplate("path", new() { tilesData = [new(true)] }), CreateTemplate("build", new() { tilesData = [new(true)] }));
+        map.SetBlockers(root, CreateTemplate("path", new() { tilesData = [new(isPassable: true)] }), CreateTemplate("build", new() { tilesData = [new(isPassable: true)] }));
         var data = new IsoLevelData(20, 20);
         foreach (var (x, y) in from x in Enumerable.Range(0, 20) from y in Enumerable.Range(0, 20) select (x, y))
             data.tileData[x, y] = new IsoTileData(x, y) { isInterior = true };
@@ -41,7 +41,7 @@ public class MapLevelTests : IDisposable
 
     static ObjectTemplate CreateTemplate(string name, IsoObjectPrefabData data) => new(name, data);
 
-    IsoObject? Place(IsoObjectPrefabData data, int x, int y) => level.AddObject(new IsoObjectData(root.AddObjectToEngine(CreateTemplate("thing", data)), x, y), null);
+    IsoObject? Place(IsoObjectPrefabData data, int x, int y) => level.AddObject(new IsoObjectData(root.AddObjectToEngine(CreateTemplate("thing", data)), x, y), pathTypes: null);
 
     static IsoObjectPrefabData CreateSquare(MutalType strip = MutalType.None, HospitalArea area = HospitalArea.Laboratory) =>
         new() { tilesX = 2, tilesY = 2, mutalTiles = strip, area = area };
@@ -62,14 +62,14 @@ public class MapLevelTests : IDisposable
         Assert.Null(Place(CreateSquare(MutalType.North), 3, 5));
         Assert.Equal([Toast.BlocksTheWay, Toast.BlocksTheWay, Toast.BlocksTheWay], map.Refusals);
         Assert.NotNull(Place(CreateSquare(), 8, 5));
-        Assert.False(level.CanAddObject(6, 6, 2, 2, CreateSquare(), false, isTemporary: true, -1));
+        Assert.False(level.CanAddObject(6, 6, 2, 2, CreateSquare(), isExistedBefore: false, isTemporary: true, id: -1));
         Assert.Equal(3, map.Refusals.Count);
     }
 
     [Fact]
     public void A_removed_object_leaves_its_ground_and_spots_free()
     {
-        var placedObject = Place(new() { tilesX = 3, tilesY = 2, area = HospitalArea.Laboratory, spotsData = [new(1, 2, 4, Vector2.UnitY)] }, 10, 4)!;
+        var placedObject = Place(new() { tilesX = 3, tilesY = 2, area = HospitalArea.Laboratory, spotsData = [new(x: 1, y: 2, id: 4, Vector2.UnitY)] }, 10, 4)!;
         Assert.Same(placedObject, level.GetObject(12, 5));
         Assert.False(level.IsPassable(12, 5));
         Assert.False(level.IsFree(11, 6));
@@ -82,7 +82,7 @@ public class MapLevelTests : IDisposable
     [Fact]
     public void A_queue_moves_up_when_the_first_leaves()
     {
-        var spot = Place(new() { area = HospitalArea.Laboratory, spotsData = [new(1, 0, 1, -Vector2.UnitX)] }, 5, 5)!.GetSpot(0);
+        var spot = Place(new() { area = HospitalArea.Laboratory, spotsData = [new(x: 1, y: 0, id: 1, -Vector2.UnitX)] }, 5, 5)!.GetSpot(0);
         BasePersonController CreatePerson()
         {
             var person = new SceneObject("person", level.Object).Add<BasePersonController>();
@@ -140,7 +140,7 @@ public class MapLevelTests : IDisposable
     public void Corners_depend_on_the_walls_that_meet_there(string meeting, CornerType expected)
     {
         var walls = new WallGrid(6, 6);
-        var wall = new Wall(Priorities.InnerWals, WallType.Bedroom, default);
+        var wall = new Wall(Priorities.InnerWals, WallType.Bedroom, piece: default);
         if (meeting.Contains('N')) walls.AddWall(2, 2, Rotation.North, wall);
         if (meeting.Contains('n')) walls.AddWall(2, 3, Rotation.North, wall);
         if (meeting.Contains('W')) walls.AddWall(2, 2, Rotation.West, wall);
@@ -155,9 +155,9 @@ public class MapLevelTests : IDisposable
         var tile = new Vector2i(30, 34);
         Vector2i[] GetNeighbours() => [.. hospital.Ground.GetNeighbours(tile, PathType.Default).Select(next => next - tile)];
         Assert.Equal([new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)], GetNeighbours());
-        hospital.Ground.walls.AddWall(30, 34, Rotation.North, new Wall(Priorities.InnerWals, WallType.Bedroom, default));
+        hospital.Ground.walls.AddWall(30, 34, Rotation.North, new Wall(Priorities.InnerWals, WallType.Bedroom, piece: default));
         Assert.Equal([new(-1, 0), new(0, 1), new(0, -1), new(-1, 1), new(-1, -1)], GetNeighbours());
-        hospital.Ground.walls.AddWall(31, 35, Rotation.South, new Wall(Priorities.InnerWals, WallType.Bedroom, default));
+        hospital.Ground.walls.AddWall(31, 35, Rotation.South, new Wall(Priorities.InnerWals, WallType.Bedroom, piece: default));
         hospital.Ground.walls.DeleteWall(30, 34, Rotation.North, Priorities.InnerWals);
         Assert.DoesNotContain(new Vector2i(1, 1), GetNeighbours());
     }

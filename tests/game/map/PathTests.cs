@@ -11,7 +11,7 @@ public class PathTests
             for (var x = 0; x < Passability.Width; x++)
                 for (var y = 0; y < Passability.Height; y++)
                 {
-                    if (rows[^(y + 1)][x] == '#') Passability.SetPassable(Passability.IndexOf(x, y), false);
+                    if (rows[^(y + 1)][x] == '#') Passability.SetPassable(Passability.IndexOf(x, y), passable: false);
                     if (rows[^(y + 1)][x] == 'h') Passability.RestrictPathTypes(Passability.IndexOf(x, y), [PathType.GoHomePath]);
                 }
         }
@@ -173,7 +173,7 @@ public class PathTests
         var first = CreateReceiver("first");
         var second = CreateReceiver("second");
         void RequestPath(IPathRequester requester, int from, int to) =>
-            worker.Enqueue(new PathRequest(requester, 0, new(from, 0), 0, new(to, 0), PathType.Default, true));
+            worker.Enqueue(new PathRequest(requester, LvlFrom: 0, new(from, 0), LvlTo: 0, new(to, 0), PathType.Default, IsPathForPatient: true));
         RequestPath(CreateReceiver("lost"), 1, -1);
         RequestPath(CreateReceiver("broken"), 1, 2);
         RequestPath(first, 1, 2);

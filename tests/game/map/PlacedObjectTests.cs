@@ -130,8 +130,8 @@ public class PlacedObjectTests
             return [.. new Vector2i[] { new(45, 40), new(45, 44) }.Select(static tile =>
                 RotatableObject.CreateRotatableObject("tulip_bed", tile, Rotation.North, RotatableObject.State.working)!.GetObj()!.GetAllInChildren<StillModel>().First().Hue)];
         }
-        var first = GetColours(0);
-        var second = GetColours(5);
+        var first = GetColours(drawnNumbers: 0);
+        var second = GetColours(drawnNumbers: 5);
         Assert.Equal(first, second);
         Assert.NotEqual(first[0], first[1]);
     }

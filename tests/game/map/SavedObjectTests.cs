@@ -71,7 +71,7 @@ public sealed class SavedObjectTests : IDisposable
         box.Initialize(hospital.Map.GetPrefabInfo("Xray")!, new(35, 29), Rotation.South, RotatableObject.State.working, shouldDisappear: false);
         Assert.EndsWith(";song 7", box.SaveObject());
         box.IsStuck = true;
-        box.CreateCollectable(medicine: null, 5, isPositiveEnergy: false);
+        box.CreateCollectable(medicine: null, amount: 5, isPositiveEnergy: false);
         Assert.Equal("Xray$(35,29)/South/working/null/5!null;song 7", box.SaveObject());
         Assert.Equal(1, hospital.TakeErrors());
     }

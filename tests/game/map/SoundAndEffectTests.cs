@@ -88,22 +88,22 @@ public class SoundAndEffectTests : IDisposable
         var first = box.Add<TestEffect>();
         var second = box.Add<TestEffect>();
         var fireworks = box.Add(new FireWorks(wick));
-        fireworks.RunVisualEffects(10);
+        fireworks.RunVisualEffects(CoolDown: 10);
         Step(5);
         Assert.Equal((1, 0, false), (first.Runs, second.Runs, wick.Active));
         first.Ended = second.Ended = true;
-        fireworks.RunVisualEffects(10);
+        fireworks.RunVisualEffects(CoolDown: 10);
         Step(5);
         Assert.Equal((1, 1), (first.Runs, second.Runs));
         Step(300);
         Assert.True(wick.Active);
-        fireworks.RunVisualEffects(10);
+        fireworks.RunVisualEffects(CoolDown: 10);
         Assert.Equal((2, false), (first.Runs, wick.Active));
         // A box of fireworks can be lit again immediately after it has been moved or stored.
         box.Active = false;
         box.Active = true;
         Assert.True(wick.Active);
-        fireworks.RunVisualEffects(10);
+        fireworks.RunVisualEffects(CoolDown: 10);
         Assert.Equal(3, first.Runs);
     }
 
@@ -135,7 +135,7 @@ public class SoundAndEffectTests : IDisposable
         var gifts = new SceneObject("gifts").Add<GiftSystem>();
         var counter = new Counter(to);
         gifts.RegisterTarget(type, counter);
-        gifts.CreateGiftParticleUI(type, from, 1, 0, 1.75f, Vector3.One, Vector3.One);
+        gifts.CreateGiftParticleUI(type, from, amount: 1, delay: 0, duration: 1.75f, startScale: Vector3.One, endScale: Vector3.One);
         var icon = engine.Ui.Toasts.Children.OfType<Platform.Ui.Element>().Single(element => element.Name == "Gift");
         var left = Vector2.Normalize(new Vector2(to.Y - from.Y, from.X - to.X));
         var farthest = 0f;

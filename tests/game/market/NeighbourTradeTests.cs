@@ -74,12 +74,12 @@ public sealed class NeighbourTradeTests : IDisposable
     [Fact]
     public void A_bargain_goes_soon_an_average_price_within_hours_and_a_greedy_one_never()
     {
-        var bargains = MeasureHoursUntilSold(0.6f, 8, 3);
-        var average = MeasureHoursUntilSold(1, 8, 4);
+        var bargains = MeasureHoursUntilSold(priceFactor: 0.6f, count: 8, days: 3);
+        var average = MeasureHoursUntilSold(priceFactor: 1, count: 8, days: 4);
         Assert.True(bargains.Average() < 1.5, $"Bargains took {bargains.Average():0.0} hours.");
         Assert.InRange(average.Average(), 1.5, 24);
         Assert.DoesNotContain(-1, average);
-        Assert.All(MeasureHoursUntilSold(1.5f, 4, 3, checkInterval: 3 * Hour), static hours => Assert.Equal(-1, hours));
+        Assert.All(MeasureHoursUntilSold(priceFactor: 1.5f, count: 4, days: 3, checkInterval: 3 * Hour), static hours => Assert.Equal(-1, hours));
     }
 
     [Fact]
@@ -89,7 +89,7 @@ public sealed class NeighbourTradeTests : IDisposable
         var start = clock.UnixSeconds;
         clock.UnixSeconds += Year;
         WaitFor(NeighbourSimulation.CatchUp());
-        MeasureHoursUntilSold(1, 4, days: 0);
+        MeasureHoursUntilSold(priceFactor: 1, count: 4, days: 0);
         var friends = new InGameFriendsProvider();
         foreach (var neighbour in NeighbourProfiles.All) WaitFor(friends.SendInvitation(neighbour.id));
         clock.UnixSeconds = start + Hour;
@@ -127,7 +127,7 @@ public sealed class NeighbourTradeTests : IDisposable
             clock.UnixSeconds += Hour;
             WaitFor(NeighbourSimulation.CatchUp());
         }
-        var dailyBudget = NeighbourTrade.GetCoinsPerDay(7);
+        var dailyBudget = NeighbourTrade.GetCoinsPerDay(level: 7);
         // The last batch may cost more than the neighbours had left to spend.
         Assert.InRange(earned, 3 * dailyBudget, 6 * dailyBudget + medicine.Entry.defaultPrice * 9);
     }
@@ -141,7 +141,7 @@ public sealed class NeighbourTradeTests : IDisposable
             UserID = "me", ID = "dear", UUID = "", medicine = medicine, amount = 10, pricePerUnit = medicine.Entry.defaultPrice * 10,
             requiredLevel = medicine.Entry.minimumLevel, expirationDate = clock.UnixSeconds + 3 * Hour,
         };
-        Assert.True(order.pricePerUnit > NeighbourTrade.GetCoinsPerDay(7));
+        Assert.True(order.pricePerUnit > NeighbourTrade.GetCoinsPerDay(level: 7));
         WaitFor(PharmacyOrderConnector.SaveStandardAsync(order));
         clock.UnixSeconds += 48 * Hour;
         WaitFor(NeighbourSimulation.CatchUp());

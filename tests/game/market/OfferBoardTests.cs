@@ -30,7 +30,7 @@ public sealed class OfferBoardTests
             }.ToString())],
         }, new NullableTimePassedObject());
 
-        hub.Popup<GlobalOffersPopUp>().Open("");
+        hub.Popup<GlobalOffersPopUp>().Open(visitingHospitalName: "");
         engine.Step(40);
 
         var row = Engine.Current.Ui.Find("Offers/Content")!.Children.Where(static card => card.Name != "More offers")

@@ -149,6 +149,6 @@ public sealed class OfferTests
         PlayerFinder.FindPlayerIDs = static (_, _) => Task.FromResult<IReadOnlyList<string>>(["bert", "carla"]);
         FriendsDataZipper.InGameFriends = () => friend is null ? [] : [new BaseFollower(friend)];
         FriendsDataZipper.ZipFbInGameFriends();
-        Assert.Equal(sellers, string.Join(' ', WaitFor(FriendsOffersUseCase.GetFriendsOffers(8, 12)).Select(static offer => offer.UserID).Order()));
+        Assert.Equal(sellers, string.Join(' ', WaitFor(FriendsOffersUseCase.GetFriendsOffers(maxOffers: 8, maxLevel: 12)).Select(static offer => offer.UserID).Order()));
     }
 }

@@ -20,14 +20,14 @@ public sealed class PricingTests : IDisposable
         game.Player.ElixirStore = new SceneObject("Storage").Add<ElixirStorage>();
         game.Player.ElixirTank = new SceneObject("Tank").Add<ElixirTank>();
         var hub = UIController.CreateHospitalUI();
-        game.Player.AddResource(new MedicineRef(MedicineType.Syrop, 1), 10, true, EconomySource.Tutorial);
+        game.Player.AddResource(new MedicineRef(MedicineType.Syrop, 1), 10, canExceedLimit: true, EconomySource.Tutorial);
         var popup = hub.Popup<CreateOfferPopUp>();
-        popup.Open(0, isElixirTank: false, null!);
+        popup.Open(stall: 0, isElixirTank: false, pharmacyPopUp: null!);
         game.Step(40);
-        Press("Price/Less", 200);
-        Press("Amount/Less", 9);
+        Press("Price/Less", times: 200);
+        Press("Amount/Less", times: 9);
         var lowest = Price;
-        Press("Price/More", 2);
+        Press("Price/More", times: 2);
         Assert.Equal(lowest + 2, Price);
     }
 

@@ -56,7 +56,7 @@ public sealed class PurchaseTests : IDisposable
     [InlineData(ServiceState.Offline, false)]
     public void New_offers_on_the_board_are_only_paid_for_once_they_are_there(ServiceState state, bool isPaid)
     {
-        hub.Popup<GlobalOffersPopUp>().Open("");
+        hub.Popup<GlobalOffersPopUp>().Open(visitingHospitalName: "");
         engine.Step(60);
         engine.Player.Diamonds = 20;
         OutsideServices.Current.Tables.State = state;

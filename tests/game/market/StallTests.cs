@@ -72,10 +72,10 @@ public sealed class StallTests : FullGameTest
         Market.Manager.BindUserOffersRefreshCallback(CognitoEntry.SaveID!, offers => reportedCounts.Add(offers.All.Count()), static _ => { });
         Step(30);
         OutsideServices.Current.Tables.State = ServiceState.Slow;
-        _ = PostOffer(0);
+        _ = PostOffer(stall: 0);
         Step(2);
         OutsideServices.Current.Tables.State = ServiceState.Online;
-        _ = PostOffer(1);
+        _ = PostOffer(stall: 1);
         Step(600);
         Assert.Equal((0, 2), (reportedCounts[0], reportedCounts[^1]));
         Assert.DoesNotContain(1, reportedCounts);
@@ -116,7 +116,7 @@ public sealed class StallTests : FullGameTest
         // Dr Wise buys at most one offer a day. He has already bought one today, so he won't buy this one.
         Player.LastBuyByWise = (long)ServerTime.getTime();
         WaitFor(PharmacyOrderConnector.SaveStandardAsync(CreateOffer("cheap", 5)));
-        UIController.get.Popup<PharmacyPopUpController>().Open(true, "seller", "Seller");
+        UIController.get.Popup<PharmacyPopUpController>().Open(visitMode: true, visitingID: "seller", visitingHospitalName: "Seller");
         WaitUntil(() => GetPrice() == "5");
         WaitFor(PharmacyOrderConnector.DeleteStandardAsync(CreateOffer("cheap", 5)));
         WaitFor(PharmacyOrderConnector.SaveStandardAsync(CreateOffer("dear", 12)));

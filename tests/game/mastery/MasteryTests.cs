@@ -36,7 +36,7 @@ public sealed class MasteryTests : IDisposable
     public void A_type_without_rules_keeps_its_stars_and_gives_nothing()
     {
         var unknown = new DoctorRoomMasterableProperties("TurquoiseDoc");
-        unknown.LoadFromString("x;y;3/17", 0);
+        unknown.LoadFromString("x;y;3/17", actionsDone: 0);
         unknown.AddMasteryProgress(1);
         Assert.Equal(("3/18", 0, 1f, 0), (unknown.SaveToStringMastership(), unknown.MasteryLevel, unknown.CoinRewardMultiplier, unknown.CalcSpeedUpPrice()));
     }
@@ -52,7 +52,7 @@ public sealed class MasteryTests : IDisposable
     {
         BundleManager.Instance.config = new ConfigModel { MasterySystemConfig = new() { [tag] = text } };
         var red = new DoctorRoomMasterableProperties("RedDoc");
-        red.LoadFromString("x;y;1/0", 0);
+        red.LoadFromString("x;y;1/0", actionsDone: 0);
         Assert.Equal((goal, coins), (red.MasterableConfigData!.MasteryGoals[0], red.CoinRewardMultiplier));
     }
 
@@ -76,7 +76,7 @@ public sealed class MasteryTests : IDisposable
             "VitaminMaker" => new VitaminMakerMasterableProperties(),
             _ => MedicineProductionMasterableProperties.Create(tag),
         };
-        properties.LoadFromString($"x;y;{level}/0", 0);
+        properties.LoadFromString($"x;y;{level}/0", actionsDone: 0);
         Assert.Equal((coins, experience, energy, time), (properties.CoinRewardMultiplier, properties.ExpRewardMultiplier,
             (properties as DoctorRoomMasterableProperties)?.PositiveEnergyRewardMultiplier ?? 1, properties.ProductionTimeMultiplier));
     }
@@ -85,7 +85,7 @@ public sealed class MasteryTests : IDisposable
     public void All_elixir_mixers_share_the_mastery_of_the_best_one()
     {
         var mixers = Enumerable.Range(0, 3).Select(static _ => MedicineProductionMasterableProperties.Create("ElixirLab")).ToArray();
-        foreach (var (mixer, text) in mixers.Zip(["2/7", "2/9", "1/40"])) mixer.LoadFromString($"x;y;{text}", 0);
+        foreach (var (mixer, text) in mixers.Zip(["2/7", "2/9", "1/40"])) mixer.LoadFromString($"x;y;{text}", actionsDone: 0);
         mixers[2].AddMasteryProgress(1);
         Assert.All(mixers, static mixer => Assert.Equal("2/10", mixer.SaveToStringMastership()));
         var syrup = MedicineProductionMasterableProperties.Create("SyrupLab");
@@ -100,7 +100,7 @@ public sealed class MasteryTests : IDisposable
         var red = new DoctorRoomMasterableProperties("RedDoc");
         var panel = new DoctorHover();
         panel.InitializeID();
-        red.LoadFromString("x;y;1/70", 0);
+        red.LoadFromString("x;y;1/70", actionsDone: 0);
         player.SetDiamondAmount(2000);
         player.hospitalLevel = 14;
         red.BuyUpgrade(panel);

@@ -16,17 +16,17 @@ public class HallTests
         Assert.All(furniture, static model => Assert.True(model.Enabled));
         var bloodTest = ward.Map.AllObjects.Single().isoObj!.GetSpotOfType(SpotTypes.Door)!.Tile;
         var collisions = new List<string>();
-        var placements = from x in Enumerable.Range(44, 12) from y in Enumerable.Range(43, 10) from side in Enum.GetValues<Rotation>() select (x, y, side);
-        foreach (var (x, y, side) in placements)
+        var placements = from x in Enumerable.Range(44, 12) from y in Enumerable.Range(43, 10) from rotation in Enum.GetValues<Rotation>() select (x, y, rotation);
+        foreach (var (x, y, rotation) in placements)
         {
             if (!ground.IsFree(x, y, 5, 5)
-                || RotatableObject.CreateRotatableObject("WaitingRoomBlueOrchid", new(x, y), side, RotatableObject.State.working, null) is not { } room) continue;
+                || RotatableObject.CreateRotatableObject("WaitingRoomBlueOrchid", new(x, y), rotation, RotatableObject.State.working) is not { } room) continue;
             if (room is { IsDummy: false, isoObj: { } placedRoom })
             {
                 ward.Play(0.05f);
                 foreach (var from in (Vector2i[])[new(53, 69), bloodTest])
-                    foreach (var tile in ground.GetPath(from, placedRoom.GetSpotOfType(SpotTypes.Door)!.Tile, PathType.Default, true)?.path ?? [])
-                        collisions.AddRange(furniture.Where(model => model.Enabled && Blocks(model, tile)).Select(model => $"{model.Object.Name}, room at ({x},{y}) {side}"));
+                    foreach (var tile in ground.GetPath(from, placedRoom.GetSpotOfType(SpotTypes.Door)!.Tile, PathType.Default, isPathForPatient: true)?.path ?? [])
+                        collisions.AddRange(furniture.Where(model => model.Enabled && Blocks(model, tile)).Select(model => $"{model.Object.Name}, room at ({x},{y}) {rotation}"));
             }
             room.IsoDestroy();
         }

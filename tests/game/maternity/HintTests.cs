@@ -55,7 +55,7 @@ public sealed class HintTests : IDisposable
         ward.Play(1);
         for (var i = 0; i < 3; i++) Assert.IsType<Button>(FirstMothersGuidance.GetNextTarget()?.Element).Clicked!();
         Assert.False(FirstMothersGuidance.GetNextTarget().HasValue);
-        hub.ActivePopUps[^1].Exit(true);
+        hub.ActivePopUps[^1].Exit();
         ward.Play(1);
         Assert.True(ward.Beds[0].NeedsAttention);
     }
@@ -141,7 +141,7 @@ public sealed class HintTests : IDisposable
             ward.Play(2);
             var popup = Assert.IsType<BabyPopupUI>(Assert.Single(hub.ActivePopUps));
             Assert.Equal(ward.Beds[i].Patient!.Baby!.FullName, ((Label)Find("BabyPopupUI/Name")).Text);
-            popup.Exit(true);
+            popup.Exit();
         }
         ward.Play(4);
         Assert.IsAssignableFrom<LevelUpPopUpController>(Assert.Single(hub.ActivePopUps));

@@ -45,7 +45,7 @@ public sealed class MaternityNewsTests : IDisposable
     [Fact]
     public void Vitamins_for_a_mother_are_news_once_all_of_them_are_in_stock()
     {
-        Load("OR/17", "WFC!WaitingRoomRose", 0);
+        Load("OR/17", "WFC!WaitingRoomRose", secondsAway: 0);
         foreach (var (vitamin, amount, isNews) in new[] { (0, 3, false), (1, 1, false), (1, 1, true) })
         {
             GameState.Get().AddResource(new MedicineRef(MedicineType.Vitamins, vitamin), amount, canExceedLimit: true, EconomySource.DebugCheats);
@@ -56,10 +56,10 @@ public sealed class MaternityNewsTests : IDisposable
     [Fact]
     public void There_is_no_news_about_a_friends_ward_or_one_that_isnt_open_yet()
     {
-        Load("OR/17", "RFL!WaitingRoomRose", 0, isVisit: true);
+        Load("OR/17", "RFL!WaitingRoomRose", secondsAway: 0, isVisit: true);
         Assert.Null(News.Forecast);
         Assert.Empty(News.Reminders);
-        Load("OR/17", "RFL!WaitingRoomRose", 0, villa: "WaitingForUser");
+        Load("OR/17", "RFL!WaitingRoomRose", secondsAway: 0, villa: "WaitingForUser");
         Assert.Null(News.Forecast);
     }
 }
@@ -82,7 +82,7 @@ public sealed class MaternityNewsPopupTests : IDisposable
         var mother = SavedMother.Read("17!(47,47)!-1!1@1@1@1@Vitamins(0)#3!WFC!WaitingRoomRose^^");
         var hub = UIController.CreateHospitalUI();
         player.Diamonds = 50;
-        hub.Popup<MaternityStatusPopup>().Open(new WardForecast([new(MaternityPatientStateTag.WFC, Mother: mother)], 0), static () => { });
+        hub.Popup<MaternityStatusPopup>().Open(new WardForecast([new(MaternityPatientStateTag.WFC, Mother: mother)], startTime: 0), static () => { });
         game.Step(20);
 
         var price = 2 * apple.Entry.diamondPrice;

@@ -45,7 +45,7 @@ public sealed class ReputationTests : FullGameTest
         Assert.Equal($"{CarePoints};0;28", WaitFor(PublicSaveConnector.LoadAsync(CognitoEntry.SaveID!))!.ReputationScores);
 
         // Helping another player's patient earns points for each requested medicine, however many units of it the patient needs.
-        var request = new RequestedMedicineInfo(1, syrup, 3, 0);
+        var request = new RequestedMedicineInfo(patientID: 1, syrup, requestedAmount: 3, donatedAmount: 0);
         bedside.sendHelpEvent.Invoke(null, new SentHelpEventArgs(null!, [request, request]));
         Assert.Equal(28 + CarePoints / 2 * 2, Amounts[2]);
     });

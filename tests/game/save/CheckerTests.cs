@@ -35,9 +35,9 @@ public sealed class CheckerTests
         using var engine = new Engine();
         var exception = Record.Exception(() => _ = value switch
         {
-            "coins" => Checkers.CheckedAmount(-1, 0, int.MaxValue, "Coins"),
-            "experience 1" => Checkers.CheckedExperience(-5, 1),
-            "experience 2" => Checkers.CheckedExperience(-5, 2),
+            "coins" => Checkers.CheckedAmount(-1, min: 0, max: int.MaxValue, "Coins"),
+            "experience 1" => Checkers.CheckedExperience(-5, actualLevel: 1),
+            "experience 2" => Checkers.CheckedExperience(-5, actualLevel: 2),
             "no name" => Checkers.CheckedHospitalName(null),
             "empty name" => Checkers.CheckedHospitalName(""),
             "fake medicine" => Checkers.CheckedMedicine(new MedicineRef(MedicineType.Fake, 0), ""),
@@ -47,9 +47,9 @@ public sealed class CheckerTests
             "bed" => CheckBed(isDummy: false),
             "dummy bed" => CheckBed(isDummy: true),
             "beds" => Checkers.CheckedBedsToUnlock([0, 3, -1]),
-            "land" => Checkers.CheckedBoughtAreas([0, 4], 4, "Clinic"),
+            "land" => Checkers.CheckedBoughtAreas([0, 4], areasCount: 4, "Clinic"),
             "nobody's biography" => Checkers.CheckedPatientBIO("0*1*0*False*0*30*A*B*0*0*0", ""),
-            "not a number" => Checkers.CheckedAmount(float.NaN, 0, 1, "Time"),
+            "not a number" => Checkers.CheckedAmount(float.NaN, min: 0, max: 1, "Time"),
             "another lesson" => Checkers.CheckedTutorialStepTag(StepTag.zero, isMaternity: false),
             "no lesson" => Checkers.CheckedTutorialStepTag(StepTag.None, isMaternity: true),
             _ => (object)Checkers.CheckedClinicAIState(value),

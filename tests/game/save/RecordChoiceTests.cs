@@ -19,7 +19,7 @@ public sealed class RecordChoiceTests
     static Save ChangeWithOlderProgram(Save row) =>
         new() { ID = "hospital", SaveNumber = row.SaveNumber, SavedBy = row.SavedBy, BuiltOn = row.BuiltOn, saveDateTime = 900, MaternitySaveDateTime = 500 };
 
-    static readonly Save Fourth = CreateSave("here", 4), Fifth = CreateSave("here", 5), Desk = CreateSave("desk", 7, Fourth, savedAt: 900);
+    static readonly Save Fourth = CreateSave("here", number: 4), Fifth = CreateSave("here", number: 5), Desk = CreateSave("desk", number: 7, Fourth, savedAt: 900);
 
     /// <summary>Returns a save that follows the given one after many more runs of the program.</summary>
     static Save ContinueFrom(Save first, int runs, long number = 20)
@@ -29,7 +29,7 @@ public sealed class RecordChoiceTests
     }
 
     // "Sent" is the last row that this device remembers writing to the tables.
-    static readonly (string Case, Save? Own, Save? There, Save? Sent, string Expected)[] Cases =
+    static readonly (string Case, Save? DeviceSave, Save? CloudSave, Save? LastSentSave, string ExpectedChoice)[] Cases =
     [
         ("a new player", null, null, null, "there"),
         ("a new device", null, Desk, null, "there"),
@@ -39,42 +39,42 @@ public sealed class RecordChoiceTests
         ("all was sent", Fifth, Fifth, Fifth, "own"),
         ("the last save wasn't", Fifth, Fourth, Fourth, "own, to send"),
         ("the device refused the last save, the tables took it", Fourth, Fifth, Fifth, "there"),
-        ("a clock that was put back changes nothing", CreateSave("here", 5, savedAt: 100), CreateSave("here", 4, savedAt: 900), null, "own, to send"),
-        ("this device's next run, whose record it refused", Fifth, CreateSave("next", 6, Fifth), Fourth, "there"),
+        ("a clock that was put back changes nothing", CreateSave("here", number: 5, savedAt: 100), CreateSave("here", number: 4, savedAt: 900), null, "own, to send"),
+        ("this device's next run, whose record it refused", Fifth, CreateSave("next", number: 6, Fifth), Fourth, "there"),
 
         ("played elsewhere since", Fourth, Desk, Fourth, "there"),
         ("elsewhere from a save whose answer was lost", Fourth, Desk, null, "there"),
-        ("elsewhere on many days since", Fourth, ContinueFrom(Desk, 30), Fourth, "there"),
+        ("elsewhere on many days since", Fourth, ContinueFrom(Desk, runs: 30), Fourth, "there"),
         ("played on both, this one without connection", Fifth, Desk, Fourth, "there, own set aside"),
-        ("without connection, and elsewhere on many days", Fifth, ContinueFrom(Desk, 30), Fourth, "there, own set aside"),
-        ("elsewhere first, then here", CreateSave("here", 8, Desk, savedAt: 100), Desk, null, "own, to send"),
-        ("from an earlier row of the other device", CreateSave("here", 8, CreateSave("desk", 6), savedAt: 1000), Desk, null, "there, own set aside"),
+        ("without connection, and elsewhere on many days", Fifth, ContinueFrom(Desk, runs: 30), Fourth, "there, own set aside"),
+        ("elsewhere first, then here", CreateSave("here", number: 8, Desk, savedAt: 100), Desk, null, "own, to send"),
+        ("from an earlier row of the other device", CreateSave("here", number: 8, CreateSave("desk", number: 6), savedAt: 1000), Desk, null, "there, own set aside"),
 
-        ("somebody has restored a copy of the tables", CreateSave("here", 9, Desk), Desk, CreateSave("here", 9, Desk), "own, to send"),
-        ("one from before this device played", CreateSave("here", 9, Desk), Fourth, CreateSave("here", 9, Desk), "own, to send"),
-        ("one from so long ago that nobody knows", ContinueFrom(Desk, 30), Fourth, ContinueFrom(Desk, 30), "own, to send, row set aside"),
-        ("a copy, and played elsewhere since, but less", CreateSave("here", 9, Desk), CreateSave("sofa", 8, Desk), CreateSave("here", 9, Desk), "own, to send, row set aside"),
-        ("and more", CreateSave("here", 9, Desk), CreateSave("sofa", 12, Desk), CreateSave("here", 9, Desk), "there, own set aside"),
+        ("somebody has restored a copy of the tables", CreateSave("here", number: 9, Desk), Desk, CreateSave("here", number: 9, Desk), "own, to send"),
+        ("one from before this device played", CreateSave("here", number: 9, Desk), Fourth, CreateSave("here", number: 9, Desk), "own, to send"),
+        ("one from so long ago that nobody knows", ContinueFrom(Desk, runs: 30), Fourth, ContinueFrom(Desk, runs: 30), "own, to send, row set aside"),
+        ("a copy, and played elsewhere since, but less", CreateSave("here", number: 9, Desk), CreateSave("sofa", number: 8, Desk), CreateSave("here", number: 9, Desk), "own, to send, row set aside"),
+        ("and more", CreateSave("here", number: 9, Desk), CreateSave("sofa", number: 12, Desk), CreateSave("here", number: 9, Desk), "there, own set aside"),
         ("this device had been played less than the copy", Fourth, Desk, Fourth, "there"),
-        ("alone for a while, and back in the town that went on", CreateSave("here", 30, Desk), CreateSave("sofa", 40, Desk), CreateSave("here", 30, Desk), "there, own set aside"),
+        ("alone for a while, and back in the town that went on", CreateSave("here", number: 30, Desk), CreateSave("sofa", number: 40, Desk), CreateSave("here", number: 30, Desk), "there, own set aside"),
 
-        ("without numbers the later one", CreateOldSave(600), CreateOldSave(500), null, "own, to send, row set aside"),
-        ("or that of the later ward", CreateOldSave(500, 400), CreateOldSave(500, 500), null, "there, own set aside"),
-        ("or, where both are as late, this device's", CreateOldSave(500), CreateOldSave(500), null, "own, to send"),
+        ("without numbers the later one", CreateOldSave(savedAt: 600), CreateOldSave(savedAt: 500), null, "own, to send, row set aside"),
+        ("or that of the later ward", CreateOldSave(savedAt: 500, maternitySavedAt: 400), CreateOldSave(savedAt: 500, maternitySavedAt: 500), null, "there, own set aside"),
+        ("or, where both are as late, this device's", CreateOldSave(savedAt: 500), CreateOldSave(savedAt: 500), null, "own, to send"),
         ("an older program has saved elsewhere", Fifth, ChangeWithOlderProgram(Fifth), Fifth, "there"),
-        ("and here a newer one without connection", CreateSave("here", 6), ChangeWithOlderProgram(Fifth), Fifth, "there, own set aside"),
-        ("a damaged row with a number that nobody can follow", Fifth, CreateSave("desk", long.MaxValue, savedAt: 400), Fifth, "own, to send, row set aside"),
-        ("a row from before there were numbers", Fifth, CreateOldSave(400), Fifth, "own, to send, row set aside"),
+        ("and here a newer one without connection", CreateSave("here", number: 6), ChangeWithOlderProgram(Fifth), Fifth, "there, own set aside"),
+        ("a damaged row with a number that nobody can follow", Fifth, CreateSave("desk", number: long.MaxValue, savedAt: 400), Fifth, "own, to send, row set aside"),
+        ("a row from before there were numbers", Fifth, CreateOldSave(savedAt: 400), Fifth, "own, to send, row set aside"),
     ];
 
     [Fact]
     public void Each_hospital_continues_from_its_latest_save() =>
-        Assert.Equal(Cases.Select(static each => $"{each.Case}: {each.Expected}"), Cases.Select(static each => $"{each.Case}: {DescribeChoice(each)}"));
+        Assert.Equal(Cases.Select(static each => $"{each.Case}: {each.ExpectedChoice}"), Cases.Select(static each => $"{each.Case}: {DescribeChoice(each)}"));
 
-    static string DescribeChoice((string Case, Save? Own, Save? There, Save? Sent, string Expected) testCase)
+    static string DescribeChoice((string Case, Save? DeviceSave, Save? CloudSave, Save? LastSentSave, string ExpectedChoice) testCase)
     {
-        var sent = SentSave.Parse(testCase.Sent is { } row ? new SentSave(row.SavedBy!, RowStamp.Of(row)).ToString() : "");
-        var choice = RecordChoice.Decide(testCase.Own, testCase.There, sent);
+        var sent = SentSave.Parse(testCase.LastSentSave is { } row ? new SentSave(row.SavedBy!, RowStamp.Of(row)).ToString() : "");
+        var choice = RecordChoice.Decide(testCase.DeviceSave, testCase.CloudSave, sent);
         return (choice.UsesLocal ? "own" : "there") + (choice.MustSendLocal ? ", to send" : "")
             + (choice.AbandonsLocal ? ", own set aside" : "") + (choice.AbandonsRemote ? ", row set aside" : "");
     }

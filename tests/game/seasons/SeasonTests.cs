@@ -167,7 +167,7 @@ public sealed class SeasonChestTests : IDisposable
     [Fact]
     public void A_chest_pays_once_and_the_next_one_takes_a_while()
     {
-        chests.Load(Now - Interval * 3, 0);
+        chests.Load(lastSpawnTime: Now - Interval * 3, chestsCount: 0);
         chests.Initialize(hospital.Map, Season);
         var coins = GameState.Get().Coins;
         var chest = chests.Chests[0];

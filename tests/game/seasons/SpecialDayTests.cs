@@ -88,13 +88,13 @@ public sealed class SpecialDayTests : IDisposable
     public void New_players_are_told_from_which_level_an_event_is_open_to_them()
     {
         SetTime("2024-01-10 13:00:00");
-        StandardEventConfig.InitializeEvent(CreateCalendar(CreateEffect("coinsForAds_FACTOR", "2", 15), CreateEffect("diamondsForAds_FACTOR", "2", 20),
-            CreateEffect("coinsForAds_FACTOR", "3", 16)));
+        StandardEventConfig.InitializeEvent(CreateCalendar(CreateEffect("coinsForAds_FACTOR", "2", level: 15), CreateEffect("diamondsForAds_FACTOR", "2", level: 20),
+            CreateEffect("coinsForAds_FACTOR", "3", level: 16)));
         player.hospitalLevel = 15;
         Assert.Equal((false, true, 16), (StandardEventConfig.CanPlayerParticipateInAnyEvent(),
             StandardEventConfig.IsThereAnyEventButPlayerCannotParticipateInAny(), StandardEventConfig.GetMinimumLevelFromPartialEventData()));
         player.hospitalLevel = 16;
-        Assert.Equal(3, StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, 1));
+        Assert.Equal(3, StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, defaultValue: 1));
         Assert.Equal(["EVENTS/EVENT_INFO_30"], StandardEventConfig.GetDescriptionList());
     }
 
@@ -112,8 +112,8 @@ public sealed class SpecialDayTests : IDisposable
         SetTime("2024-01-10 13:00:00");
         StandardEventConfig.InitializeEvent(CreateCalendar(CreateEffect("expForDoctors_FACTOR", "2"), CreateEffect(type, parameter), CreateEffect("diamondsForAds_FACTOR", "9")));
         Assert.Equal(1, TakeErrors());
-        Assert.Equal((2, 1, 1), (StandardEventConfig.GetValueFromPartialEvent(expForDoctors_FACTOR, 1),
-            StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, 1), StandardEventConfig.GetValueFromPartialEvent(diamondsForAds_FACTOR, 1)));
+        Assert.Equal((2, 1, 1), (StandardEventConfig.GetValueFromPartialEvent(expForDoctors_FACTOR, defaultValue: 1),
+            StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, defaultValue: 1), StandardEventConfig.GetValueFromPartialEvent(diamondsForAds_FACTOR, defaultValue: 1)));
     }
 
     [Fact]
@@ -133,7 +133,7 @@ public sealed class SpecialDayTests : IDisposable
             StandardEventConfig.SetCurrentEvent(null);
             try { StandardEventConfig.InitializeEvent(row); }
             catch (Exception exception) when (exception is ArgumentException or FormatException) { }
-            Assert.InRange(StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, 1), 1, 2);
+            Assert.InRange(StandardEventConfig.GetValueFromPartialEvent(coinsForAds_FACTOR, defaultValue: 1), 1, 2);
         }
         Assert.InRange(TakeErrors(), 2, 4);
     }
@@ -184,7 +184,7 @@ public sealed class SpecialDayTests : IDisposable
         {
             StandardEventConfig.SetCurrentEvent(null);
             var usual = read();
-            StandardEventConfig.SetCurrentEvent(new("day", engine.Clock.Now.AddDays(-1), engine.Clock.Now.AddDays(1)), new StandardEventPartialData(key, 2, 1));
+            StandardEventConfig.SetCurrentEvent(new("day", engine.Clock.Now.AddDays(-1), engine.Clock.Now.AddDays(1)), new StandardEventPartialData(key, eventValue: 2, minLevel: 1));
             Assert.Equal((key, usual * 2), (key, read()));
         }
     }

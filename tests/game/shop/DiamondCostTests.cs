@@ -34,10 +34,10 @@ public sealed class DiamondCostTests
     public void The_price_depends_on_the_remaining_time_and_is_never_zero()
     {
         using var game = new TestEngine();
-        Assert.Equal((12, 58), (GetCostForAction(43200, 86400), GetCostForBuilding(86400, 172800)));
-        Assert.Equal((1, 1, 1, 1), (GetCostForAction(0, 600), GetCostForBuilding(0, 600), GetCostForCase(0, 600), GetCostForAction(0, 0)));
-        Assert.Equal((0, 2), (GetCostForAction(600, 600, "BlueDoc", isTutorial: true), GetCostForAction(600, 600, "BlueDoc")));
-        Assert.Equal((0, 2), (GetCostForBuilding(600, 600, "GreenDoc"), GetCostForBuilding(600, 600, "RedDoc")));
+        Assert.Equal((12, 58), (GetCostForAction(timeRemaining: 43200, baseTime: 86400), GetCostForBuilding(timeRemaining: 86400, baseTime: 172800)));
+        Assert.Equal((1, 1, 1, 1), (GetCostForAction(timeRemaining: 0, baseTime: 600), GetCostForBuilding(timeRemaining: 0, baseTime: 600), GetCostForCase(timeRemaining: 0, baseTime: 600), GetCostForAction(timeRemaining: 0, baseTime: 0)));
+        Assert.Equal((0, 2), (GetCostForAction(timeRemaining: 600, baseTime: 600, "BlueDoc", isTutorial: true), GetCostForAction(timeRemaining: 600, baseTime: 600, "BlueDoc")));
+        Assert.Equal((0, 2), (GetCostForBuilding(timeRemaining: 600, baseTime: 600, "GreenDoc"), GetCostForBuilding(timeRemaining: 600, baseTime: 600, "RedDoc")));
     }
 
     [Theory]
@@ -49,7 +49,7 @@ public sealed class DiamondCostTests
     public void Coins_are_cheaper_at_later_levels(int level, int measure, int hundredCoins)
     {
         using var game = new TestEngine(level);
-        Assert.Equal((measure, hundredCoins), (GetBaseIAPCoinAmount(), GetMissingCoinsCost(100)));
+        Assert.Equal((measure, hundredCoins), (GetBaseIAPCoinAmount(), GetMissingCoinsCost(missingCoinsAmount: 100)));
     }
 
     [Fact]

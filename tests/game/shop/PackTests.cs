@@ -3,7 +3,7 @@ namespace Wendmoor.Tests.Shop;
 /// <summary>Tests of packs and prizes, and of the texts that define them.</summary>
 public sealed class PackTests : IDisposable
 {
-    readonly TestEngine game = new(14);
+    readonly TestEngine game = new(level: 14);
 
     public void Dispose() => game.Dispose();
 

@@ -8,7 +8,7 @@ namespace Wendmoor.Tests.Shop;
 /// <summary>Tests of purchases for play money, including failures between the payment and the delivery of the goods.</summary>
 public sealed class PlayMoneyTests : IDisposable
 {
-    readonly TestEngine game = new(6);
+    readonly TestEngine game = new(level: 6);
     readonly PlayMoneyStore store = new();
 
     public PlayMoneyTests()
@@ -208,7 +208,7 @@ public sealed class PlayMoneyTests : IDisposable
         TimedOffersScreenUI.Page[] pages = [.. new[] { "COINS", "DIAMONDS", "POSITIVE_ENERGY" }
             .Select(static name => new TimedOffersScreenUI.Page(new("Box(pinkBox)", name, name, [], new Dictionary<string, object?>())))];
         var screen = UIController.get.Popup<TimedOffersScreenUI>();
-        screen.Open(pages, 1);
+        screen.Open(pages, pageId: 1);
         game.Step(30);
         screen.Refresh(pages[1..]);
         Assert.Equal(Texts.Get("DIAMONDS"), ((Platform.Ui.Label)Engine.Current.Ui.Find("TimedOffersScreenUI/Text")!).Text);
@@ -242,7 +242,7 @@ public sealed class PlayMoneyTests : IDisposable
     {
         game.Player.SetDiamondAmount(0);
         var missing = UIController.get.Popup<BuyResourcesPopUp>();
-        missing.Open(100, null, null, BuyResourcesPopUp.missingResourceType.coin);
+        missing.Open(missingAmount: 100, onBought: null, onResigned: null, BuyResourcesPopUp.missingResourceType.coin);
         game.Step(60);
         Click("BuyResourcesPopUp/Buy");
         Assert.Equal((true, true), (missing.IsHidden(), UIController.get.Popup<IAPShopUI>().IsVisible));
@@ -259,7 +259,7 @@ public sealed class PlayMoneyTests : IDisposable
         game.Player.canSpawnKids = true;
         game.Player.SetDiamondAmount(diamonds);
         var before = game.Player.GetCoinAmount();
-        new BundleOfferCard(new(IAPShopBundleID.bundleSpecialPack, 1, -1, 45), IAPShopSection.sectionFeatures, 1, 1).Buy();
+        new BundleOfferCard(new(IAPShopBundleID.bundleSpecialPack, orderInFeaturesSection: 1, orderInSpecialOffersSection: -1, costInDiamonds: 45), IAPShopSection.sectionFeatures, offerOrder: 1, sectionOrder: 1).Buy();
         game.Step(60);
         Assert.Equal(diamonds, game.Player.GetDiamondAmount());
         Click("BundlePurchaseConfirmationUI/Buy");
@@ -274,7 +274,7 @@ public sealed class PlayMoneyTests : IDisposable
     {
         var popup = UIController.get.Popup<CoinPurchaseConfirmationUI>();
         var purchases = 0;
-        popup.Open(pack, 500, 9, () => purchases++);
+        popup.Open(pack, reward: 500, diamondCost: 9, () => purchases++);
         game.Step(60);
         Assert.Equal(pictures, Engine.Current.Ui.Find("CoinPurchaseConfirmationUI/Contents")!.Children.Count);
         Click("CoinPurchaseConfirmationUI/Buy");

@@ -150,7 +150,7 @@ public sealed class ShopYearTests : IDisposable
             clock.Now += TimeSpan.FromMinutes(10);
             Step();
             Assert.NotEqual(timeLeft, GetRemainingTime(popup));
-            popup.Exit(true);
+            popup.Exit();
         }
         Reopen(() => hub.Popup<BreastCancerUI>().Open(() => !isOver), out var charity);
         isOver = true;
@@ -162,7 +162,7 @@ public sealed class ShopYearTests : IDisposable
             open();
             Step();
             popup = hub.TopPopUp!;
-            popup.Exit(true);
+            popup.Exit();
             Step();
             open();
             Step();

@@ -51,14 +51,14 @@ public sealed class SpendingTests
     [InlineData("the shop opens", 5, "asked twice, spent elsewhere meanwhile")]
     public void Nothing_is_paid_for_without_being_delivered(string expected, int diamonds, string situation)
     {
-        using var game = new TestEngine(10);
+        using var game = new TestEngine(level: 10);
         var log = new List<string>();
         var isAvailable = true;
         var screen = new Screen();
         UIController.CreateHospitalUI().ButtonBuyDiamonds = () => log.Add("the shop opens");
         game.Player.SetDiamondAmount(diamonds);
         DiamondTransactionController.Instance.ToggleSystem(situation.StartsWith("asked twice"));
-        void Tap() => new DiamondOffer(5, EconomySource.SpeedUpDoctor) { IsValid = () => isAvailable, Deliver = () => log.Add("sold") }.Buy(screen);
+        void Tap() => new DiamondOffer(Price: 5, EconomySource.SpeedUpDoctor) { IsValid = () => isAvailable, Deliver = () => log.Add("sold") }.Buy(screen);
 
         Tap();
         if (situation.StartsWith("asked twice")) Assert.Empty(log);
@@ -75,13 +75,13 @@ public sealed class SpendingTests
     [InlineData("resigned", 40, "closes")]
     public void Players_with_too_few_coins_can_buy_the_missing_ones_and_then_get_the_goods(string expected, int coins, string answer)
     {
-        using var game = new TestEngine(10);
+        using var game = new TestEngine(level: 10);
         UIController.CreateHospitalUI();
         var log = new List<string>();
         var isAvailable = true;
         game.Player.SetCoinAmount(coins);
         game.Player.SetDiamondAmount(20);
-        var isPaid = new CoinOffer(50, EconomySource.RenewBuilding)
+        var isPaid = new CoinOffer(Price: 50, EconomySource.RenewBuilding)
         { IsValid = () => isAvailable, Deliver = () => log.Add("sold"), Declined = () => log.Add("resigned") }.Buy();
         Assert.Equal(coins >= 50, isPaid);
         game.Step(30);
@@ -94,9 +94,9 @@ public sealed class SpendingTests
     [Fact]
     public void A_double_click_pays_only_once()
     {
-        using var game = new TestEngine(10);
+        using var game = new TestEngine(level: 10);
         game.Player.SetCoinAmount(100);
-        var buy = new Button("Buy", Engine.Current.Ui.Hud) { Clicked = static () => new CoinOffer(50, EconomySource.RenewBuilding) { Deliver = static () => { } }.Buy() }
+        var buy = new Button("Buy", Engine.Current.Ui.Hud) { Clicked = static () => new CoinOffer(Price: 50, EconomySource.RenewBuilding) { Deliver = static () => { } }.Buy() }
             .Centre(Anchor.Middle, 200, 80);
         game.Step(1);
         var input = Engine.Current.Input;
@@ -114,7 +114,7 @@ public sealed class SpendingTests
     [Fact]
     public void Only_resources_that_are_still_missing_are_sold()
     {
-        using var game = new TestEngine(10);
+        using var game = new TestEngine(level: 10);
         UIController.CreateHospitalUI();
         var popup = UIController.get.Popup<BuyResourcesPopUp>();
         var log = new List<string>();
@@ -144,7 +144,7 @@ public sealed class SpendingTests
     [Fact]
     public void All_missing_resources_are_sold_for_one_price()
     {
-        using var game = new TestEngine(10);
+        using var game = new TestEngine(level: 10);
         var syrup = new MedicineRef(MedicineType.Syrop, 1).Entry;
         Assert.Equal((13, 14), (new MissingResources(coins: 100).Price, new MissingResources(positiveEnergy: 7).Price));
         var cures = new MissingResources(medicines: [(7, syrup)]);
@@ -152,7 +152,7 @@ public sealed class SpendingTests
         Assert.Equal((int)(7 * syrup.diamondPrice * 1.5f), new MissingResources(medicines: [(7, syrup)], modifier: 1.5f).Price);
 
         // The price of a diagnosis includes the machine's time, and also the energy if the player hasn't paid it yet.
-        var brain = GameData.Current.Medicines.GetUnlocked(52).First(medicine => medicine.Disease?.DiseaseType == DiseaseType.Brain);
+        var brain = GameData.Current.Medicines.GetUnlocked(level: 52).First(medicine => medicine.Disease?.DiseaseType == DiseaseType.Brain);
         int GetPrice(MissingResources.DiagnosisState state) => new MissingResources(medicines: [(1, brain)], diagnosis: state).Price;
         var withoutDiagnosis = GetPrice(MissingResources.DiagnosisState.NotNeeded);
         var whileRunning = GetPrice(MissingResources.DiagnosisState.Running);
@@ -164,7 +164,7 @@ public sealed class SpendingTests
     [Fact]
     public void The_popup_sells_missing_resources_and_then_continues_the_action()
     {
-        using var game = new TestEngine(10);
+        using var game = new TestEngine(level: 10);
         UIController.CreateHospitalUI();
         var popup = UIController.get.Popup<BuyResourcesPopUp>();
         var log = new List<string>();

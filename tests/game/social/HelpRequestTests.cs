@@ -61,7 +61,7 @@ public sealed class HelpRequestTests
     {
         using var engine = new TestEngine();
         var checks = 0;
-        var check = new PeriodicCheck(60, () => ++checks == 1 ? throw new ServiceException("no answer") : Task.CompletedTask);
+        var check = new PeriodicCheck(interval: 60, () => ++checks == 1 ? throw new ServiceException("no answer") : Task.CompletedTask);
         check.Start(AllFeatures.Get<Social.Friends>());
         check.Start(AllFeatures.Get<Social.Friends>());
         engine.Step(59 * 30);

@@ -252,7 +252,7 @@ public sealed class ContributionTests : IDisposable
     public void The_towns_total_never_falls_and_reaches_its_goal_before_the_end()
     {
         const int Week = 604800, Goal = 100;
-        var total = new GlobalEventContributionCounterFaked(Week, Goal, 106);
+        var total = new GlobalEventContributionCounterFaked(Week, Goal, gameEventMaxGoalWithNoise: 106);
         var before = 0;
         for (var hour = 0; hour <= 168; hour++)
         {
@@ -262,7 +262,7 @@ public sealed class ContributionTests : IDisposable
             if (hour == 84) Assert.InRange(before, 50, 60);
         }
         Assert.Equal(106, before);
-        var counter = new GlobalEventContributionCounterFaked(Week, Goal, 106);
+        var counter = new GlobalEventContributionCounterFaked(Week, Goal, gameEventMaxGoalWithNoise: 106);
         counter.Update(Week, ownScore: 70);
         Assert.Equal(70, counter.CurrentContribution);
     }

@@ -85,11 +85,11 @@ public sealed class TownEventTests
 
         popup.Open(events);
         hospital.Play(1);
-        hospital.Click("More", 3);
+        hospital.Click("More", times: 3);
         hospital.Click("Bring now");
         Assert.Equal((3, "x0"), (GlobalEventController.currentGlobalEvent!.personalProgress, GetChosenAmount()));
 
-        hospital.Click("More", 2);
+        hospital.Click("More", times: 2);
         Assert.Equal("x2", GetChosenAmount());
         popup.Get<EventCenterPopupInitializer>()!.ReinitializeWhileOpened();
         Assert.Equal("x0", GetChosenAmount());

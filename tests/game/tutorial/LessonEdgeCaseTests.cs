@@ -179,20 +179,20 @@ public sealed class LessonEdgeCaseTests : IDisposable
         Assert.NotNull(Engine.Current.Ui.Find("BuildDrawer/Xray"));
         Assert.Equal((true, false), CheckGuidance());
         // Players who have switched the tutorial off aren't led to a room.
-        TutorialController.Instance!.Toggle(false);
+        TutorialController.Instance!.Toggle(showTut: false);
         Assert.Equal((false, true), CheckGuidance());
 
-        (bool IsSent, bool CanBuildOthers) CheckGuidance()
+        (bool IsLedToRoom, bool CanBuildOthers) CheckGuidance()
         {
             var drawer = (RefactoredDrawerController)UIController.get.drawer!;
             if (drawer.IsVisible) drawer.ToggleVisible();
             game.Play(2);
-            var isSent = TutorialUIController.Instance!.StepTargets.Any();
+            var isLedToRoom = TutorialUIController.Instance!.StepTargets.Any();
             drawer.ToggleVisible();
             game.Play(1);
             drawer.SwitchToTab(1);
             game.Play(0.5f);
-            return (isSent, Engine.Current.Ui.Find("BuildDrawer/ProbTab") is not null);
+            return (isLedToRoom, Engine.Current.Ui.Find("BuildDrawer/ProbTab") is not null);
         }
     }
 
@@ -216,14 +216,14 @@ public sealed class LessonEdgeCaseTests : IDisposable
         game.Play(15);
         Assert.Equal((false, false), InterruptWithPopup());
 
-        (bool IsMeanwhile, bool IsAfter) InterruptWithPopup()
+        (bool IsCloudVisibleMeanwhile, bool IsCloudVisibleAfterwards) InterruptWithPopup()
         {
             UIController.get.ExitPopUp.Show();
             game.Play(3);
-            var isMeanwhile = Engine.Current.Ui.Find("Tutorial cloud") is not null;
+            var isVisibleMeanwhile = Engine.Current.Ui.Find("Tutorial cloud") is not null;
             UIController.get.ExitPopUp.ButtonExit();
             game.Play(2);
-            return (isMeanwhile, Engine.Current.Ui.Find("Tutorial cloud") is not null);
+            return (isVisibleMeanwhile, Engine.Current.Ui.Find("Tutorial cloud") is not null);
         }
     }
 
@@ -237,7 +237,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         game.Play(2);
         if (storedObject.Length > 0) BaseGameState.StoredObjects[storedObject] = 1;
         var drawer = (RefactoredDrawerController)UIController.get.drawer!;
-        drawer.SetDrawerPatioMode(true);
+        drawer.SetDrawerPatioMode(patioModeOn: true);
         drawer.ToggleVisible();
         game.Play(1);
         var area = Engine.Current.Ui.Find($"BuildDrawer/{expectedObject}")!.Area;
@@ -283,9 +283,9 @@ public sealed class LessonEdgeCaseTests : IDisposable
     public void Players_who_have_all_tools_for_the_villa_are_led_back_to_it_once(bool isRenovated)
     {
         LoadHospital(23, StepTag.maternity_waiting_for_start_renew, static save => save.CoinAmount = 9000);
-        GiveTools(20, 19);
+        GiveTools(hammers: 20, spanners: 19);
         Assert.False(TutorialUIController.Instance!.StepTargets.Any());
-        GiveTools(0, 1);
+        GiveTools(hammers: 0, spanners: 1);
         Assert.Null(Assert.Single(TutorialUIController.Instance.StepTargets).Element);
         game.Map.GetBuilding<MaternityWard>()!.Clicked();
         game.Play(1);
@@ -429,7 +429,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         game.Play(5);
         UIController.getHospital!.Popup<CreditsPopup>().Show();
         game.Play(2);
-        UIController.get.ExitAllPopUps(true);
+        UIController.get.ExitAllPopUps(ignoreUpdateRewardPopup: true);
         game.Play(8);
         Assert.Equal(onlyMakesSenseSoon, hasOpened);
         // The lesson may take much longer, and the popup doesn't wait for its end.

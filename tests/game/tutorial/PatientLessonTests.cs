@@ -65,7 +65,7 @@ public sealed class PatientLessonTests : IDisposable
     [Fact]
     public void The_first_patients_lesson_doesnt_apply_to_other_patients()
     {
-        LoadHospital(3);
+        LoadHospital(level: 3);
         ShowStep(StepTag.patient_card_open);
         Ward.SpawnPersonInBedOnID(0);
         Assert.Equal((0, false), OpenSecondBed());
@@ -84,7 +84,7 @@ public sealed class PatientLessonTests : IDisposable
     [Fact]
     public void The_first_patient_waits_at_the_reception_for_a_doctor()
     {
-        LoadHospital(1);
+        LoadHospital(level: 1);
         ShowStep(StepTag.first_patient_spawn);
         game.Play(40);
         Assert.Equal(PeoplePlaces.Read().beforeReceptionWithoutDoctor, Assert.Single(ClinicPatientAI.Patients).position);
@@ -93,7 +93,7 @@ public sealed class PatientLessonTests : IDisposable
     [Fact]
     public void Ingredients_of_the_first_syrup_are_replaced_if_a_doctor_has_used_them()
     {
-        LoadHospital(3);
+        LoadHospital(level: 3);
         var player = GameState.Get();
         var elixir = new MedicineRef(MedicineType.BaseElixir, 1);
         var kettle = RotatableObject.CreateRotatableObject("SyrupLab", new Vector2i(54, 49), Rotation.North, RotatableObject.State.working)!;
@@ -109,7 +109,7 @@ public sealed class PatientLessonTests : IDisposable
     [Fact]
     public void The_first_patients_medicine_is_replaced_if_another_patient_has_got_it()
     {
-        LoadHospital(3);
+        LoadHospital(level: 3);
         Ward.SpawnPersonInBedOnID(0);
         ShowStep(StepTag.cure_bed_patient);
         game.Play(0.5f);
@@ -127,11 +127,11 @@ public sealed class PatientLessonTests : IDisposable
     [Fact]
     public void Players_whose_examination_queue_is_full_are_not_led_to_buy_another_place()
     {
-        LoadHospital(14);
+        LoadHospital(level: 14);
         GameState.Get().PositiveEnergyAmount = 9;
         RotatableObject.CreateRotatableObject("Xray", new Vector2i(39, 24), Rotation.East, RotatableObject.State.working);
         RotatableObject.CreateRotatableObject("2xBedsRoom", new Vector2i(28, 24), Rotation.South, RotatableObject.State.working);
-        var hiddenMedicine = GameData.Current.Medicines.GetUnlocked(14).First(static medicine => medicine.DiagnosedInTag == "Xray");
+        var hiddenMedicine = GameData.Current.Medicines.GetUnlocked(level: 14).First(static medicine => medicine.DiagnosedInTag == "Xray");
         var beds = game.Map.AllObjects.OfType<HospitalRoom>().SelectMany(static ward => ward.Beds.Select(bed => (ward, bed))).Take(3).ToList();
         foreach (var (ward, bed) in beds)
         {
@@ -152,7 +152,7 @@ public sealed class PatientLessonTests : IDisposable
     [Fact]
     public void The_patient_of_a_lesson_cannot_be_sent_home()
     {
-        LoadHospital(14);
+        LoadHospital(level: 14);
         TutorialController.Instance!.SetStep(StepTag.diagnose_spawn);
         foreach (var bed in Ward.Beds) Ward.SpawnPersonInBedOnID(bed.LocalBedId);
         game.Play(2.5f);

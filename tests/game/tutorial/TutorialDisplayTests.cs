@@ -111,7 +111,7 @@ public sealed class TutorialDisplayTests : IDisposable
         var target = new Button("Target").Centre(new Vector2(x, y), 120, 60);
         guide.ShowGuidesInformation(new() { StepTag = StepTag.yellow_doc_elixirs, StepInfoType = StepInfoType.InGamePopup });
         game.Step(40);
-        guide.BlinkImage(target, 1.2f, isHighlighted: false);
+        guide.BlinkImage(target, maxScale: 1.2f, isHighlighted: false);
         game.Step(40);
         var cloud = Engine.Current.Ui.Find("Tutorial cloud")!.Area;
         var button = target.Area;
@@ -131,7 +131,7 @@ public sealed class TutorialDisplayTests : IDisposable
         foreach (var side in (Vector2[])[new(0, 80), new(130, 0), new(-130, 0), new(0, -80)])
             new Button("Beside") { IsExpensive = side == new Vector2(x, y) }.Centre(middle, 120, 90, side.X, side.Y);
         game.Step(1);
-        var (tip, angle) = OverlayPlacement.FindHandPose(target.Area, 92);
+        var (tip, angle) = OverlayPlacement.FindHandPose(target.Area, hand: 92);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
         Assert.True(Vector2.Dot(Vector2.Normalize(new(x, y)), new(-sin, cos)) < 0.5f, $"The hand points from {tip} at {angle}°.");
     }

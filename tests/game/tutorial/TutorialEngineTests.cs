@@ -22,9 +22,9 @@ public sealed class TutorialEngineTests : IDisposable
         for (var i = 0; i < stages.Length; i++)
         {
             var name = i;
-            stages[i].onStartTriggerables.Add(new(() => log.Add($"start {name}"), false));
-            stages[i].onEndtriggerables.Add(new(() => log.Add($"end {name}"), false));
-            stages[i].onEndtriggerables.Add(new(() => log.Add($"open {name}"), true));
+            stages[i].onStartTriggerables.Add(new(() => log.Add($"start {name}"), isPermanent: false));
+            stages[i].onEndtriggerables.Add(new(() => log.Add($"end {name}"), isPermanent: false));
+            stages[i].onEndtriggerables.Add(new(() => log.Add($"open {name}"), isPermanent: true));
         }
         stages[0].triggerLogicalOperator = logicalOperator;
         stages[0].triggers.AddRange(triggers);
@@ -86,7 +86,7 @@ public sealed class TutorialEngineTests : IDisposable
     [Fact]
     public void A_step_may_require_an_event_more_than_once()
     {
-        StartStep(CreateStep(LogicalOperator.OR, CreateTrigger("LevelUp", 3)));
+        StartStep(CreateStep(LogicalOperator.OR, CreateTrigger("LevelUp", times: 3)));
         LevelUp(2);
         LevelUp(3);
         Assert.DoesNotContain("start 1", log);

@@ -48,7 +48,7 @@ public sealed class TutorialInFullGameTests : IDisposable
             Chain.Instance!.ConfirmConditionExecution();
             Chain.Instance!.SetCurrentStep();
             Step(seconds);
-            steps.Toggle(false);
+            steps.Toggle(showTut: false);
             Step(0.6f);
             var camera = AreaMapController.Map!.engineController.MainCamera!;
             var visibleSigns = VisibleElements.Concat(guide.ClickTargets.Select(static mark => $"a mark on {mark.Element?.Name}")).ToList();
@@ -56,7 +56,7 @@ public sealed class TutorialInFullGameTests : IDisposable
             if (camera.BlockUserInput) visibleSigns.Add("a camera that can't be steered");
             if (camera.IsFollowing) visibleSigns.Add("a camera that follows somebody");
             if (visibleSigns.Count > 0) remainingSigns.Add($"{step.tag}: {string.Join(", ", visibleSigns)}");
-            foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit(true);
+            foreach (var popup in UIController.get.ActivePopUps.ToArray()) popup.Exit();
         }
         Assert.Equal("", string.Join('\n', remainingSigns));
     }

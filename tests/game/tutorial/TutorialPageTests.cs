@@ -46,7 +46,7 @@ public sealed class TutorialPageTests : IDisposable
 
     static void ReachLevel(int level) => NotificationCenter.Instance.LevelReachedAndClosedNonLinear.Invoke(new LevelReachedAndClosedEventArgs(level));
 
-    static (int, int) Rewards => (GameState.Get().GetDiamondAmount(), GameState.Get().GetExperienceAmount());
+    static (int Diamonds, int Experience) Rewards => (GameState.Get().GetDiamondAmount(), GameState.Get().GetExperienceAmount());
 
     /// <returns>The pages that appeared within 15 seconds.</returns>
     List<StepTag?> ReadAllPages()
@@ -69,11 +69,11 @@ public sealed class TutorialPageTests : IDisposable
         ReachLevel(11);
         NotificationCenter.Instance.BoostersPopUpOpen.Invoke(new BaseNotificationEventArgs());
         Assert.Equal([StepTag.NL_boosters, StepTag.NL_newspaper_lvl_11], ReadAllPages());
-        Assert.Equal((before.Item1 + 1, before.Item2 + 15), Rewards);
+        Assert.Equal((before.Diamonds + 1, before.Experience + 15), Rewards);
         StartTutorial(SavedCompletion);
         ReachLevel(11);
         Assert.Empty(ReadAllPages());
-        Assert.Equal((before.Item1 + 1, before.Item2 + 15), Rewards);
+        Assert.Equal((before.Diamonds + 1, before.Experience + 15), Rewards);
     }
 
     [Fact]
@@ -130,7 +130,7 @@ public sealed class TutorialPageTests : IDisposable
         GameState.Get().hospitalLevel = 11;
         StartTutorial(SavedCompletion);
         Assert.Equal([StepTag.NL_newspaper_lvl_11], ReadAllPages());
-        Assert.Equal((before.Item1 + 1, before.Item2 + 15), Rewards);
+        Assert.Equal((before.Diamonds + 1, before.Experience + 15), Rewards);
         Assert.Contains("NL_newspaper_lvl_11*True*", SavedCompletion);
     }
 

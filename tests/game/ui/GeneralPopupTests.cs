@@ -175,7 +175,7 @@ public sealed class GeneralPopupTests : IDisposable
         var player = engine.Player;
         var syrup = new MedicineRef(MedicineType.Syrop, 1);
         MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(syrup, 3, producedIn: null, machineExist: true);
-        hub.Popup<NextLevelPopUp>().Show(whenDone: () => hub.Popup<NextLevelPopUp>().ShowTab(1));
+        hub.Popup<NextLevelPopUp>().Show(whenDone: () => hub.Popup<NextLevelPopUp>().ShowTab(tabID: 1));
         engine.Step(15);
         var buyButton = (Button)Find($"{syrup}/Buy");
         var price = 3 * syrup.Entry.diamondPrice;
@@ -286,10 +286,10 @@ public sealed class GeneralPopupTests : IDisposable
         hub.FadeClicked();
         hub.ExitAllPopUps();
         Assert.True(popup.IsVisible && !WelcomePopupController.isTermsAccepted);
-        popup.ToggleTermsOfServiceAcceptance(false);
+        popup.ToggleTermsOfServiceAcceptance(isAccepted: false);
         ((Button)Find("WelcomePopupController/OK")).Click();
         Assert.True(popup.IsVisible);
-        popup.ToggleTermsOfServiceAcceptance(true);
+        popup.ToggleTermsOfServiceAcceptance(isAccepted: true);
         ((Button)Find("WelcomePopupController/OK")).Click();
         Assert.True(!popup.IsVisible && WelcomePopupController.isTermsAccepted);
     }

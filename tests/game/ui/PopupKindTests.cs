@@ -21,7 +21,7 @@ public sealed class PopupKindTests : IDisposable
     sealed class Owner(string name, int entries) : IActionBarOwner
     {
         public ActionBarData ActionBarData =>
-            new(name, [.. Enumerable.Range(1, entries).Select(number => new ActionBarEntry(0, $"{name} {number}", () => { }))]);
+            new(name, [.. Enumerable.Range(1, entries).Select(number => new ActionBarEntry(cash: 0, $"{name} {number}", () => { }))]);
     }
 
     [Fact]
@@ -169,14 +169,14 @@ public sealed class PopupKindTests : IDisposable
     [InlineData(11, true)]
     public void The_reward_of_a_task_can_be_claimed_when_it_is_done(int progress, bool canClaim)
     {
-        new TaskRow("Task", engine.Ui.Popups, Symbols.Plus, Symbols.Plus, 5).Show("Mix", progress, 10);
+        new TaskRow("Task", engine.Ui.Popups, Symbols.Plus, Symbols.Plus, rewardAmount: 5).Show("Mix", progress, goal: 10);
         Assert.Equal(canClaim, engine.Ui.Find("Task/Claim") is not null);
     }
 
     [Fact]
     public void Hints_are_not_repeated_and_one_is_never_shown()
     {
-        var hints = new LoadingHintController(16);
+        var hints = new LoadingHintController(hintCount: 16);
         var firstHints = Enumerable.Range(0, 15).Select(_ => hints.GetRandomNoRepHint()).ToList();
         Assert.Equal(15, firstHints.Distinct().Count());
         Assert.DoesNotContain("HINT/13", firstHints);
@@ -188,7 +188,7 @@ public sealed class PopupKindTests : IDisposable
     {
         var buildButton = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Build", Theme.Orange, Symbols.Plus, "BUILD", () => { });
         var returnButton = hub.MainScreen.AddButton(HudPlace.BottomLeft, "Return", Theme.Blue, Symbols.Left, "BUILD", () => { }, isShownAtHome: false, isShownOnVisits: true);
-        hub.SetVisitingUI("Wise", 12, "id");
+        hub.SetVisitingUI("Wise", lvl: 12, userID: "id");
         Assert.Equal((false, true, false), (buildButton.Active, returnButton.Active, hub.coinCounter.Active));
         hub.SetStandardUI();
         Assert.Equal((true, false, true), (buildButton.Active, returnButton.Active, hub.coinCounter.Active));

@@ -7,11 +7,11 @@ static class ScreenCheck
 {
     const int MaxDrawCalls = 30;
 
-    /// <param name="step">Runs this many steps of the game.</param>
-    public static void AssertUsable(BaseUIController hub, Action<int> step, Action<BaseUIController> open)
+    /// <param name="runSteps">Runs the given number of steps of the game.</param>
+    public static void AssertUsable(BaseUIController hub, Action<int> runSteps, Action<BaseUIController> openScreen)
     {
-        open(hub);
-        step(40);
+        openScreen(hub);
+        runSteps(40);
         var popup = Assert.Single(hub.ActivePopUps);
         Assert.InRange(Engine.Current.Ui.PrepareQuads().Count, 1, MaxDrawCalls);
 
@@ -33,16 +33,16 @@ static class ScreenCheck
         }
 
         Press(Key.Escape);
-        step(15);
+        runSteps(15);
         Assert.Equal(StaysOnEscape(popup), popup.IsVisible);
         popup.Exit();
-        step(15);
+        runSteps(15);
 
         void Press(Key key)
         {
             Engine.Current.Input.Press(key);
             Engine.Current.Input.Release(key);
-            step(2);
+            runSteps(2);
         }
     }
 

@@ -15,7 +15,7 @@ public sealed class ScreenTests : IDisposable
         ["credits"] = static hub => hub.Popup<CreditsPopup>().Show(),
         ["next level"] = static hub => hub.ButtonXPBar!(),
         ["locked feature"] = static hub => hub.Popup<LockedFeatureArtPopUpController>().Open(LockedFeature.Pharmacy, canUnlock: false),
-        ["missing coins"] = static hub => hub.Popup<BuyResourcesPopUp>().Open(100, null, null, BuyResourcesPopUp.missingResourceType.coin),
+        ["missing coins"] = static hub => hub.Popup<BuyResourcesPopUp>().Open(missingAmount: 100, onBought: null, onResigned: null, BuyResourcesPopUp.missingResourceType.coin),
         ["storage"] = static hub => hub.Popup<StoragePopup>().Open(isElixirTank: false),
         ["account warning"] = static hub => hub.WarningNoFBPopup.Show(),
     };
@@ -62,7 +62,7 @@ public sealed class ScreenTests : IDisposable
     {
         DiamondTransactionController.Instance.ToggleSystem(true);
         for (var syrup = 1; syrup < 3; syrup++)
-            MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Syrop, syrup), 3, null, machineExist: true);
+            MedicineBadgeHintsController.Get().AddOnlyNeededMedicine(new(MedicineType.Syrop, syrup), 3, producedIn: null, machineExist: true);
         var checkedScreens = 0;
         foreach (var (name, open) in AllFeatures.Screens)
         {

@@ -38,7 +38,7 @@ public sealed class UIControllerTests : IDisposable
     sealed class Sale : UIElement
     {
         public int PurchaseCount;
-        protected override void Build() => new Button("Buy", MakeFrame(460, 300, "OK")) { Clicked = () => { PurchaseCount++; Exit(true); } }.Centre(Anchor.Middle, 200, 56);
+        protected override void Build() => new Button("Buy", MakeFrame(460, 300, "OK")) { Clicked = () => { PurchaseCount++; Exit(); } }.Centre(Anchor.Middle, 200, 56);
     }
 
     sealed class TestTooltip : SharedTooltip
@@ -131,14 +131,14 @@ public sealed class UIControllerTests : IDisposable
         Assert.Equal(first.Object.SiblingIndex - 1, FadeIndex);
         var second = Open<Second>();
         Assert.Equal(second.Object.SiblingIndex - 1, FadeIndex);
-        second.Exit(true);
+        second.Exit();
         Step(15);
         Assert.False(second.Object.Active);
         Assert.Equal(first.Object.SiblingIndex - 1, FadeIndex);
         var plain = Open<Second>(hasFade: false);
         Assert.Equal(first.Object.SiblingIndex - 1, FadeIndex);
-        plain.Exit(true);
-        first.Exit(true);
+        plain.Exit();
+        first.Exit();
         Step(15);
         Assert.Equal(0, ((Element)Fade.instance!.Object).Alpha);
         Assert.False(engine.Ui.IsOverInterface(new Vector2(640, 360)));
@@ -162,7 +162,7 @@ public sealed class UIControllerTests : IDisposable
         for (var round = 0; round < 1000; round++)
         {
             UIElement popup = random.Below(4) switch { 0 => hub.Popup<First>(), 1 => hub.Popup<Second>(), 2 => hub.ExitPopUp, _ => hub.WarningNoFBPopup };
-            if (popup.IsVisible) popup.Exit(true); else popup.Show(random.Happens(0.7f), random.Happens(0.5f));
+            if (popup.IsVisible) popup.Exit(); else popup.Show(random.Happens(0.7f), random.Happens(0.5f));
             Step(random.Below(8));
             if (random.Happens(0.2f)) engine.Input.Press(Key.Escape);
             if (random.Happens(0.2f)) engine.Input.Release(Key.Escape);
@@ -287,7 +287,7 @@ public sealed class UIControllerTests : IDisposable
         hover.SetWorldPointHovering(new Vector3(5, 0, 5));
         var popup = Open<First>(keepsHovers: true);
         Assert.False(hover.Object.Active);
-        popup.Exit(true);
+        popup.Exit();
         Assert.True(hover.Object.Active);
         Open<First>();
         Assert.Null(hub.ActiveHover);
@@ -300,7 +300,7 @@ public sealed class UIControllerTests : IDisposable
     {
         var hover = hub.Hover<TestHover>();
         hover.Initialize();
-        hub.SetVisitingUI("Wise", 12, "id");
+        hub.SetVisitingUI("Wise", lvl: 12, userID: "id");
         Assert.False(hover.Object.Active);
         hover.Initialize();
         Assert.True(hover.Object.Active);
@@ -330,7 +330,7 @@ public sealed class UIControllerTests : IDisposable
     public void The_goals_return_only_after_the_panel_that_hid_them_has_closed()
     {
         var goals = new GoalsPanel();
-        (hub.ObjectivesPanel = goals).SlideIn(0);
+        (hub.ObjectivesPanel = goals).SlideIn(delay: 0);
         var hover = hub.Hover<TestHover>();
         hover.Initialize();
         hover.SetWorldPointHovering(Vector3.Zero);
@@ -352,7 +352,7 @@ public sealed class UIControllerTests : IDisposable
         Assert.True(hover.IsOpen && !hub.isAnyPopupActive());
         Escape();
         Assert.False(hover.IsOpen);
-        (hub.ObjectivesPanel = new GoalsPanel()).SlideIn(0);
+        (hub.ObjectivesPanel = new GoalsPanel()).SlideIn(delay: 0);
         Escape();
         Assert.True(hub.ExitPopUp.IsVisible);
         Escape();
@@ -371,7 +371,7 @@ public sealed class UIControllerTests : IDisposable
         Assert.True(sale.IsVisible);
         var buy = engine.Ui.Find("Sale/Buy")!.Area.Centre;
         var question = new Button("Question", engine.Ui.Hud) { Clicked = () => sale.Show() }.Centre(Anchor.Middle, 200, 56);
-        sale.Exit(true);
+        sale.Exit();
         Step(15);
         Click(question.Area.Centre);
         Click(buy);
@@ -479,10 +479,10 @@ public sealed class UIControllerTests : IDisposable
         UIElement.onUIElementExit += type => notifications.Add("-" + type);
         var popup = Open<ExitPopUp>();
         popup.isBlockedGame = true;
-        popup.Exit(true);
+        popup.Exit();
         Assert.True(popup.IsVisible && hub.isAnyPopupActive() && popup.GetID() == Guid.Empty);
         popup.isBlockedGame = false;
-        popup.Exit(true);
+        popup.Exit();
         UIElement.InvokeOnUIElementOpen(UIElementType.ignore);
         UIElement.InvokeOnUIElementOpen((UIElementType)56);
         Assert.Equal(["+exit", "-exit"], notifications);
@@ -562,7 +562,7 @@ public sealed class UIControllerTests : IDisposable
         Step(5);
         var help = hub.Popup<SupportPopup>();
         Assert.True(help.IsVisible && !help.Screen.Find("Frame")!.Find("Back")!.Active);
-        help.Exit(true);
+        help.Exit();
         Step(20);
         Assert.Equal((false, true), (help.IsVisible, hub.alertPopUp.IsVisible));
     }

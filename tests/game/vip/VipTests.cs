@@ -147,7 +147,7 @@ public sealed class VipTests : IDisposable
         Load("20000?False?noVIP?noVIP?True");
         hospital.Play(1);
         StandardEventConfig.SetCurrentEvent(new StandardEventGeneralData("sooner", hospital.Engine.Clock.Now.AddDays(-1), hospital.Engine.Clock.Now.AddDays(1)),
-            new StandardEventPartialData(StandardEventKeys.nextVIPArriveCooldown_FACTOR, 0.5f, 1));
+            new StandardEventPartialData(StandardEventKeys.nextVIPArriveCooldown_FACTOR, eventValue: 0.5f, minLevel: 1));
         StandardEventConfig.OnActivate();
         Assert.InRange(VipSystem.secondsLeft, 10700, 10800);
     }
@@ -158,7 +158,7 @@ public sealed class VipTests : IDisposable
         hospital.Play(60);
         RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working);
         var bed = Bed;
-        var hiddenMedicine = GameData.Current.Medicines.GetUnlocked(20).First(static medicine => medicine.DiagnosedInTag == "Xray");
+        var hiddenMedicine = GameData.Current.Medicines.GetUnlocked(level: 20).First(static medicine => medicine.DiagnosedInTag == "Xray");
         bed.Info!.SetRequiredMedicines([KeyValuePair.Create(hiddenMedicine, 1)]);
         GameState.Get().PositiveEnergyAmount = 10;
         Assert.True(bed.SetPatientToDiagnose());
@@ -222,7 +222,7 @@ public sealed class VipTests : IDisposable
     [Fact]
     public void A_guest_with_damaged_needs_doesnt_prevent_saving()
     {
-        var medicine = GameData.Current.Medicines.GetUnlocked(12).First(static medicine => medicine.maxPrice > 0);
+        var medicine = GameData.Current.Medicines.GetUnlocked(level: 12).First(static medicine => medicine.maxPrice > 0);
         foreach (var amount in (int[])[200_000_000, 700_000_000, int.MaxValue])
         {
             Load($"0?True?noVIP?noVIP?True?3?0?0/0?0/0?{medicine.reference}!{amount}");

@@ -27,7 +27,7 @@ public sealed class DiagnosisTests : IDisposable
     /// <summary>Gives the patient a disease that the machine has to diagnose first.</summary>
     static void SetHiddenDisease(HospitalBed bed) =>
         bed.Info!.SetRequiredMedicines(
-            [KeyValuePair.Create(GameData.Current.Medicines.GetUnlocked(20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
+            [KeyValuePair.Create(GameData.Current.Medicines.GetUnlocked(level: 20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
 
     static int Energy => GameState.Get().PositiveEnergyAmount;
 
@@ -54,7 +54,7 @@ public sealed class DiagnosisTests : IDisposable
     [Fact]
     public void Badges_still_consider_patients_under_examination_after_a_restart()
     {
-        var unlocked = GameData.Current.Medicines.GetUnlocked(20);
+        var unlocked = GameData.Current.Medicines.GetUnlocked(level: 20);
         var needed = MedicineBadgeHintsController.Get();
         var hiddenMedicine = unlocked.First(static medicine => medicine.DiagnosedInTag == "Xray");
         var ordinaryMedicine =
@@ -280,7 +280,7 @@ public sealed class DiagnosisTests : IDisposable
     {
         var laser = Assert.IsType<DiagnosticRoom>(
             RotatableObject.CreateRotatableObject("Laser", new Vector2i(25, 37), Rotation.South, RotatableObject.State.working));
-        var hiddenMedicine = GameData.Current.Medicines.GetUnlocked(52).First(static medicine => medicine.DiagnosedInTag == "Laser");
+        var hiddenMedicine = GameData.Current.Medicines.GetUnlocked(level: 52).First(static medicine => medicine.DiagnosedInTag == "Laser");
         int GetPrice() =>
             new MissingResources(medicines: [(1, hiddenMedicine)], diagnosis: MissingResources.DiagnosisState.Running).Price - hiddenMedicine.diamondPrice;
         Assert.Equal(4, GetPrice());

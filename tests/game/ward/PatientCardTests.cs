@@ -79,7 +79,7 @@ public sealed class PatientCardTests : IDisposable
         hospital.Map.AddRotatableObject(site);
         site.StartBuilding();
         hospital[0].Info!.SetRequiredMedicines(
-            [new(GameData.Current.Medicines.GetUnlocked(20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
+            [new(GameData.Current.Medicines.GetUnlocked(level: 20).First(static medicine => medicine.DiagnosedInTag == "Xray"), 1)]);
         Open(hospital[0]);
         var examine = Find<Button>("Examine");
         Assert.Equal(Texts.Get("DIAGNOSIS/CHECK"), examine.Text);
@@ -150,7 +150,7 @@ public sealed class PatientCardTests : IDisposable
     public void The_lesson_about_germs_leaves_only_the_microscope_on_the_card(bool isLessonShown)
     {
         Card.ShowTutorials = () => isLessonShown;
-        hospital[0].Info!.InfectByDisease(new MedicineRef(MedicineType.Bacteria, 0).Entry, 1);
+        hospital[0].Info!.InfectByDisease(new MedicineRef(MedicineType.Bacteria, 0).Entry, diseasesAmount: 1);
         Open(hospital[0]);
         Card.ShowBacteriaTutorialMask();
         Card.ShowBacteriaTutorialArrow();

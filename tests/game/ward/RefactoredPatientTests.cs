@@ -9,8 +9,8 @@ public sealed class RefactoredPatientTests
     {
         using var hospital = new TestWard(level: 20);
         var machine = (DiagnosticRoom)RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working)!;
-        var patient = ReferenceHolder.GetHospital()!.PersonCreator.RandomHospitalCharacter(0, 0, PersonType.Patient, vip: false).Add(new OrdinaryPatientAI());
-        patient.Initialize(new Vector2i(23, 31), hospital.Room, 0, spawned: false);
+        var patient = ReferenceHolder.GetHospital()!.PersonCreator.RandomHospitalCharacter(race: 0, gender: 0, PersonType.Patient, vip: false).Add(new OrdinaryPatientAI());
+        patient.Initialize(new Vector2i(23, 31), hospital.Room, spotID: 0, spawned: false);
         hospital.Play(30);
         Assert.Equal(patient.inBed, patient.stateManager.State);
         patient.stateManager.State!.ToInBedState();

@@ -153,7 +153,7 @@ public class WardTests
         HospitalCharacterInfo.ComputeReward([(firstValue, 1, 1), (secondValue, 1, 1)], diagnosis, randomFactor, coinShare, isVIP));
 
     [Fact]
-    public void A_mastered_machine_pays_more() => Assert.Equal((50 + 13, 50), HospitalCharacterInfo.ComputeReward([(100, 1.25f, 1)], 0, 1, 0.5f, isVIP: false));
+    public void A_mastered_machine_pays_more() => Assert.Equal((50 + 13, 50), HospitalCharacterInfo.ComputeReward([(100, 1.25f, 1)], diagnosisValue: 0, multiplier: 1, coinFraction: 0.5f, isVIP: false));
 
     [Fact]
     public void Badges_mark_what_patients_need_until_they_leave()
