@@ -1,8 +1,7 @@
 namespace Wendmoor.Tests;
 
 /// <summary>
-/// The hospital's real site, on which the player hasn't built anything yet. A test fails if the log contains errors, unless it has removed them
-/// with <see cref="TakeErrors"/>.
+/// The hospital's real site, on which the player hasn't built anything yet. A test fails if the log still contains errors at the end.
 /// </summary>
 sealed class TestHospital : IDisposable
 {
@@ -56,7 +55,7 @@ sealed class TestHospital : IDisposable
 
     public bool HasPath(Vector2i from, Vector2i to, PathType kind) => Ground.GetPath(from, to, kind, isPathForPatient: true) is not null;
 
-    /// <summary>Returns the number of errors so far and removes them from the log.</summary>
+    /// <summary>Returns the number of errors so far and removes them from the log, so that expected ones don't make the test fail.</summary>
     public int TakeErrors() => log.RemoveAll(line => line.Level == LogLevel.Error);
 
     public void Dispose()

@@ -11,12 +11,11 @@ public sealed class WardForecastTests : IDisposable
 
     static readonly MaternityPatientStateTag[] waitingStates = [WFSTD, WFDR, WFC, RFL, LF, WFCR];
 
-    /// <summary>
-    /// Returns how many mothers are in each of the <c>waitingStates</c> according to the forecast. <c>CountActual</c> returns the real numbers.
-    /// It counts mothers who are still on their way to the bed as if they had arrived.
-    /// </summary>
+    /// <summary>Returns how many mothers are in each of the waiting states according to the forecast.</summary>
     static string CountForecast(WardForecast forecast) =>
         string.Join(' ', waitingStates.Select(state => forecast.WaitingMothers.Count(wait => wait.State == state)));
+
+    /// <summary>Returns how many mothers really are in each of these states. Those on their way to the bed count as if they had arrived.</summary>
     string CountActual() =>
         string.Join(' ', waitingStates.Select(state => ward.Beds.Count(bed => bed.Patient?.Tag == state || state == WFSTD && bed.Patient?.Tag == GTWR)));
 

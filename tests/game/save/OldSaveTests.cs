@@ -17,7 +17,7 @@ public sealed class OldSaveTests : IDisposable
 
     static string Upgrade(Record record) => SaveLoadController.ToJson(VersionManager.UpgradeSave(record, visitingPurpose: false));
 
-    /// <summary>Returns the sample hospital Rowan House, as saved by the last version before the given change of the format.</summary>
+    /// <summary>Returns the sample hospital Rowan House, as saved by the last version before the given one.</summary>
     static Record LoadRowanHouse(int change)
     {
         var record = SaveLoadController.LoadGameFromResourceJSON($"shelf/rowan-house-{change - 1}")!.Repair();

@@ -28,7 +28,7 @@ public sealed class RecordChoiceTests
         return first;
     }
 
-    // "Sent" is the last row that this device remembers writing to the tables.
+    // The last sent save is the last row that this device remembers writing to the tables.
     static readonly (string Case, Save? DeviceSave, Save? CloudSave, Save? LastSentSave, string ExpectedChoice)[] Cases =
     [
         ("a new player", null, null, null, "there"),
