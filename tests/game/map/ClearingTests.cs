@@ -57,7 +57,7 @@ public sealed class ClearingTests : IDisposable
         VipWardConfig.Initialize(new Dictionary<string, object?> { ["vip_unlock_cost"] = price });
         LoadPlayer(level: 9, coins: 1200, diamonds: 50);
         var house = hospital.Map.GetBuilding<VipRoom>()!;
-        house.LoadFromString(null, new NullableTimePassedObject());
+        house.LoadFromString(save: null, new NullableTimePassedObject());
         house.confirmRenew();
         house.confirmRenew();
         Assert.Equal((coinsLeft, diamondsLeft, EExternalHouseState.renewing),

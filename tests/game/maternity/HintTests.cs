@@ -66,10 +66,10 @@ public sealed class HintTests : IDisposable
         ward.PutMother(0, "WFDR!WaitingRoomBlueOrchid");
         ward.Play(0.5f);
         Assert.Null(Engine.Current.Ui.Find("Result"));
-        ward.Beds[0].Patient!.Notify(StateNotifications.CuresDelivered, null);
+        ward.Beds[0].Patient!.Notify(StateNotifications.CuresDelivered, parameters: null);
         ward.Play(2);
         Assert.NotNull(Engine.Current.Ui.Find("Result"));
-        ward.Beds[0].Patient!.Notify(StateNotifications.CuresDelivered, null);
+        ward.Beds[0].Patient!.Notify(StateNotifications.CuresDelivered, parameters: null);
         ward.Play(0.5f);
         Assert.Null(Engine.Current.Ui.Find("Result"));
     }

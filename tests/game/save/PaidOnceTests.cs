@@ -131,7 +131,7 @@ public sealed class PaidOnceTests
                 if (!vipRoom.IsOpened)
                 {
                     vipRoom.LoadFromString("enabled$0$0", new NullableTimePassedObject());
-                    vipRoom.VIPSystem.LoadFromString(null, new NullableTimePassedObject());
+                    vipRoom.VIPSystem.LoadFromString(text: null, new NullableTimePassedObject());
                 }
                 if (vipRoom.VIPSystem.TotalVIPCured > 0) return;
                 while (GuestBed is not { Patient.MoveWithRoom: true }) Step(1);
@@ -370,7 +370,7 @@ public sealed class PaidOnceTests
     {
         var payment = Cases[name];
         List<string> records = [];
-        var expected = Run(null, payment, () =>
+        var expected = Run(record: null, payment, () =>
         {
             GameState.Get().hospitalLevel = 12;
             payment.Prepare();

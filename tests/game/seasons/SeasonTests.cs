@@ -180,7 +180,7 @@ public sealed class SeasonChestTests : IDisposable
         Assert.Equal(2, chests.Chests.Count);
         Assert.Equal(2, hospital.Map.TreasureSpots.OccupiedSpots.Count);
 
-        chests.Initialize(hospital.Map, null);
+        chests.Initialize(hospital.Map, season: null);
         Assert.Equal((0, -1, 0), (chests.Chests.Count, chests.LastSpawnTime, chests.ChestsCount));
     }
 

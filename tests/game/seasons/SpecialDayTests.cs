@@ -69,7 +69,7 @@ public sealed class SpecialDayTests : IDisposable
     [Fact]
     public void Effects_begin_and_end_exactly_on_time_even_after_an_absence()
     {
-        var coins = CreateGoldForDoctorRoomsBalanceable(10, null);
+        var coins = CreateGoldForDoctorRoomsBalanceable(10, masterableObject: null);
         SetTime("2026-01-13 09:00:00");
         StandardEventConfig.InitializeEvent(Shipped);
         foreach (var (time, expected) in new[]
@@ -147,10 +147,10 @@ public sealed class SpecialDayTests : IDisposable
             [positiveEnergyRewardForHelpInTreatment_MIN_FACTOR] = () => CreateMinPositiveEnergyRewardForTreatmentRoomHelpBalanceable().GetBalancedValue(),
             [positiveEnergyRewardForHelpInTreatment_MAX_FACTOR] = () => CreateMaxPositiveEnergyRewardForTreatmentRoomHelpBalanceable().GetBalancedValue(),
             [shovelDrawChance_FACTOR] = () => CreateShovelDrawChanceBalanceable().GetBalancedValue(),
-            [positiveEnergyFromKids_FACTOR] = () => CreateDoctorRoomsPositiveEnergyFromKids(4, null).GetBalancedValue(),
+            [positiveEnergyFromKids_FACTOR] = () => CreateDoctorRoomsPositiveEnergyFromKids(4, masterableObject: null).GetBalancedValue(),
             [spawnKidChance_FACTOR] = () => CreateSpawnKidsChanceBalanceable().GetBalancedValue(),
             [nextEpidemyCooldown_FACTOR] = () => CreateEpidemyCooldownBalanceable().GetBalancedValue(),
-            [nextVIPArriveCooldown_FACTOR] = () => CreateVIPArriveCooldownBalanceable(null).GetBalancedValue(),
+            [nextVIPArriveCooldown_FACTOR] = () => CreateVIPArriveCooldownBalanceable(masterableObject: null).GetBalancedValue(),
             [nextFreeBubbleBoy_FACTOR] = () => CreateNextFreeBubbleBoyBalanceable().GetBalancedValue(),
             [treasureChestInterval_FACTOR] = () => CreateTreasureChestSpawnCooldownBalanceable().GetBalancedValue(),
             [bacteriaSpreadDuration0_FACTOR] = () => CreateBacteriaSpreadDuration_0_Balanceable().GetBalancedValue(),
@@ -164,13 +164,13 @@ public sealed class SpecialDayTests : IDisposable
             [bacteriaReward1_FACTOR] = () => CreateBacteriaReward_1_Balanceable().GetBalancedValue(),
             [bacteriaReward2_FACTOR] = () => CreateBacteriaReward_2_Balanceable().GetBalancedValue(),
             [shovelDrawChanceForHelpInGarden_FACTOR] = () => CreateShovelDrawChanceForGardenHelpBalanceable().GetBalancedValue(),
-            [doctorsWorkingTime_FACTOR] = () => CreateDoctorRoomsCureTime(90, null).GetBalancedValue(),
+            [doctorsWorkingTime_FACTOR] = () => CreateDoctorRoomsCureTime(90, masterableObject: null).GetBalancedValue(),
             [medicineProductionTime_FACTOR] = () => CreateMedicineProductionTimeBalanceable(60, (MasterableProperties?)null).GetBalancedValue(),
-            [diagnosticStationsTime_FACTOR] = () => CreateDiagnosisTime(600, null).GetBalancedValue(),
-            [expForDoctors_FACTOR] = () => CreateXPForDoctorRoomsBalanceable(5, null).GetBalancedValue(),
+            [diagnosticStationsTime_FACTOR] = () => CreateDiagnosisTime(600, masterableObject: null).GetBalancedValue(),
+            [expForDoctors_FACTOR] = () => CreateXPForDoctorRoomsBalanceable(5, masterableObject: null).GetBalancedValue(),
             [expForMedicineProduction_FACTOR] = () => CreateMedicineProductionXPBalanceable(5).GetBalancedValue(),
             [expForTreatmentRooms_FACTOR] = () => CreateXPForTreatmentRoomsBalanceable(5).GetBalancedValue(),
-            [coinsForDoctorRooms_FACTOR] = () => CreateGoldForDoctorRoomsBalanceable(5, null).GetBalancedValue(),
+            [coinsForDoctorRooms_FACTOR] = () => CreateGoldForDoctorRoomsBalanceable(5, masterableObject: null).GetBalancedValue(),
             [coinsForTreatmentRooms_FACTOR] = () => CreateGoldForTreatmentRoomsBalanceable(5).GetBalancedValue(),
             [costOfDiagnosis_FACTOR] = () => CreateDiagnosisCostBalanceable(5).GetBalancedValue(),
             [rewardForTODOSCoins_FACTOR] = () => CreateRewardForTODOsCoinsBalanceable().GetBalancedValue(),

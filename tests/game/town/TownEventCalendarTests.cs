@@ -71,7 +71,7 @@ public sealed class TownEventCalendarTests
     {
         var now = Utc("2026-03-02 00:00:00");
         Assert.Equal((null, null, null), GetEvents(new() { StartTime = "0 0 29 12 * 2025", LenghtInWeeks = 4 }, now));
-        Assert.Throws<FormatException>(() => GlobalEventDatabase.GetNextGlobalEvent(new() { StartTime = "soon", Events = Sparse.Events }, now, null));
+        Assert.Throws<FormatException>(() => GlobalEventDatabase.GetNextGlobalEvent(new() { StartTime = "soon", Events = Sparse.Events }, now, current: null));
     }
 
     [Fact]

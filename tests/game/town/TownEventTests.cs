@@ -54,7 +54,7 @@ public sealed class TownEventTests
         Assert.Empty(items.Chests);
         items.Initialize(hospital.Map);
         Assert.Equal((MaxItems, MaxItems + 1), (items.Chests.Count(), townEvent.personalProgress));
-        items.Initialize(null);
+        items.Initialize(map: null);
         Assert.Empty(items.Chests);
         Assert.Empty(hospital.Map.TreasureSpots.OccupiedSpots);
     }

@@ -403,7 +403,7 @@ public sealed class LessonEdgeCaseTests : IDisposable
         var ward = game.Map.GetBuilding<VipRoom>()!;
         var pageTurns = 0;
         ward.LoadFromString("enabled$0$0", new NullableTimePassedObject());
-        ward.VIPSystem.LoadFromString(null, new HospitalTimePassedObject(Engine.Current.Clock.Now.ToUnixTimeSeconds(), 0));
+        ward.VIPSystem.LoadFromString(text: null, new HospitalTimePassedObject(Engine.Current.Clock.Now.ToUnixTimeSeconds(), 0));
         NotificationCenter.Instance.VipUpgradeTutorial4Closed.Notification += _ => pageTurns++;
         foreach (var isHelipad in (bool[])[false, false, true])
         {

@@ -163,7 +163,7 @@ public sealed class TutorialDisplayTests : IDisposable
     public void Enter_clicks_only_what_can_be_seen(int x, bool isClicked)
     {
         var position = Engine.Current.World.Camera.PixelToGround(new Vector2(x, 400));
-        guide.GetIdleTarget = () => new ClickTarget(null, position);
+        guide.GetIdleTarget = () => new ClickTarget(Element: null, position);
         Press(Key.Enter);
         Assert.Equal(isClicked, Vector2.Distance(Engine.Current.Input.Pointer, new Vector2(x, 400)) < 2);
     }

@@ -11,7 +11,7 @@ public sealed class RequiredCureTests
         var slot = new RequiredCureUI("Slot", Engine.Current.Ui.Popups);
         var pressed = 0;
         bool Shows(string part) => Engine.Current.Ui.Find($"Slot/{part}") is not null;
-        slot.Initialize(null);
+        slot.Initialize(data: null);
         Assert.False(slot.Active);
         slot.Initialize(new(new KnownRequiredCureViewStrategy(), Icons.Coin, () => pressed++));
         Assert.Equal((true, false), (Shows("Medicine"), Shows("Unknown")));

@@ -14,7 +14,7 @@ public sealed class VipTests : IDisposable
         HospitalPeople.AddTo(hospital.Root.Object);
         AllFeatures.EnterScene(hospital.Root.Object);
         GameState.Get().LoadData(new Save { Level = 12, CoinAmount = 100, DiamondAmount = 100 });
-        AllFeatures.SetUpSite(hospital.Map, null);
+        AllFeatures.SetUpSite(hospital.Map, save: null);
         Ward.LoadFromString("enabled$0$0", new NullableTimePassedObject());
     }
 
@@ -35,7 +35,7 @@ public sealed class VipTests : IDisposable
     [Fact]
     public void A_villa_that_was_opened_before_there_were_guests_gets_one_at_once()
     {
-        Load(null);
+        Load(text: null);
         hospital.Play(60);
         Assert.Equal((true, "InBed"), (VipSystem.VIPinside, VipSystem.currentVip!.CurrentActivity));
     }
@@ -50,7 +50,7 @@ public sealed class VipTests : IDisposable
     [InlineData(50)]
     public void The_guest_is_soon_in_bed_again_whenever_the_game_was_closed(float seconds)
     {
-        Load(null);
+        Load(text: null);
         hospital.Play(seconds);
         var announced = VipSystem.VIPDefinition;
         Load(VipSystem.SaveToString());
@@ -62,7 +62,7 @@ public sealed class VipTests : IDisposable
     [Fact]
     public void No_guest_returns_before_all_the_others_have_come()
     {
-        Load(null);
+        Load(text: null);
         var guests = new List<string>();
         for (var i = 0; i < 18; i++)
         {
@@ -84,7 +84,7 @@ public sealed class VipTests : IDisposable
     [InlineData(2)]
     public void Within_ten_days_there_is_always_a_guest_or_a_countdown(int seed)
     {
-        Load(null);
+        Load(text: null);
         var random = new Random(seed);
         var cured = 0;
         for (var secondsLeft = 10 * 86400; secondsLeft > 0;)
@@ -116,7 +116,7 @@ public sealed class VipTests : IDisposable
     [InlineData(true)]
     public void A_guest_who_is_called_early_is_announced_at_once_and_comes(bool isKilled)
     {
-        Load(null);
+        Load(text: null);
         hospital.Play(60);
         Assert.Equal("0/0/0", VipSystem.VIPDefinition);
         Bed.Discharge();
@@ -154,7 +154,7 @@ public sealed class VipTests : IDisposable
 
     HospitalBed SendGuestToMachine()
     {
-        Load(null);
+        Load(text: null);
         hospital.Play(60);
         RotatableObject.CreateRotatableObject("Xray", new Vector2i(33, 37), Rotation.South, RotatableObject.State.working);
         var bed = Bed;
